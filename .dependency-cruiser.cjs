@@ -1,0 +1,79 @@
+/**
+ * Who may import whom. A folder imports what stands before it in `row`, never what comes after.
+ * ARCHITECTURE.md shows the same row as a picture.
+ */
+const features = "thread|messages|home|account|bots|voice|computer|artifacts|capabilities|kids";
+const row = ["platform", "contract", "shared", "i18n", "client", "ui", features, "shell", "app"];
+const inside = (...names) => `^src/(${names.join("|")})/`;
+const forbid = (name, from, to) => ({ name, severity: "error", from, to });
+
+/**
+ * Contract files whose values the running app may import. Creating all schemas takes a phone far
+ * too long at start, so everything else reaches the app as types only.
+ */
+const lightContract = [
+  "base/(text|records|timeZone|networkAddress|clientBuild|customHeaders)",
+  "thread/(tableHtml|repliesAndReactions|runValues|attachments)",
+  "bots/(botValues|groupValues|avatar|computerValues|memoryIndex)",
+  "account/(signIn|identityConfirmation|signupSurvey|aiConsentValues)",
+  "integrations/(integrationValues|connections|pluginPreview)",
+  "models/(limits|cloudflare|compatibleEndpoint|choices)",
+  "secrets/(websiteLogin|names)",
+  "kids/(kidsValues|tutorBlock)",
+  "service/voiceErrors",
+];
+const light = `^src/contract/(${lightContract.join("|")})\\.ts$`;
+
+/** Shared logic that only the service runs. It reads and writes with the full schemas. */
+const serviceSide = "^src/shared/(agentImport|skills|selfUpdate|service|teach|kids)/";
+const tests = "\\.test\\.tsx?$";
+
+module.exports = {
+  forbidden: [
+    ...row
+      .slice(0, -1)
+      .map((name, at) =>
+        forbid(
+          `${name.split("|")[0]}-looks-back-only`,
+          { path: inside(name) },
+          { path: inside(...row.slice(at + 1)) },
+        ),
+      ),
+    forbid(
+      "folder-not-in-row",
+      {},
+      { path: "^src/", pathNot: [inside(...row), "^src/index\\.ts$"] },
+    ),
+    forbid("no-cycle", {}, { circular: true }),
+    forbid("no-unresolved", {}, { couldNotResolve: true }),
+    forbid(
+      "app-takes-heavy-contract-as-types",
+      { path: "^src/", pathNot: ["^src/contract/", serviceSide, tests] },
+      { path: "^src/contract/", pathNot: light, dependencyTypesNot: ["type-only"] },
+    ),
+    forbid(
+      "light-contract-stays-light",
+      { path: light },
+      { path: "^src/contract/", pathNot: light, dependencyTypesNot: ["type-only"] },
+    ),
+    forbid(
+      "server-knows-contract-and-shared",
+      { path: "^server/" },
+      { path: "^src/", pathNot: inside("contract", "shared") },
+    ),
+    forbid(
+      "plain-typescript",
+      { path: ["^server/", inside("contract", "shared")] },
+      { path: "node_modules/@?(react|expo)", reachable: true },
+    ),
+  ],
+  options: {
+    doNotFollow: { path: "node_modules" },
+    tsConfig: { fileName: "tsconfig.json" },
+    tsPreCompilationDeps: true,
+    enhancedResolveOptions: {
+      exportsFields: ["exports"],
+      conditionNames: ["import", "require", "types", "default"],
+    },
+  },
+};

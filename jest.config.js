@@ -1,0 +1,32 @@
+const babel = ["babel-jest", { caller: { name: "metro", bundler: "metro" } }];
+
+/** Packages that ship ES modules. Babel must never be asked to read its own parts. */
+const readByBabel =
+  ".*\\.mjs$|@?expo|@?react-native|@sentry/react-native|standard-navigation|@noble|jose|nanostores";
+const keyboard = "react-native-keyboard-controller";
+
+const project = (displayName, tests, more) => ({
+  displayName,
+  testMatch: [`<rootDir>/${tests}`],
+  moduleNameMapper: { "^@/(.*)$": "<rootDir>/src/$1", [`^${keyboard}$`]: `${keyboard}/jest` },
+  transform: { "\\.mjs$": babel },
+  transformIgnorePatterns: [
+    `/node_modules/(?!(${readByBabel}))`,
+    "/node_modules/(react-native-(reanimated|worklets)/plugin|@react-native/babel-preset)/",
+  ],
+  ...more,
+});
+
+/** `logic` runs in Node, `native` as Android, `web` with the browser twins (`.web.ts`). */
+module.exports = {
+  testTimeout: 30_000,
+  projects: [
+    project("logic", "{src,server}/**/*.test.ts", { transform: { "\\.(m?js|tsx?)$": babel } }),
+    project("native", "src/**/*.test.tsx", {
+      preset: "jest-expo/android",
+      resolver: "react-native-worklets/jest/resolver.js",
+      setupFiles: ["react-native-gesture-handler/jestSetup.js"],
+    }),
+    project("web", "src/**/*.test.web.tsx", { preset: "jest-expo/web" }),
+  ],
+};

@@ -1,0 +1,96 @@
+// Every `npm run` command. Plain Node: in a fresh clone it runs before any package is installed.
+import { spawn, spawnSync } from "node:child_process";
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs";
+
+const SERVER_URL = "http://127.0.0.1:3100";
+/** The exported app asks the server that serves it, whatever its port. */
+const webExport = "expo export --platform web";
+const chromium = process.env.CHROMIUM ?? "/usr/bin/chromium";
+
+const run = (command) => spawnSync(command, { shell: true, stdio: "inherit" }).status === 0;
+
+/** Installs what is missing, or ends here: nothing after it could work. */
+function need(present, install) {
+  if (!present && !run(install)) process.exit(1);
+}
+
+function needPackages() {
+  const installed = statSync("node_modules/.package-lock.json", { throwIfNoEntry: false });
+  need(installed?.mtimeMs >= statSync("package-lock.json").mtimeMs, "npm ci");
+}
+
+function needBrowser() {
+  const apt = "apt-get update && apt-get install -y --no-install-recommends";
+  need(existsSync(chromium), `${apt} chromium fonts-liberation fonts-noto-color-emoji`);
+}
+
+function start() {
+  const env = { ...process.env, EXPO_PUBLIC_SERVER_URL: SERVER_URL };
+  const node = (stdin, ...args) =>
+    spawn(process.execPath, args, { env, stdio: [stdin, "inherit", "inherit"] });
+  const server = node("ignore", "--watch", "--import", "tsx", "server/main.ts");
+  const app = node("inherit", "node_modules/expo/bin/cli", "start");
+  const stop = () => [server, app].map((child) => child.kill());
+  app.on("exit", stop);
+  process.on("SIGINT", stop).on("SIGTERM", stop);
+}
+
+const report = "test-results/report.json";
+const total = { passed: 0, failed: 0 };
+
+/** A command counts as one check, or as the tests in the report that it writes. */
+function check(command, countTests) {
+  console.log(`\n> ${command}`);
+  mkdirSync("test-results", { recursive: true });
+  rmSync(report, { force: true });
+  const ok = run(command);
+  const written = existsSync(report) && JSON.parse(readFileSync(report, "utf8"));
+  const [passed, failed] = written ? countTests(written) : [Number(ok), 0];
+  total.passed += passed;
+  total.failed += ok ? failed : Math.max(failed, 1);
+  return ok;
+}
+
+function quickChecks() {
+  check("expo customize tsconfig.json && node node_modules/typescript-native/bin/tsc --noEmit");
+  check("biome check .");
+  check("depcruise src server");
+  check(`jest --json --outputFile=${report}`, (all) => [all.numPassedTests, all.numFailedTests]);
+}
+
+function browserTests() {
+  needBrowser();
+  if (!check(webExport)) return;
+  check("playwright test", ({ stats }) => [stats.expected, stats.unexpected]);
+}
+
+function benches() {
+  needBrowser();
+  if (!check(webExport)) return;
+  for (const file of readdirSync("bench").filter((name) => name.endsWith(".bench.ts"))) {
+    check(`node --import tsx bench/${file}`);
+  }
+}
+
+const commands = {
+  start,
+  check: quickChecks,
+  test: () => {
+    quickChecks();
+    browserTests();
+  },
+  bench: benches,
+  android: () => check("expo export --platform android"),
+};
+
+const command = commands[process.argv[2]];
+if (!command) {
+  console.error(`Known commands: ${Object.keys(commands).join(", ")}`);
+  process.exit(2);
+}
+needPackages();
+command();
+if (command !== start) {
+  console.log(`\n${total.passed} passed, ${total.failed} failed`);
+  process.exitCode = Number(total.failed > 0);
+}
