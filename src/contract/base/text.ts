@@ -17,7 +17,8 @@ export function text({ min, max, trim, message }: TextLimits): z.ZodString {
   const base = trim ? z.string().trim() : z.string();
   return base.check((payload) => {
     const input = payload.value;
-    const said = message === undefined ? {} : { message };
+    // A broken limit keeps no later rule from being tested: every one that fails is reported.
+    const said = { continue: true, ...(message === undefined ? {} : { message }) };
     if (min !== undefined && input.length < min) {
       const minimum = { origin: "string", minimum: min, inclusive: true } as const;
       payload.issues.push({ code: "too_small", ...minimum, ...said, input });
