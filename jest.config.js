@@ -8,7 +8,11 @@ const keyboard = "react-native-keyboard-controller";
 const project = (displayName, tests, more) => ({
   displayName,
   testMatch: [`<rootDir>/${tests}`],
-  moduleNameMapper: { "^@/(.*)$": "<rootDir>/src/$1", [`^${keyboard}$`]: `${keyboard}/jest` },
+  moduleNameMapper: {
+    "^@/platform/(.*)$": ["<rootDir>/src/platform/$1.web", "<rootDir>/src/platform/$1"],
+    "^@/(.*)$": "<rootDir>/src/$1",
+    [`^${keyboard}$`]: `${keyboard}/jest`,
+  },
   transform: { "\\.mjs$": babel },
   transformIgnorePatterns: [
     `/node_modules/(?!(${readByBabel}))`,
@@ -17,7 +21,10 @@ const project = (displayName, tests, more) => ({
   ...more,
 });
 
-/** `logic` runs in Node, `native` as Android, `web` with the browser twins (`.web.ts`). */
+/**
+ * `logic` runs in Node, `native` as Android, `web` as a browser. No test has a device, so everywhere
+ * `@/platform/…` is the browser twin, which works in memory where there is no page.
+ */
 module.exports = {
   testTimeout: 30_000,
   projects: [

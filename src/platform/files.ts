@@ -1,0 +1,148 @@
+import { Directory, File, Paths } from "expo-file-system";
+import { fileNames, type Place } from "./place";
+import { TransportFailure } from "./transport";
+
+/**
+ * The app's own files. "documents" stays until the app is removed; the system may empty "cache"
+ * whenever it needs room. Folders on the way to a new file are made as needed.
+ */
+export type Files = {
+  /** Whether a file or a folder is there. */
+  exists: (place: Place) => boolean;
+  /** In bytes; a folder's is that of all files under it, and what is missing has 0. */
+  size: (place: Place) => number;
+  /** What lies directly in a folder. A missing folder is empty. */
+  list: (folder: Place) => FolderEntry[];
+  /** All files under a folder, at any depth. */
+  listTree: (folder: Place) => StoredFile[];
+  readText: (file: Place) => string;
+  readBase64: (file: Place) => Promise<string>;
+  /** An address for images, players and other apps. */
+  uri: (place: Place) => string;
+  makeDirectory: (folder: Place) => void;
+  writeText: (file: Place, text: string) => void;
+  writeBase64: (file: Place, content: string) => void;
+  /** A file or a folder with all it holds. A missing one is no failure. */
+  remove: (place: Place) => void;
+  /** Replaces the target. Not in one step: the target is deleted first. */
+  move: (from: Place, to: Place) => void;
+  /** Replaces the target. */
+  copyFile: (from: Place, to: Place) => void;
+  /** The target must not exist yet. */
+  copyDirectory: (from: Place, to: Place) => void;
+  /** What another app or a picker points at with an address. */
+  describe: (uri: string) => Promise<ForeignFile>;
+  copyIn: (uri: string, to: Place) => Promise<void>;
+  /**
+   * Fetches an address into a new file, and leaves nothing behind when that fails. When the server
+   * refuses, the message names its status.
+   */
+  download: (url: string, to: Place) => Promise<void>;
+};
+
+export type FolderEntry = { name: string; isDirectory: boolean };
+export type StoredFile = { place: Place; size: number; modifiedAt: number };
+export type ForeignFile = { name: string; mimeType: string | null; size: number | null };
+
+/** The library leaves brackets and the like as they are, which Android refuses in an address. */
+function addressOf(place: Place): string {
+  const root = place.root === "documents" ? Paths.document : Paths.cache;
+  return [root.uri.replace(/\/$/, ""), ...fileNames(place).map(encodeURIComponent)].join("/");
+}
+
+const fileAt = (place: Place) => new File(addressOf(place));
+const directoryAt = (place: Place) => new Directory(addressOf(place));
+
+function size(place: Place): number {
+  const file = fileAt(place);
+  if (file.exists) return file.size;
+  const directory = directoryAt(place);
+  return directory.exists ? (directory.size ?? 0) : 0;
+}
+
+function list(folder: Place): FolderEntry[] {
+  const directory = directoryAt(folder);
+  if (!directory.exists) return [];
+  return directory
+    .list()
+    .map((entry) => ({ name: entry.name, isDirectory: entry instanceof Directory }));
+}
+
+function listTree(folder: Place): StoredFile[] {
+  return list(folder).flatMap(({ name, isDirectory }) => {
+    const place = { root: folder.root, segments: [...folder.segments, name] };
+    if (isDirectory) return listTree(place);
+    const info = fileAt(place).info();
+    return [{ place, size: info.size ?? 0, modifiedAt: info.modificationTime ?? 0 }];
+  });
+}
+
+function writableFile(place: Place): File {
+  const file = fileAt(place);
+  if (!file.exists) file.create({ intermediates: true });
+  return file;
+}
+
+function remove(place: Place) {
+  const file = fileAt(place);
+  if (file.exists) return file.delete();
+  const directory = directoryAt(place);
+  if (directory.exists) directory.delete();
+}
+
+/** The library neither makes the folders on the way nor copies a folder under another name. */
+function makeParent({ root, segments }: Place) {
+  makeDirectory({ root, segments: segments.slice(0, -1) });
+}
+
+function makeDirectory(folder: Place) {
+  directoryAt(folder).create({ intermediates: true, idempotent: true });
+}
+
+async function download(url: string, to: Place) {
+  if (fileAt(to).exists) throw new Error("The file to download to exists already");
+  makeParent(to);
+  try {
+    await File.downloadFileAsync(url, fileAt(to));
+  } catch (failure) {
+    remove(to);
+    const refused = failure instanceof Error && /\bstatus: \d{3}\b/.test(failure.message);
+    throw refused ? failure : new TransportFailure("unreachable", failure);
+  }
+}
+
+export const files: Files = {
+  exists: (place) => fileAt(place).exists || directoryAt(place).exists,
+  size,
+  list,
+  listTree,
+  readText: (file) => fileAt(file).textSync(),
+  readBase64: (file) => fileAt(file).base64(),
+  uri: (place) => fileAt(place).uri,
+  makeDirectory,
+  writeText: (file, text) => writableFile(file).write(text),
+  writeBase64: (file, content) => writableFile(file).write(content, { encoding: "base64" }),
+  remove,
+  move: (from, to) => {
+    makeParent(to);
+    fileAt(from).moveSync(fileAt(to), { overwrite: true });
+  },
+  copyFile: (from, to) => {
+    makeParent(to);
+    fileAt(from).copySync(fileAt(to), { overwrite: true });
+  },
+  copyDirectory: (from, to) => {
+    if (directoryAt(to).exists) throw new Error("The folder to copy to exists already");
+    makeParent(to);
+    directoryAt(from).copySync(directoryAt(to));
+  },
+  describe: async (uri) => {
+    const file = new File(uri);
+    return { name: file.name, mimeType: file.type || null, size: file.size ?? null };
+  },
+  copyIn: async (uri, to) => {
+    makeParent(to);
+    await new File(uri).copy(fileAt(to), { overwrite: true });
+  },
+  download,
+};

@@ -1,0 +1,15 @@
+/**
+ * Where a file of the app lies. Names are taken literally: the "%2F" of an encoded server address
+ * stays a part of its name and never becomes a "/" that splits the path.
+ */
+export type Place = { root: "documents" | "cache"; segments: readonly string[] };
+
+/** The names on the way, or a failure when one of them would lead somewhere else. */
+export function fileNames({ segments }: Place): readonly string[] {
+  for (const name of segments) {
+    if (name === "" || name === "." || name === ".." || /[/\0]/.test(name)) {
+      throw new Error("Not a file name");
+    }
+  }
+  return segments;
+}
