@@ -1,7 +1,7 @@
 import { http } from "@/platform/http";
 import { browserDisk, type DiskFile } from "./browserDisk";
 import type { Files, FolderEntry, ForeignFile, StoredFile } from "./files";
-import { fileNames, type Place } from "./place";
+import { fileNameIn, fileNames, type Place } from "./place";
 
 /**
  * A small file system for browsers and tests. Every call is answered from memory, and `browserDisk`
@@ -73,7 +73,10 @@ function uri(place: Place): string {
     return `tuvi-file:///${[place.root, ...fileNames(place)].map(encodeURIComponent).join("/")}`;
   const known = addresses.get(file);
   if (known) return known;
-  const address = URL.createObjectURL(new Blob([bytesOf(file.content)], { type: typeOf(place) }));
+  const blob = new Blob([bytesOf(file.content)], { type: typeOf(place) });
+  // The name behind the "#" is for those who save or describe the file.
+  const name = encodeURIComponent(place.segments.at(-1) ?? "");
+  const address = `${URL.createObjectURL(blob)}#${name}`;
   addresses.set(file, address);
   return address;
 }
@@ -100,9 +103,10 @@ function contentOf(bytes: Uint8Array): string {
 }
 
 async function fetchFile(uri: string): Promise<{ content: string; described: ForeignFile }> {
-  const blob = await (await fetch(uri)).blob();
+  const [address = ""] = uri.split("#");
+  const blob = await (await fetch(address)).blob();
   const content = contentOf(new Uint8Array(await blob.arrayBuffer()));
-  const name = decodeURIComponent(uri.split("/").at(-1) ?? "");
+  const name = fileNameIn(uri);
   return { content, described: { name, mimeType: blob.type || null, size: blob.size } };
 }
 

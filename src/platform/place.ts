@@ -13,3 +13,13 @@ export function fileNames({ segments }: Place): readonly string[] {
   }
   return segments;
 }
+
+/** The last name in an address of a file, whoever made it. */
+export function fileNameIn(uri: string): string {
+  const name = uri.split(/[/#]/).at(-1) ?? "";
+  try {
+    return decodeURIComponent(name);
+  } catch {
+    return name;
+  }
+}

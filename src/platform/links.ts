@@ -1,0 +1,21 @@
+import * as Linking from "expo-linking";
+
+/** Addresses that other apps open: web pages, mail, phone numbers. */
+export type Links = {
+  /** Fails when no app takes it. */
+  open: (url: string) => Promise<void>;
+  canOpen: (url: string) => Promise<boolean>;
+  /** The system's settings page of this app. */
+  openSettings: () => Promise<void>;
+};
+
+/** Android hides other apps from the question, but not from the opening. */
+const isEverywhere = (url: string) => /^(https?|mailto|tel):/i.test(url);
+
+export const links: Links = {
+  open: async (url) => {
+    await Linking.openURL(url);
+  },
+  canOpen: async (url) => isEverywhere(url) || Linking.canOpenURL(url),
+  openSettings: () => Linking.openSettings(),
+};

@@ -1,0 +1,38 @@
+import * as Sharing from "expo-sharing";
+import { Share as ShareSheet } from "react-native";
+
+/** Content that leaves for other apps, and content that they send to this one. */
+export type Share = {
+  isAvailable: () => Promise<boolean>;
+  /** Finishes when the sheet is closed. The file must be one of the app's own. */
+  file: (uri: string, options: { mimeType: string; dialogTitle?: string }) => Promise<void>;
+  text: (text: string) => Promise<void>;
+  /** What was shared into the app and not cleared yet. */
+  incoming: () => IncomingItem[];
+  clearIncoming: () => void;
+  /** The host of the link with which the system opens the app for a share. */
+  linkHost: string;
+};
+
+export type IncomingItem = {
+  /** The text itself, or the address of a file. */
+  value: string;
+  kind: "text" | "url" | "file";
+  mimeType: string | null;
+};
+
+export const share: Share = {
+  isAvailable: () => Sharing.isAvailableAsync(),
+  file: (uri, { mimeType, dialogTitle }) => Sharing.shareAsync(uri, { mimeType, dialogTitle }),
+  text: async (text) => {
+    await ShareSheet.share({ message: text });
+  },
+  incoming: () =>
+    Sharing.getSharedPayloads().map(({ value, shareType, mimeType }) => ({
+      value,
+      kind: shareType === "text" || shareType === "url" ? shareType : "file",
+      mimeType: mimeType ?? null,
+    })),
+  clearIncoming: () => Sharing.clearSharedPayloads(),
+  linkHost: "expo-sharing",
+};
