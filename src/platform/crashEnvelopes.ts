@@ -8,6 +8,7 @@ type Envelope = [header: object, items: unknown[][]];
 
 /** Enough for a bad minute without a connection. */
 const MOST_WAITING = 20;
+const DEADLINE_MS = 10_000;
 
 export function crashEnvelopes(address: string) {
   const waiting: string[] = [];
@@ -15,7 +16,8 @@ export function crashEnvelopes(address: string) {
 
   async function deliver() {
     for (let body = waiting[0]; body !== undefined; body = waiting[0]) {
-      const { status } = await http.fetch(address, { method: "POST", body });
+      const signal = AbortSignal.timeout(DEADLINE_MS);
+      const { status } = await http.fetch(address, { method: "POST", body, signal });
       // What the server refuses for good is done with; the rest goes along with the next report.
       if (status === 429 || status >= 500) return;
       waiting.shift();

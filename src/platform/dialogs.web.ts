@@ -7,8 +7,8 @@ import type { DialogButton, Dialogs } from "./dialogs";
  */
 const STYLE = `
 .tuvi-dialog {
-  box-sizing: border-box; width: min(560px, 100vw - 48px); min-width: 280px; max-width: 400px;
-  max-height: calc(100dvh - 48px); margin: auto; padding: 24px; overflow: auto;
+  box-sizing: border-box; width: min(400px, 100vw - 48px); max-height: calc(100dvh - 48px);
+  margin: auto; padding: 24px; overflow: auto;
   border: 0; border-radius: 28px; font-family: system-ui, sans-serif;
   color: light-dark(#000000, #ffffff); background: light-dark(#ffffff, #1e1e1e);
   box-shadow: 0 8px 28px rgba(0, 0, 0, 0.24);

@@ -14,6 +14,9 @@ const paths: Record<string, RequestListener> = {
     setTimeout(() => response.end("second"), 50);
   },
   "/silent": () => {},
+  "/hangs-up": (request) => {
+    request.socket.destroy();
+  },
   "/stalled": (_, response) => {
     response.write("first");
   },
@@ -54,7 +57,7 @@ test("a body arrives in pieces as the server sends them", async () => {
 });
 
 test.each([
-  ["nobody listens", () => http.fetch("http://127.0.0.1:1/"), "unreachable"],
+  ["a server that hangs up", () => http.fetch(`${base}/hangs-up`), "unreachable"],
   ["a refused redirect", () => http.fetch(`${base}/moved`, { redirect: "error" }), "unreachable"],
   [
     "a body that breaks off while it is read whole",

@@ -1,0 +1,60 @@
+import { readFileSync } from "node:fs";
+import { expect, type Page, test } from "@playwright/test";
+import ts from "typescript";
+import type { DialogButton } from "@/platform/dialogs";
+
+/** The dialog alone on a page, since any screen may show one. */
+test.beforeEach(async ({ page }) => {
+  const source = readFileSync("src/platform/dialogs.web.ts", "utf8");
+  const target = ts.ScriptTarget.ESNext;
+  const { outputText } = ts.transpileModule(source, { compilerOptions: { target, module: 99 } });
+  await page.setContent("<button autofocus>Delete chat</button>");
+  await page.addScriptTag({ type: "module", content: `${outputText}; window.dialogs = dialogs;` });
+  await page.waitForFunction("window.dialogs");
+  await page.getByRole("button", { name: "Delete chat" }).focus();
+});
+
+const buttons: DialogButton[] = [{ text: "Cancel", style: "cancel" }, { text: "Delete" }];
+
+/** Shows the question; the answer becomes the page's title. */
+const ask = (page: Page, dismissible: boolean) =>
+  page.evaluate(
+    ([buttons, dismissible]) => {
+      const answer = (text: string) => () => {
+        document.title = text;
+      };
+      const { dialogs } = window as unknown as typeof import("@/platform/dialogs");
+      dialogs.alert(
+        "Delete chat?",
+        "It can't be brought back.",
+        buttons.map((button) => ({ ...button, onPress: answer(button.text) })),
+        dismissible ? { onDismiss: answer("dismissed") } : {},
+      );
+    },
+    [buttons, dismissible] as const,
+  );
+
+test("a question waits for one of its buttons and gives the focus back", async ({ page }) => {
+  await ask(page, false);
+  const dialog = page.getByRole("alertdialog", { name: "Delete chat?" });
+  await expect(dialog).toHaveAccessibleDescription("It can't be brought back.");
+  await expect(dialog.getByRole("button", { name: "Cancel" })).toBeFocused();
+  await page.keyboard.press("Escape");
+  await page.mouse.click(5, 5);
+  await dialog.getByRole("button", { name: "Delete" }).click();
+  await expect(dialog).toHaveCount(0);
+  await expect(page).toHaveTitle("Delete");
+  await expect(page.getByRole("button", { name: "Delete chat" })).toBeFocused();
+});
+
+for (const [way, leave] of [
+  ["the back key", (page: Page) => page.keyboard.press("Escape")],
+  ["a tap outside", (page: Page) => page.mouse.click(5, 5)],
+] as const) {
+  test(`a question that may be left is dismissed by ${way}`, async ({ page }) => {
+    await ask(page, true);
+    await leave(page);
+    await expect(page).toHaveTitle("dismissed");
+    await expect(page.getByRole("alertdialog")).toHaveCount(0);
+  });
+}
