@@ -34,6 +34,9 @@ module.exports = {
       resolver: "react-native-worklets/jest/resolver.js",
       setupFiles: ["react-native-gesture-handler/jestSetup.js"],
     }),
-    project("web", "src/**/*.test.web.tsx", { preset: "jest-expo/web" }),
+    project("web", "src/**/*.test.web.tsx", {
+      preset: "jest-expo/web",
+      testEnvironment: "<rootDir>/scripts/jestPage.js",
+    }),
   ],
 };
