@@ -1,0 +1,76 @@
+/** Waiting for something only as long as somebody wants it. */
+
+/** Ends early when the signal aborts, without failing: the caller looks at its signal afterwards. */
+export function abortableDelay(ms: number, signal?: AbortSignal): Promise<void> {
+  return new Promise((resolve) => {
+    if (signal?.aborted) return resolve();
+    const end = () => {
+      clearTimeout(timer);
+      signal?.removeEventListener("abort", end);
+      resolve();
+    };
+    const timer = setTimeout(end, ms);
+    signal?.addEventListener("abort", end, { once: true });
+  });
+}
+
+/** Aborts as soon as one of the signals does, for the same reason. */
+export function anySignal(signals: readonly AbortSignal[]): AbortSignal {
+  // The phone's engine does not have it.
+  if (typeof AbortSignal.any === "function") return AbortSignal.any([...signals]);
+  const controller = new AbortController();
+  const follow = () => {
+    for (const signal of signals) signal.removeEventListener("abort", follow);
+    controller.abort(signals.find(({ aborted }) => aborted)?.reason);
+  };
+  if (signals.some(({ aborted }) => aborted)) follow();
+  else for (const signal of signals) signal.addEventListener("abort", follow);
+  return controller.signal;
+}
+
+interface Deadline {
+  signal: AbortSignal;
+  /** To be called when the operation has ended. */
+  dispose: () => void;
+}
+
+/** A signal that aborts with the message when time is up, and with its parent. */
+export function requestDeadline(ms: number, message: string, parent?: AbortSignal): Deadline {
+  const controller = new AbortController();
+  const follow = () => controller.abort(parent?.reason);
+  const timer = setTimeout(() => controller.abort(new Error(message)), ms);
+  if (parent?.aborted) follow();
+  else parent?.addEventListener("abort", follow, { once: true });
+  const dispose = () => {
+    clearTimeout(timer);
+    parent?.removeEventListener("abort", follow);
+  };
+  return { signal: controller.signal, dispose };
+}
+
+/** Stops waiting when the signal aborts. Whoever runs the operation has to end it. */
+export function withAbort<T>(
+  operation: Promise<T>,
+  signal: AbortSignal,
+  message = "Request aborted.",
+): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const abort = () => reject(signal.reason ?? new Error(message));
+    if (signal.aborted) abort();
+    else signal.addEventListener("abort", abort, { once: true });
+    // Listening on also handles the failure of an operation that nobody waits for any more.
+    operation.then(resolve, reject).finally(() => signal.removeEventListener("abort", abort));
+  });
+}
+
+/** Lets go of a reply that nobody will read. */
+export function cancelResponseBody(response: Response): void {
+  if (response.body) void cancelQuietly(response.body);
+}
+
+/** What is being read elsewhere, or has broken already, refuses to be cancelled. */
+export async function cancelQuietly(stream: { cancel(): Promise<void> }): Promise<void> {
+  try {
+    await stream.cancel();
+  } catch {}
+}

@@ -1,0 +1,112 @@
+/** Reads replies without ever holding much more of them in memory than the caller allows. */
+import { cancelQuietly, cancelResponseBody, withAbort } from "./abort";
+
+export class ResponseBodyTooLargeError extends Error {
+  override name = "ResponseBodyTooLargeError";
+
+  constructor(maxBytes: number) {
+    super(`Response body exceeds ${maxBytes} bytes`);
+  }
+}
+
+/** Fails with a `SyntaxError` when the body is empty or not JSON. */
+export async function readBoundedJsonResponse(
+  response: Response,
+  maxBytes: number,
+  signal?: AbortSignal,
+): Promise<unknown> {
+  if (!Number.isSafeInteger(maxBytes) || maxBytes < 1) {
+    throw new Error("Response body limit must be a positive integer");
+  }
+  const tooLarge = () => new ResponseBodyTooLargeError(maxBytes);
+  refuseAnnounced(response, maxBytes, tooLarge);
+  const read: Read = (chunk) => (signal ? withAbort(chunk, signal, "Request aborted") : chunk);
+  const bytes = response.body && (await readStream(response.body, maxBytes, tooLarge, read));
+  return JSON.parse(bytes ? new TextDecoder().decode(bytes) : "");
+}
+
+interface ReadOptions {
+  maxBytes: number;
+  tooLargeMessage: string;
+  signal: AbortSignal;
+}
+
+export async function readResponseWithin(
+  response: Response,
+  { maxBytes, tooLargeMessage, signal }: ReadOptions,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const tooLarge = () => new Error(tooLargeMessage);
+  refuseAnnounced(response, maxBytes, tooLarge);
+  if (response.body) {
+    return readStream(response.body, maxBytes, tooLarge, (chunk) => withAbort(chunk, signal));
+  }
+  const bytes = new Uint8Array(await withAbort(response.arrayBuffer(), signal));
+  if (bytes.length > maxBytes) throw tooLarge();
+  return bytes;
+}
+
+/** A body that holds no object counts as an empty one. */
+export async function readJsonObjectWithin(
+  response: Response,
+  options: ReadOptions,
+): Promise<Record<string, unknown>> {
+  const bytes = await readResponseWithin(response, options);
+  try {
+    const value: unknown = JSON.parse(new TextDecoder().decode(bytes));
+    return typeof value === "object" && value !== null ? (value as Record<string, unknown>) : {};
+  } catch {
+    return {};
+  }
+}
+
+function refuseAnnounced(response: Response, maxBytes: number, tooLarge: () => Error): void {
+  const announced = Number(response.headers.get("content-length"));
+  if (!Number.isFinite(announced) || announced <= maxBytes) return;
+  cancelResponseBody(response);
+  throw tooLarge();
+}
+
+type Chunk = Awaited<ReturnType<ReadableStreamDefaultReader<Uint8Array>["read"]>>;
+type Read = (chunk: Promise<Chunk>) => Promise<Chunk>;
+
+async function readStream(
+  body: ReadableStream<Uint8Array>,
+  maxBytes: number,
+  tooLarge: () => Error,
+  read: Read,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const reader = body.getReader();
+  const chunks: Uint8Array[] = [];
+  let length = 0;
+  try {
+    for (;;) {
+      const { done, value } = await read(reader.read());
+      if (done) return joined(chunks, length);
+      length += value.length;
+      if (length > maxBytes) throw tooLarge();
+      chunks.push(value);
+    }
+  } catch (error) {
+    void cancelQuietly(reader);
+    throw error;
+  } finally {
+    release(reader);
+  }
+}
+
+/** Some platforms refuse while a read is under way. The stream is cancelled by then. */
+function release(reader: ReadableStreamDefaultReader<Uint8Array>): void {
+  try {
+    reader.releaseLock();
+  } catch {}
+}
+
+function joined(chunks: readonly Uint8Array[], length: number): Uint8Array<ArrayBuffer> {
+  const bytes = new Uint8Array(length);
+  let at = 0;
+  for (const chunk of chunks) {
+    bytes.set(chunk, at);
+    at += chunk.length;
+  }
+  return bytes;
+}

@@ -1,0 +1,38 @@
+/** Whether a failed request is worth another try, and when. */
+
+/** Nobody waits longer than this, whatever a server asks for. */
+export const MAX_RETRY_AFTER_MS = 300_000;
+
+const fieldsOf = (error: unknown): { status?: unknown; retryAfterMs?: unknown } =>
+  typeof error === "object" && error !== null ? error : {};
+
+export function errorStatus(error: unknown): number | undefined {
+  const { status } = fieldsOf(error);
+  return typeof status === "number" && Number.isInteger(status) ? status : undefined;
+}
+
+export const isUnauthorizedError = (error: unknown): boolean => errorStatus(error) === 401;
+
+/** The server's refusals are final, except those that ask for patience. */
+export function isRetryableError(error: unknown): boolean {
+  const status = errorStatus(error) ?? 0;
+  return status < 400 || status >= 500 || status === 408 || status === 429;
+}
+
+/** Reads a "retry-after" header, which holds seconds or a date. */
+export function parseRetryAfter(
+  value: string | null | undefined,
+  now = Date.now(),
+): number | undefined {
+  const text = value?.trim();
+  if (!text) return undefined;
+  const delay = /^\d+$/.test(text) ? Number(text) * 1000 : Date.parse(text) - now;
+  return Number.isFinite(delay) ? Math.min(Math.max(delay, 0), MAX_RETRY_AFTER_MS) : undefined;
+}
+
+export function retryDelayMs(error: unknown, base: number): number {
+  const { retryAfterMs } = fieldsOf(error);
+  const asked = typeof retryAfterMs === "number" && Number.isFinite(retryAfterMs);
+  if (!asked || retryAfterMs < 0) return base;
+  return Math.min(Math.max(retryAfterMs, base), MAX_RETRY_AFTER_MS);
+}
