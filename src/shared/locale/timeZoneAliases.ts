@@ -95,4 +95,5 @@ export const TIME_ZONE_ALIASES: Readonly<Record<string, string>> = {
   "Pacific/Kwajalein": "Kwajalein",
   "Pacific/Pago_Pago": "Pacific/Samoa US/Samoa",
   "Pacific/Pohnpei": "Pacific/Ponape",
+  UTC: "Etc/UTC Etc/GMT Etc/GMT+0 Etc/GMT-0 Etc/GMT0 Etc/Greenwich GMT GMT+0 GMT-0 GMT0 Greenwich Etc/UCT Etc/Universal Etc/Zulu UCT Universal Zulu",
 };
