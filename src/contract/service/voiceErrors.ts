@@ -1,0 +1,6 @@
+/** Failures of the voice provider with which the user has an account of their own. */
+export const VOICE_ACCOUNT_ERROR_CODES = ["VOICE_OUT_OF_CREDIT", "VOICE_KEY_REJECTED"] as const;
+export type VoiceAccountErrorCode = (typeof VOICE_ACCOUNT_ERROR_CODES)[number];
+
+export const isVoiceAccountErrorCode = (value: unknown): value is VoiceAccountErrorCode =>
+  VOICE_ACCOUNT_ERROR_CODES.some((code) => code === value);
