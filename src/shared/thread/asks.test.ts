@@ -1,0 +1,54 @@
+import type { MessageBlock } from "@/contract/thread/messageBlocks";
+import {
+  answerableAskMessageIds,
+  CARD_TITLE_ESCAPED_CHARACTERS,
+  dismissableAskMessageIds,
+  isApprovalAskBlock,
+  isSecretAskBlock,
+  openAskMessageId,
+  resolveAskChoice,
+} from "./asks";
+
+const ask = (more: object = {}) => ({ kind: "ask", text: "?", ...more }) as MessageBlock;
+const actions = (...ids: string[]) => ids.map((id) => ({ id, label: `${id} it` }));
+
+test("approvals, secrets and questions are told apart", () => {
+  const approval = (...ids: string[]) => ask({ approvalEffectId: "e", actions: actions(...ids) });
+  expect(isApprovalAskBlock(approval("allow", "always", "deny"))).toBe(true);
+  expect(isApprovalAskBlock(approval("allow", "always"))).toBe(false);
+  expect(isApprovalAskBlock(approval("allow", "deny", "later"))).toBe(false);
+  expect(isSecretAskBlock(ask({ input: "secret" }))).toBe(true);
+  expect(isSecretAskBlock(ask({ input: "secret", approvalEffectId: "e" }))).toBe(false);
+});
+
+test("only open questions of a waiting run can be answered", () => {
+  const run = { id: "r1", status: "waiting_input", userId: "u1" } as never;
+  const message = (id: string, block: MessageBlock, runId = "r1") => ({
+    id,
+    runId,
+    blocks: [block],
+  });
+  const messages = [
+    message("first", ask()),
+    message("secret", ask({ input: "secret" })),
+    message("answered", ask({ status: "answered" })),
+    message("other run", ask(), "r2"),
+  ];
+  expect([...answerableAskMessageIds({ messages, run })]).toEqual(["first", "secret"]);
+  expect([...answerableAskMessageIds({ messages, run, activeRuns: [] })]).toEqual([]);
+  expect([...dismissableAskMessageIds({ messages, run }, "u1")]).toEqual(["secret"]);
+  expect([...dismissableAskMessageIds({ messages, run }, "u2")]).toEqual([]);
+  expect(openAskMessageId({ messages, run })).toBe("secret");
+});
+
+test("an answer names its action by id or by label", () => {
+  const offered = [{ id: "allow", label: "Allow once" }];
+  expect(resolveAskChoice(" allow once ", offered)).toBe(offered[0]);
+  expect(resolveAskChoice("allow", offered)).toBe(offered[0]);
+  expect(resolveAskChoice("Allow", offered)).toBeUndefined();
+});
+
+test("escaped characters of titles can be found", () => {
+  const escaped = new RegExp(`\\\\([${CARD_TITLE_ESCAPED_CHARACTERS}])`, "g");
+  expect("a\\*b\\\\c\\|d\\e".replace(escaped, "$1")).toBe("a*b\\c|d\\e");
+});

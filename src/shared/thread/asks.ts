@@ -1,0 +1,98 @@
+/** What a bot asks of the user: an answer, a secret, or the approval of an action. */
+
+import type { MessageBlock } from "@/contract/thread/messageBlocks";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import type { Run } from "@/contract/thread/snapshots";
+
+type AskBlock = Extract<MessageBlock, { kind: "ask" }>;
+type AskAction = NonNullable<AskBlock["actions"]>[number];
+
+interface Conversation {
+  messages: readonly Pick<ThreadMessage, "id" | "runId" | "blocks">[];
+  run: Run | null;
+  activeRuns?: readonly Run[] | undefined;
+}
+
+/** Titles arrive with these characters escaped: the inside of a pattern's character class. */
+export const CARD_TITLE_ESCAPED_CHARACTERS = String.raw`\\${"`"}*_\[\]<>~|`;
+
+export function isSecretAskBlock(block: MessageBlock): block is AskBlock {
+  return block.kind === "ask" && block.input === "secret" && !block.approvalEffectId;
+}
+
+export function isApprovalAskBlock(block: MessageBlock): block is AskBlock {
+  if (block.kind !== "ask" || !block.approvalEffectId) return false;
+  const ids = (block.actions ?? []).map(({ id }) => id);
+  return (
+    ids.includes("allow") &&
+    ids.includes("deny") &&
+    ids.every((id) => id === "allow" || id === "always" || id === "deny")
+  );
+}
+
+const isOpenAsk = (block: MessageBlock) => block.kind === "ask" && block.status !== "answered";
+
+export function answerableAskMessageIds(conversation: Conversation | undefined): Set<string> {
+  return askMessageIds(conversation, () => true, isOpenAsk);
+}
+
+/** Only the user who started a run may turn down the secrets that it asks for. */
+export function dismissableAskMessageIds(
+  conversation: Conversation | undefined,
+  userId: string | undefined,
+): Set<string> {
+  if (!userId) return new Set();
+  return askMessageIds(
+    conversation,
+    (run) => run.userId === userId,
+    (block) => isOpenAsk(block) && isSecretAskBlock(block),
+  );
+}
+
+function askMessageIds(
+  conversation: Conversation | undefined,
+  counts: (run: Run) => boolean,
+  open: (block: MessageBlock) => boolean,
+): Set<string> {
+  if (!conversation) return new Set();
+  const { messages, run, activeRuns = run ? [run] : [] } = conversation;
+  const waiting = new Set(
+    activeRuns
+      .filter((each) => each.status === "waiting_input" && counts(each))
+      .map(({ id }) => id),
+  );
+  const asking = messages.filter(
+    ({ runId, blocks }) => runId !== undefined && waiting.has(runId) && blocks.some(open),
+  );
+  return new Set(asking.map(({ id }) => id));
+}
+
+/** The question that a typed message answers. */
+export function openAskMessageId(conversation: Conversation | undefined): string | null {
+  const run = conversation?.run;
+  if (run?.status !== "waiting_input") return null;
+  const asking = conversation?.messages.findLast(
+    ({ runId, blocks }) => runId === run.id && blocks.some(isOpenAsk),
+  );
+  return asking?.id ?? null;
+}
+
+export function resolveAskChoice(
+  answer: string,
+  actions: readonly AskAction[] | undefined,
+): AskAction | undefined {
+  const given = answer.trim();
+  if (!given || !actions) return undefined;
+  const label = given.toLowerCase();
+  return (
+    actions.find(({ id }) => id === given) ??
+    actions.find((action) => action.label.trim().toLowerCase() === label)
+  );
+}
+
+export function selectedAskActionLabel(
+  answer: string,
+  actions: readonly AskAction[] | undefined,
+): string {
+  return resolveAskChoice(answer, actions)?.label ?? answer;
+}

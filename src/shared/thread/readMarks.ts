@@ -1,0 +1,71 @@
+/** What a visit to a chat counts as read, and the order in which the server hears of it. */
+import { isDurableMessage } from "../live/liveMessages";
+
+export interface ReadBoundary {
+  /** The visit in which it was recorded. */
+  visit: number;
+  /** Messages after this one were unread when the visit began. */
+  seq: number | null;
+}
+
+/** The first boundary of a visit stays, so that later read marks never move the divider. */
+export function settleReadBoundary(
+  current: ReadBoundary | undefined,
+  visit: number,
+  candidate: ReadBoundary,
+): ReadBoundary | undefined {
+  return candidate.visit !== visit || current?.visit === visit ? current : candidate;
+}
+
+export const canMarkMessageUnread = isDurableMessage;
+
+interface ScrollState {
+  detached: boolean;
+  unread: boolean;
+}
+
+export function reconcileThreadScrollState<S extends ScrollState>(previous: S, next: S): S {
+  const same = previous.detached === next.detached && previous.unread === next.unread;
+  return same ? previous : next;
+}
+
+const RELEASE_MS = 10_000;
+
+type Enqueue = <T>(task: () => Promise<T>) => Promise<T>;
+
+/** Runs tasks one after the other. One that hangs holds up the next for `releaseMs` at most. */
+export function createSerialQueue(releaseMs = RELEASE_MS): Enqueue {
+  let tail: Promise<unknown> = Promise.resolve();
+  return (task) => {
+    const started = tail.then(() => {
+      const work = task();
+      return { work, released: settledWithin(work, releaseMs) };
+    });
+    tail = started.then(
+      ({ released }) => released,
+      () => {},
+    );
+    return started.then(({ work }) => work);
+  };
+}
+
+function settledWithin(work: Promise<unknown>, limitMs: number): Promise<void> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(resolve, limitMs);
+    const settle = () => {
+      clearTimeout(timer);
+      resolve();
+    };
+    work.then(settle, settle);
+  });
+}
+
+/** A queue for each chat. Chats never wait for one another. */
+export function createChatQueues(releaseMs = RELEASE_MS) {
+  const queues = new Map<string, Enqueue>();
+  return <T>(chat: string, task: () => Promise<T>): Promise<T> => {
+    const enqueue = queues.get(chat) ?? createSerialQueue(releaseMs);
+    queues.set(chat, enqueue);
+    return enqueue(task);
+  };
+}
