@@ -1,0 +1,27 @@
+import account from "./account";
+import artifacts from "./artifacts";
+import client from "./client";
+import home from "./home";
+import messages from "./messages";
+import shared from "./shared";
+import shell from "./shell";
+import thread from "./thread";
+import ui from "./ui";
+
+export const DE_MESSAGES: Readonly<Record<string, string>> = {
+  ...shared,
+  ...client,
+  ...ui,
+  ...shell,
+  ...thread,
+  ...messages,
+  ...home,
+  ...account,
+  ...artifacts,
+};
+
+export const PEER_MESSAGE_FORMS = {
+  other: "{count} Nachrichten mit {peer}",
+};
+
+export default { messages: DE_MESSAGES, peerForms: PEER_MESSAGE_FORMS };

@@ -1,0 +1,30 @@
+import account from "./account";
+import artifacts from "./artifacts";
+import client from "./client";
+import home from "./home";
+import messages from "./messages";
+import shared from "./shared";
+import shell from "./shell";
+import thread from "./thread";
+import ui from "./ui";
+
+export const RU_MESSAGES: Readonly<Record<string, string>> = {
+  ...shared,
+  ...client,
+  ...ui,
+  ...shell,
+  ...thread,
+  ...messages,
+  ...home,
+  ...account,
+  ...artifacts,
+};
+
+export const PEER_MESSAGE_FORMS = {
+  one: "{count} сообщение с {peer}",
+  few: "{count} сообщения с {peer}",
+  many: "{count} сообщений с {peer}",
+  other: "{count} сообщения с {peer}",
+};
+
+export default { messages: RU_MESSAGES, peerForms: PEER_MESSAGE_FORMS };
