@@ -1,0 +1,105 @@
+/** What the service offers under /api/auth beside the sign-in library's own endpoints. */
+import { randomInt } from "node:crypto";
+import type { BetterAuthPlugin } from "better-auth";
+import { APIError, createAuthEndpoint, sessionMiddleware } from "better-auth/api";
+import { z } from "zod";
+import { sendCode } from "../dev/mail";
+import { confirmedIdentity } from "./confirmedIdentity";
+
+const CODE_LIFETIME_MS = 10 * 60_000;
+
+const newCode = () => String(randomInt(1_000_000)).padStart(6, "0");
+
+export const accountEndpoints = () =>
+  ({
+    id: "tuvi-account",
+    endpoints: {
+      capabilities: createAuthEndpoint("/capabilities", { method: "GET" }, async (ctx) =>
+        ctx.json({
+          sso: null,
+          passwordAuth: true,
+          passwordReset: true,
+          resetUrl: `${new URL(ctx.context.baseURL).origin}/reset-password`,
+          emailCode: true,
+        }),
+      ),
+      accountSecurity: createAuthEndpoint(
+        "/account-security",
+        { method: "GET", use: [sessionMiddleware] },
+        async (ctx) => {
+          const accounts = await ctx.context.internalAdapter.findAccounts(
+            ctx.context.session.user.id,
+          );
+          return ctx.json({
+            hasPassword: accounts.some((account) => account.password),
+            passwordChangeEnabled: true,
+            freshOidcAuth: false,
+            ssoLinked: false,
+            emailDeletion: true,
+            sso: null,
+          });
+        },
+      ),
+      requestAccountDeletion: createAuthEndpoint(
+        "/request-account-deletion",
+        { method: "POST", use: [sessionMiddleware] },
+        async (ctx) => {
+          const { user } = ctx.context.session;
+          const code = newCode();
+          await ctx.context.internalAdapter.createVerificationValue({
+            identifier: `delete-account-${code}`,
+            value: user.id,
+            expiresAt: new Date(Date.now() + CODE_LIFETIME_MS),
+          });
+          sendCode(user.email, code);
+          return ctx.json({ status: true });
+        },
+      ),
+      requestIdentityCode: createAuthEndpoint(
+        "/request-identity-code",
+        { method: "POST", use: [sessionMiddleware] },
+        async (ctx) => {
+          const { user } = ctx.context.session;
+          const code = newCode();
+          await ctx.context.internalAdapter.createVerificationValue({
+            identifier: `identity-${user.id}-${code}`,
+            value: user.id,
+            expiresAt: new Date(Date.now() + CODE_LIFETIME_MS),
+          });
+          sendCode(user.email, code);
+          return ctx.json({ status: true });
+        },
+      ),
+      confirmIdentity: createAuthEndpoint(
+        "/confirm-identity",
+        {
+          method: "POST",
+          use: [sessionMiddleware],
+          body: z.union([z.object({ password: z.string() }), z.object({ code: z.string() })]),
+        },
+        async (ctx) => {
+          const { user, session } = ctx.context.session;
+          const proven =
+            "password" in ctx.body
+              ? await ctx.context.password.checkPassword(user.id, ctx)
+              : await ctx.context.internalAdapter.consumeVerificationValue(
+                  `identity-${user.id}-${ctx.body.code}`,
+                );
+          if (!proven) throw new APIError("UNAUTHORIZED", { message: "That did not match" });
+          confirmedIdentity.add(session.id);
+          return ctx.json({ status: true });
+        },
+      ),
+      revokeSessionById: createAuthEndpoint(
+        "/revoke-session-by-id",
+        { method: "POST", use: [sessionMiddleware], body: z.object({ id: z.string() }) },
+        async (ctx) => {
+          const { user } = ctx.context.session;
+          const sessions = await ctx.context.internalAdapter.listSessions(user.id);
+          const session = sessions.find(({ id }) => id === ctx.body.id);
+          if (session) await ctx.context.internalAdapter.deleteSession(session.token);
+          return ctx.json({ status: true });
+        },
+      ),
+    },
+  }) satisfies BetterAuthPlugin;

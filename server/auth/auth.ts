@@ -1,0 +1,53 @@
+/** Accounts and sign-in. Everything lives in memory and is gone when the server stops. */
+import { betterAuth } from "better-auth";
+import { memoryAdapter } from "better-auth/adapters/memory";
+import { bearer, emailOTP } from "better-auth/plugins";
+import { sendCode } from "../dev/mail";
+import { accountEndpoints } from "./accountEndpoints";
+
+export const DEMO_ACCOUNT = {
+  email: "demo@tuvi.test",
+  password: "tuvi-demo-1",
+  name: "Ana Demo",
+};
+
+export type Auth = ReturnType<typeof createAuth>;
+
+export function createAuth(address: string) {
+  return betterAuth({
+    baseURL: address,
+    basePath: "/api/auth",
+    // Accounts last as long as the process, and so may the key that signs their cookies.
+    secret: crypto.randomUUID() + crypto.randomUUID(),
+    trustedOrigins: ["tuvi://", "http://localhost:8081", "http://127.0.0.1:8081"],
+    database: memoryAdapter({ user: [], session: [], account: [], verification: [] }),
+    rateLimit: { enabled: false },
+    emailAndPassword: {
+      enabled: true,
+      sendResetPassword: async ({ user, token }) => sendCode(user.email, token),
+    },
+    user: { deleteUser: { enabled: true } },
+    telemetry: { enabled: false },
+    plugins: [
+      bearer(),
+      emailOTP({ sendVerificationOTP: async ({ email, otp }) => sendCode(email, otp) }),
+      accountEndpoints(),
+    ],
+  });
+}
+
+export interface SignedIn {
+  userId: string;
+  email: string;
+  name: string;
+  sessionId: string;
+  isDemo: boolean;
+}
+
+export async function signedIn(auth: Auth, headers: Headers): Promise<SignedIn | undefined> {
+  const found = await auth.api.getSession({ headers });
+  if (!found) return undefined;
+  const { user, session } = found;
+  const isDemo = user.email === DEMO_ACCOUNT.email;
+  return { userId: user.id, email: user.email, name: user.name, sessionId: session.id, isDemo };
+}

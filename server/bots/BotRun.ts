@@ -1,0 +1,144 @@
+/**
+ * One run of a scripted bot. It streams as a real run does: started, text in small pieces, tool
+ * calls, finished messages, and one end. A run that waits for the user goes on with the answer.
+ */
+import { setTimeout as wait } from "node:timers/promises";
+import { type Block, type Message, newId, now, type Run } from "../world/records";
+import type { Thread } from "../world/Thread";
+
+/** Milliseconds between two pieces of text. Tests that look at results set it to 0. */
+const PACE_MS = Number(process.env.BOT_PACE_MS ?? 25);
+
+export class RunStopped extends Error {}
+
+interface Work {
+  thread: Thread;
+  botId: string;
+  userId: string;
+  trigger: Run["trigger"];
+}
+
+export class BotRun {
+  readonly record: Run;
+  private answered: ((answer: string) => void) | undefined;
+
+  constructor(private readonly work: Work) {
+    this.record = {
+      id: newId(),
+      userId: work.userId,
+      botId: work.botId,
+      threadId: work.thread.id,
+      taskId: newId(),
+      status: "queued",
+      trigger: work.trigger,
+      routineId: null,
+      modelProvider: null,
+      modelId: null,
+      error: null,
+      startedAt: null,
+      completedAt: null,
+      createdAt: now(),
+    };
+    work.thread.runs.push(this.record);
+    work.thread.playing.push(this);
+  }
+
+  get active() {
+    return !["completed", "failed", "cancelled"].includes(this.record.status);
+  }
+
+  async play(script: (run: BotRun) => Promise<unknown>) {
+    this.record.status = "running";
+    this.record.startedAt = now();
+    this.publish("run.started", { trigger: this.work.trigger });
+    try {
+      await script(this);
+      this.end("completed");
+    } catch (error) {
+      if (error instanceof RunStopped) return;
+      this.end("failed", error instanceof Error ? error.message : String(error));
+    }
+  }
+
+  stop() {
+    if (!this.active) return;
+    this.end("cancelled");
+    this.answered?.("");
+  }
+
+  /** Streams a text word by word, then stores it as a message. */
+  async say(text: string, more: Block[] = []): Promise<Message> {
+    for (const piece of text.split(/(?<=\s)/)) {
+      await this.pause(PACE_MS);
+      this.publish("thread.progress", { delta: piece });
+    }
+    return this.post([{ kind: "text", text }, ...more]);
+  }
+
+  /** Shows what the bot is doing, as text that its reply will replace. */
+  activity(text: string) {
+    this.publish("thread.progress", { text, activity: true });
+  }
+
+  async useTool(name: string, times = 1) {
+    for (let time = 0; time < times; time += 1) {
+      await this.pause(PACE_MS * 8);
+      this.publish("agent.tool.called", { name });
+      await this.pause(PACE_MS * 8);
+      this.publish("agent.tool.completed", { name });
+    }
+  }
+
+  post(blocks: Block[]): Message {
+    const { botId } = this.work;
+    return this.work.thread.add({ role: "bot", blocks, botId, runId: this.record.id });
+  }
+
+  /** Posts a question and waits for its answer. */
+  async ask(block: Extract<Block, { kind: "ask" }>): Promise<string> {
+    this.post([{ ...block, status: "pending" }]);
+    this.record.status = "waiting_input";
+    this.publish("run.waiting_input", { userId: this.work.userId });
+    const answer = await new Promise<string>((resolve) => {
+      this.answered = resolve;
+    });
+    this.answered = undefined;
+    this.checkActive();
+    this.record.status = "running";
+    this.publish("run.started", { trigger: "resume" });
+    return answer;
+  }
+
+  answer(messageId: string, answer: string, dismissed: boolean) {
+    this.work.thread.update(messageId, (message) => ({
+      ...message,
+      blocks: message.blocks.map((block) => {
+        if (block.kind !== "ask") return block;
+        const given = block.input === "secret" ? undefined : answer;
+        const how = dismissed ? { dismissed: true as const } : given ? { answer: given } : {};
+        return { ...block, status: "answered" as const, ...how };
+      }),
+    }));
+    this.answered?.(answer);
+  }
+
+  publish(type: Parameters<Thread["publish"]>[0], payload: Record<string, unknown>) {
+    this.work.thread.publish(type, payload, { botId: this.work.botId, runId: this.record.id });
+  }
+
+  async pause(ms: number) {
+    await wait(ms);
+    this.checkActive();
+  }
+
+  private checkActive() {
+    if (!this.active) throw new RunStopped();
+  }
+
+  private end(status: "completed" | "failed" | "cancelled", error: string | null = null) {
+    const { thread } = this.work;
+    Object.assign(this.record, { status, error, completedAt: now() });
+    thread.playing = thread.playing.filter((run) => run !== this);
+    this.publish(`run.${status}`, error === null ? {} : { error });
+  }
+}

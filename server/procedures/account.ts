@@ -1,0 +1,90 @@
+import type { ProcedureReply } from "@/contract/procedures/types";
+import type { Account } from "../world/Account";
+import { type Caller, type Handlers, OK } from "./caller";
+
+const VERSION = "0.1.0";
+const DAY_MS = 86_400_000;
+
+const me = ({ account, space }: Caller): ProcedureReply<"me"> => ({
+  ticketBoardEnabled: false,
+  phoneCallsEnabled: false,
+  navLinks: [],
+  userId: account.id,
+  email: account.email,
+  name: account.name,
+  spaceId: space.id,
+  isDeploymentOwner: true,
+  isAdmin: false,
+  needsModel: false,
+  hosted: false,
+  defaultProvider: "local",
+  defaultModel: "script",
+  hostCredentialProvider: null,
+  hostCredentialSource: null,
+  computerHost: null,
+  canChooseHostComputer: false,
+  sandboxProvider: "fake",
+  mcpStdioEnabled: false,
+  avatarStyle: "organic",
+  timezone: account.timezone,
+  needsSignupSurvey: account.needsSignupSurvey,
+});
+
+/** The one service to which this server would send data. It is made up, and so is its question. */
+const RECIPIENT = {
+  key: "script",
+  name: "Script",
+  use: "model",
+  detail: "The local script.",
+} as const;
+
+const consentStatus = (account: Account): ProcedureReply<"aiConsent/status"> => ({
+  scope: "account",
+  version: "1",
+  recipients: [{ ...RECIPIENT, allowed: account.allowedRecipients.has(RECIPIENT.key) }],
+});
+
+export const accountProcedures: Handlers = {
+  health: () => ({ ok: true, version: VERSION }),
+  me: (_, caller) => me(caller),
+  "preferences/adoptTimezone": ({ timezone }, caller) => {
+    caller.account.timezone = timezone;
+    return me(caller);
+  },
+  "analytics/screen": () => OK,
+  "notifications/registerPush": () => OK,
+  "notifications/unregisterPush": () => OK,
+  "onboarding/signupSurvey": (_, { account }) => {
+    account.needsSignupSurvey = false;
+    return OK;
+  },
+  "aiConsent/status": (_, { account }) => consentStatus(account),
+  "aiConsent/allow": ({ keys }, { account }) => {
+    for (const key of keys) account.allowedRecipients.add(key);
+    return consentStatus(account);
+  },
+  "aiConsent/revoke": ({ key }, { account }) => {
+    if (key === null) account.allowedRecipients.clear();
+    else account.allowedRecipients.delete(key);
+    return consentStatus(account);
+  },
+  "trustedLinkSites/list": (_, { account }) => [...account.trustedSites].sort(),
+  "trustedLinkSites/trust": ({ url }, { account }) => {
+    const site = new URL(url).hostname.replace(/^www\./, "");
+    account.trustedSites.add(site);
+    return { site };
+  },
+  "trustedLinkSites/remove": ({ site }, { account }) => {
+    account.trustedSites.delete(site);
+    return OK;
+  },
+  "links/favicon": () => ({ icon: null }),
+  "runs/list": ({ filter }, { space }) => ({
+    runs: space.runActivity((run) =>
+      filter === "active"
+        ? run.completedAt === null
+        : run.completedAt !== null && Date.now() - Date.parse(run.completedAt) < DAY_MS,
+    ),
+  }),
+  "voice/status": () => ({ configured: false }) as never,
+};

@@ -1,0 +1,143 @@
+import { ORPCError } from "@orpc/server";
+import { greet } from "../bots/scripts";
+import { type Bot, type BotSection, type Group, newId, now } from "../world/records";
+import type { Space } from "../world/Space";
+import { type Handlers, OK } from "./caller";
+
+function botOf(space: Space, botId: string): Bot {
+  const bot = space.bots.get(botId);
+  if (!bot) throw new ORPCError("NOT_FOUND", { message: "Bot not found" });
+  return bot;
+}
+
+function groupOf(space: Space, groupId: string): Group {
+  const group = space.groups.get(groupId);
+  if (!group) throw new ORPCError("NOT_FOUND", { message: "Group not found" });
+  return group;
+}
+
+const given = <T extends object>(changes: T) =>
+  Object.fromEntries(Object.entries(changes).filter(([, value]) => value !== undefined));
+
+const archived = <T extends { archivedAt: string | null }>(items: Iterable<T>) =>
+  [...items].filter(({ archivedAt }) => archivedAt !== null);
+
+export const botProcedures: Handlers = {
+  "bots/list": (_, { space }) => space.activeBots,
+  "bots/listArchived": (_, { space }) => archived(space.bots.values()),
+  "bots/get": ({ botId }, { space }) => space.shownBot(botOf(space, botId)),
+  "bots/create": ({ color, avatarFamily, ...bot }, { space }) =>
+    space.addBot({ ...bot, ...(color && { color }) } as Parameters<Space["addBot"]>[0]),
+  "bots/update": (
+    { botId, expectedInstructions, selfUpdateInstructions, ...changes },
+    { space },
+  ) => {
+    const bot = botOf(space, botId);
+    if (expectedInstructions !== undefined && expectedInstructions !== bot.instructions) {
+      throw new ORPCError("CONFLICT", { message: "The instructions changed meanwhile" });
+    }
+    Object.assign(bot, given(changes), { updatedAt: now() });
+    space.thread({ botId })?.publish("bot.updated", {});
+    return space.shownBot(bot);
+  },
+  "bots/reorder": () => OK,
+  "bots/archive": ({ botId }, { space }) => {
+    botOf(space, botId).archivedAt = now();
+    return OK;
+  },
+  "bots/restore": ({ botId }, { space }) => {
+    botOf(space, botId).archivedAt = null;
+    return OK;
+  },
+  "bots/remove": ({ botId }, { space }) => {
+    space.bots.delete(botOf(space, botId).id);
+    return OK;
+  },
+
+  "groups/list": (_, { space }) => space.activeGroups,
+  "groups/listArchived": (_, { space }) => archived(space.groups.values()),
+  "groups/get": ({ groupId }, { space }) => space.shownGroup(groupOf(space, groupId)),
+  "groups/create": ({ name, botIds }, { space }) => space.addGroup(name, botIds),
+  "groups/update": ({ groupId, botIds, expectedBotIds, ...changes }, { space }) => {
+    const group = groupOf(space, groupId);
+    Object.assign(group, given(changes), { updatedAt: now() });
+    if (botIds) group.members = space.membersOf(botIds);
+    return space.shownGroup(group);
+  },
+  "groups/archive": ({ groupId }, { space }) => {
+    groupOf(space, groupId).archivedAt = now();
+    return OK;
+  },
+  "groups/restore": ({ groupId }, { space }) => {
+    groupOf(space, groupId).archivedAt = null;
+    return OK;
+  },
+  "groups/remove": ({ groupId }, { space }) => {
+    space.groups.delete(groupOf(space, groupId).id);
+    return OK;
+  },
+
+  "botSections/list": (_, { space }) => [...space.sections.values()],
+  "botSections/create": ({ botId, groupId, name }, { space }) => {
+    const position = space.sections.size;
+    const section: BotSection = { id: newId(), name, position, createdAt: now(), updatedAt: now() };
+    space.sections.set(section.id, section);
+    const chat = groupId ? groupOf(space, groupId) : botOf(space, botId ?? "");
+    chat.sectionId = section.id;
+    return section;
+  },
+  "botSections/update": ({ sectionId, name }, { space }) => {
+    const section = space.sections.get(sectionId);
+    if (!section) throw new ORPCError("NOT_FOUND");
+    return Object.assign(section, { name, updatedAt: now() });
+  },
+  "botSections/remove": ({ sectionId }, { space }) => {
+    const release = (chats: Iterable<{ sectionId: string | null }>) => {
+      const held = [...chats].filter((chat) => chat.sectionId === sectionId);
+      for (const chat of held) chat.sectionId = null;
+      return held.length;
+    };
+    space.sections.delete(sectionId);
+    return {
+      id: sectionId,
+      releasedBots: release(space.bots.values()),
+      releasedGroups: release(space.groups.values()),
+    };
+  },
+
+  "onboarding/start": ({ botId }, { account, space }) => {
+    greet(space, botOf(space, botId), account.id);
+    return OK;
+  },
+  "onboarding/promptFocus": ({ botId }, { space }) => {
+    const options = ["Plan my week", "Research something", "Write with me"].map((label, at) => ({
+      id: `focus-${at}`,
+      letter: "ABC".charAt(at),
+      label,
+    }));
+    const question = "What should I help you with first?";
+    const blocks = [{ kind: "choice" as const, question, options }];
+    space.thread({ botId })?.add({ role: "bot", botId, blocks });
+    return OK;
+  },
+  "onboarding/choose": ({ botId, optionId }, { space }) => answerChoice(space, botId, optionId),
+  "onboarding/dismissFocus": ({ botId }, { space }) => answerChoice(space, botId, "_dismissed"),
+  "onboarding/appConnected": () => OK,
+  "agentSkills/list": () => [],
+};
+
+function answerChoice(space: Space, botId: string, answerId: string) {
+  const thread = space.thread({ botId });
+  const open = thread?.messages.findLast(({ blocks }) =>
+    blocks.some((block) => block.kind === "choice" && !block.answerId),
+  );
+  if (open) {
+    thread?.update(open.id, (message) => ({
+      ...message,
+      blocks: message.blocks.map((block) =>
+        block.kind === "choice" ? { ...block, answerId } : block,
+      ),
+    }));
+  }
+  return OK;
+}

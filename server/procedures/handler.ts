@@ -1,0 +1,69 @@
+/**
+ * Answers the contract's procedures. The contract checks every input and every answer, so this
+ * server is a peer that speaks the wire as it was agreed.
+ */
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { type AnyContractProcedure, isContractProcedure } from "@orpc/contract";
+import { implement, ORPCError } from "@orpc/server";
+import { RPCHandler } from "@orpc/server/node";
+import { fromNodeHeaders } from "better-auth/node";
+import { appContract } from "@/contract/procedures/appContract";
+import { type Auth, signedIn } from "../auth/auth";
+import { accountFor } from "../world/accounts";
+import type { Caller } from "./caller";
+import { handlers } from "./handlers";
+
+type Handle = (input: unknown, caller: Caller) => unknown;
+type ContractGroup = { [name: string]: AnyContractProcedure | ContractGroup };
+
+/** These answer also to whoever is not signed in. */
+const OPEN = ["health"];
+
+function routerOf(group: ContractGroup, path: string[] = []): Record<string, unknown> {
+  return Object.fromEntries(
+    Object.entries(group).map(([name, entry]) => {
+      const own = [...path, name];
+      return [
+        name,
+        isContractProcedure(entry) ? procedure(entry, own.join("/")) : routerOf(entry, own),
+      ];
+    }),
+  );
+}
+
+function procedure(contract: AnyContractProcedure, path: string) {
+  const handle = (handlers as Record<string, Handle | undefined>)[path];
+  return implement(contract)
+    .$context<{ caller: Caller | undefined }>()
+    .handler(({ input, context, signal }) => {
+      if (!handle) {
+        const message = `The local server has no ${path} yet`;
+        throw new ORPCError("NOT_IMPLEMENTED", { message, status: 501 });
+      }
+      if (!context.caller && !OPEN.includes(path)) throw new ORPCError("UNAUTHORIZED");
+      return handle(input, { ...(context.caller as Caller), signal });
+    });
+}
+
+export function procedureHandler(auth: Auth) {
+  const handler = new RPCHandler(routerOf(appContract as unknown as ContractGroup) as never);
+
+  return async (request: IncomingMessage, response: ServerResponse) => {
+    const caller = await callerOf(auth, fromNodeHeaders(request.headers));
+    const { matched } = await handler.handle(request, response, {
+      prefix: "/rpc",
+      context: { caller },
+    } as never);
+    if (!matched) response.writeHead(404).end();
+  };
+}
+
+async function callerOf(auth: Auth, headers: Headers): Promise<Caller | undefined> {
+  const user = await signedIn(auth, headers);
+  if (!user) return undefined;
+  const account = accountFor(user);
+  const wanted = headers.get("x-tuvi-space-id");
+  const space = wanted === null ? account.defaultSpace : account.spaces.get(wanted);
+  // A space that is gone is refused like a session that is gone: the client tells them apart.
+  return space && { account, space, sessionId: user.sessionId, signal: undefined };
+}

@@ -1,0 +1,14 @@
+import { accountProcedures } from "./account";
+import { artifactProcedures } from "./artifacts";
+import { botProcedures } from "./bots";
+import type { Handlers } from "./caller";
+import { spaceProcedures } from "./spaces";
+import { threadProcedures } from "./threads";
+
+export const handlers: Handlers = {
+  ...accountProcedures,
+  ...spaceProcedures,
+  ...botProcedures,
+  ...threadProcedures,
+  ...artifactProcedures,
+};

@@ -1,0 +1,135 @@
+import { ORPCError } from "@orpc/server";
+import { isMessageFor, startReplies } from "../bots/replies";
+import type { Account } from "../world/Account";
+import type { Block, Message } from "../world/records";
+import type { Space } from "../world/Space";
+import type { Thread } from "../world/Thread";
+import { type Handlers, OK } from "./caller";
+
+type Target = { botId?: string | undefined; groupId?: string | undefined };
+
+function threadOf(space: Space, target: Target): Thread {
+  const thread = space.thread(target);
+  if (!thread) throw new ORPCError("NOT_FOUND", { message: "Chat not found" });
+  return thread;
+}
+
+function attachmentBlocks(account: Account, artifactIds: readonly string[]): Block[] {
+  return artifactIds.map((artifactId) => {
+    const artifact = account.artifacts.get(artifactId);
+    if (!artifact) throw new ORPCError("NOT_FOUND", { message: "Attachment not found" });
+    const { mimeType, name, size } = artifact;
+    return mimeType.startsWith("image/")
+      ? { kind: "image", artifactId, mimeType, name }
+      : { kind: "file", artifactId, mimeType, name, size };
+  });
+}
+
+function replyPreview({ role, botId, blocks }: Message): Message["replyPreview"] {
+  const text = blocks.flatMap((block) => (block.kind === "text" ? [block.text] : [])).join(" ");
+  return { role, ...(botId && { botId }), text: text.slice(0, 300) };
+}
+
+export const threadProcedures: Handlers = {
+  "threads/head": (target, { space }) => {
+    const { id: threadId, cursor } = threadOf(space, target);
+    return { threadId, cursor };
+  },
+  "threads/get": ({ botId, groupId }, { space }) => {
+    const thread = threadOf(space, { botId, groupId });
+    const group = groupId && space.groups.get(groupId);
+    const activeRuns = thread.runs.filter(({ completedAt }) => completedAt === null);
+    return {
+      ...thread.page(),
+      cursor: thread.cursor,
+      ...(botId && { botId }),
+      ...(group && { groupId, groupName: group.name, members: space.shownGroup(group).members }),
+      run: activeRuns[0] ?? thread.lastFailure ?? null,
+      activeRuns,
+    };
+  },
+  "threads/messages": ({ before, around, ...target }, { space }) => {
+    const thread = threadOf(space, target);
+    if (!around) return thread.page(before);
+    const at = thread.messages.findIndex(
+      ({ id, seq }) => id === around.messageId || (around.seq !== undefined && seq >= around.seq),
+    );
+    if (at < 0 && around.messageId) throw new ORPCError("NOT_FOUND");
+    return thread.around(at < 0 ? thread.messages.length - 1 : at);
+  },
+  "threads/subscribe": ({ cursor, ...target }, { space, signal }) =>
+    threadOf(space, target).follow(cursor, signal),
+  "threads/send": (input, { account, space }) =>
+    account.once(input.clientNonce, () => {
+      const { botId, groupId, text, replyToMessageId, replyQuote } = input;
+      const thread = threadOf(space, { botId, groupId });
+      const repliedTo = thread.messages.find(({ id }) => id === replyToMessageId);
+      const message = thread.add({
+        role: "user",
+        blocks: [
+          ...attachmentBlocks(account, input.artifactIds ?? []),
+          ...(text?.trim() ? [{ kind: "text" as const, text }] : []),
+        ],
+        ...(replyToMessageId && { replyToMessageId }),
+        ...(replyQuote && { replyQuote }),
+        ...(replyToMessageId && { replyPreview: repliedTo ? replyPreview(repliedTo) : null }),
+      });
+      thread.readThrough = message.seq;
+      const runs = startReplies({ account, space, thread, message, botId, groupId });
+      const [first] = runs;
+      const { id: runId = message.id, taskId = message.id } = first ?? {};
+      return { taskId, runId, seq: message.seq, runIds: runs.map(({ id }) => id) };
+    }),
+  "threads/react": ({ messageId, reaction, clientNonce, ...target }, { account, space }) =>
+    account.once(clientNonce, () => {
+      const blocks: Block[] = [{ kind: "text", text: reaction }];
+      threadOf(space, target).add({ role: "user", blocks, replyToMessageId: messageId });
+      return OK;
+    }),
+  "threads/stop": (target, { space }) => {
+    for (const run of threadOf(space, target).playing) run.stop();
+    return OK;
+  },
+  "threads/answer": ({ runId, messageId, answer, fields, dismiss, ...target }, { space }) => {
+    const run = threadOf(space, target).playing.find(({ record }) => record.id === runId);
+    if (!run) throw new ORPCError("CONFLICT", { message: "This question is closed" });
+    run.answer(messageId, answer || (fields ? "login" : ""), dismiss === true);
+    return OK;
+  },
+  "threads/clear": (target, { space }) => {
+    threadOf(space, target).clear();
+    return OK;
+  },
+  "threads/markRead": (target, { space }) => {
+    const thread = threadOf(space, target);
+    const unreadAfterSeq = thread.unread ? thread.readThrough : null;
+    thread.readThrough = thread.cursor;
+    return { ok: true, unreadAfterSeq: unreadAfterSeq === -1 ? 0 : unreadAfterSeq };
+  },
+  "threads/markUnread": ({ messageId, ...target }, { space }) => {
+    const thread = threadOf(space, target);
+    const from =
+      thread.messages.find(({ id }) => id === messageId) ??
+      thread.messages.findLast(({ role }) => role === "bot");
+    if (from) thread.readThrough = from.seq - 1;
+    return OK;
+  },
+  "search/query": ({ q }, { space }) => {
+    const wanted = q.trim().toLowerCase();
+    const hits = [...space.bots.values()].flatMap((bot) => {
+      const messages = space.thread({ botId: bot.id })?.messages ?? [];
+      return messages
+        .filter((message) => isMessageFor(message, wanted))
+        .map(({ id, seq, blocks }) => ({
+          kind: "message" as const,
+          botId: bot.id,
+          botName: bot.name,
+          title: bot.name,
+          snippet: blocks.flatMap((block) => (block.kind === "text" ? [block.text] : [])).join(" "),
+          messageId: id,
+          seq,
+        }));
+    });
+    return { hits: wanted ? hits.slice(0, 25) : [] };
+  },
+};

@@ -1,0 +1,57 @@
+/** Every request passes here: faults first, then sign-in, procedures, tools for tests, the app. */
+import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
+import { json } from "node:stream/consumers";
+import { toNodeHandler } from "better-auth/node";
+import { z } from "zod";
+import type { Auth } from "./auth/auth";
+import { applyFault, FaultSchema, setFaults } from "./dev/faults";
+import { lastCodeFor } from "./dev/mail";
+import { procedureHandler } from "./procedures/handler";
+import { serveWebApp } from "./webApp";
+
+/** The app's own pages, served by this server or by Expo's development server. */
+const APP_ORIGIN = /^http:\/\/(localhost|127\.0\.0\.1):\d+$/;
+
+export function requestHandler(auth: Auth): RequestListener {
+  const answerAuth = toNodeHandler(auth);
+  const answerProcedure = procedureHandler(auth);
+
+  return async (request, response) => {
+    try {
+      const { pathname, searchParams } = new URL(request.url ?? "/", "http://127.0.0.1");
+      allowApp(request, response);
+      if (request.method === "OPTIONS") return void response.writeHead(204).end();
+      if (pathname === "/dev/faults") return await changeFaults(request, response);
+      if (pathname === "/dev/code") {
+        return void response.end(lastCodeFor(searchParams.get("to") ?? "") ?? "");
+      }
+      if (await applyFault(pathname, request, response)) return;
+      if (pathname.startsWith("/api/auth/")) return await answerAuth(request, response);
+      if (pathname.startsWith("/rpc/")) return await answerProcedure(request, response);
+      if (pathname === "/api/monitoring/config") return void response.end("{}");
+      if (pathname.startsWith("/api/")) return void response.writeHead(404).end();
+      await serveWebApp(pathname, response);
+    } catch (error) {
+      console.error(error);
+      if (!response.headersSent) response.writeHead(500);
+      response.end();
+    }
+  };
+}
+
+function allowApp(request: IncomingMessage, response: ServerResponse) {
+  const { origin } = request.headers;
+  if (!origin || !APP_ORIGIN.test(origin)) return;
+  response.setHeader("access-control-allow-origin", origin);
+  response.setHeader("access-control-allow-methods", "GET, POST, OPTIONS");
+  const asked = request.headers["access-control-request-headers"];
+  if (asked) response.setHeader("access-control-allow-headers", asked);
+  response.setHeader("access-control-expose-headers", "set-auth-token, retry-after");
+  response.setHeader("vary", "origin");
+}
+
+async function changeFaults(request: IncomingMessage, response: ServerResponse) {
+  const faults = z.array(FaultSchema).safeParse(await json(request).catch(() => undefined));
+  if (faults.success) setFaults(faults.data);
+  response.writeHead(faults.success ? 204 : 400).end();
+}

@@ -1,0 +1,39 @@
+/** Serves the exported web app. Unknown paths get its page, because the app routes them itself. */
+import { createReadStream } from "node:fs";
+import { stat } from "node:fs/promises";
+import type { ServerResponse } from "node:http";
+import { extname, join, normalize } from "node:path";
+
+const ROOT = join(import.meta.dirname, "..", "dist");
+
+const MEDIA_TYPES: Record<string, string> = {
+  ".css": "text/css",
+  ".html": "text/html; charset=utf-8",
+  ".ico": "image/x-icon",
+  ".js": "text/javascript",
+  ".json": "application/json",
+  ".mp3": "audio/mpeg",
+  ".png": "image/png",
+  ".svg": "image/svg+xml",
+  ".ttf": "font/ttf",
+  ".wav": "audio/wav",
+  ".woff2": "font/woff2",
+};
+
+export async function serveWebApp(path: string, response: ServerResponse) {
+  const wanted = join(ROOT, normalize(decodeURIComponent(path)));
+  const file =
+    wanted.startsWith(ROOT) && (await isFile(wanted)) ? wanted : join(ROOT, "index.html");
+  if (!(await isFile(file))) {
+    response.writeHead(200, { "content-type": "text/plain" });
+    response.end("This server answers. `npx expo export --platform web` adds the app to it.");
+    return;
+  }
+  const type = MEDIA_TYPES[extname(file)] ?? "application/octet-stream";
+  response.writeHead(200, { "content-type": type, "cache-control": "no-cache" });
+  createReadStream(file).pipe(response);
+}
+
+async function isFile(path: string) {
+  return (await stat(path).catch(() => undefined))?.isFile() ?? false;
+}

@@ -1,0 +1,194 @@
+/** A workspace: its bots and groups with their chats, and the sections of its inbox. */
+import type { Group as GroupRecord } from "@/contract/bots/groups";
+import type { Space as SpaceRecord } from "@/contract/bots/spaces";
+import type { RunActivityRow } from "@/contract/thread/runLists";
+import { previewMessageText } from "@/shared/thread/replyPreview";
+import {
+  type Bot,
+  type BotSection,
+  type Group,
+  newId,
+  now,
+  type Routine,
+  type Run,
+} from "./records";
+import { Thread } from "./Thread";
+
+const PREVIEW_LABELS = { photo: "Photo", attachment: "Attachment", message: "Message" };
+
+export class Space {
+  readonly bots = new Map<string, Bot>();
+  readonly groups = new Map<string, Group>();
+  readonly sections = new Map<string, BotSection>();
+  readonly routines = new Map<string, Routine>();
+  /** By the id of their bot or group. */
+  private readonly threads = new Map<string, Thread>();
+
+  constructor(
+    readonly id: string,
+    public name: string,
+    readonly isDefault: boolean,
+  ) {}
+
+  thread(target: { botId?: string | undefined; groupId?: string | undefined }): Thread | undefined {
+    return this.threads.get(target.groupId ?? target.botId ?? "");
+  }
+
+  addBot(bot: Partial<Bot> & { name: string }): Bot {
+    const id = bot.id ?? newId();
+    const thread = new Thread(this.id, id);
+    this.threads.set(id, thread);
+    const added: Bot = {
+      spaceId: this.id,
+      title: "",
+      description: "",
+      instructions: "",
+      color: "#3B82F6",
+      notifyOnFinish: true,
+      pinned: false,
+      sectionId: null,
+      archivedAt: null,
+      unread: false,
+      parentBotId: null,
+      memoryScope: null,
+      preview: "",
+      status: "idle",
+      runErrorId: null,
+      computerMode: "team",
+      voiceId: null,
+      autoSpeak: false,
+      modelProvider: null,
+      modelId: null,
+      thinkingLevel: null,
+      teamChatAmbientEnabled: false,
+      teamChatRules: "",
+      fleetManagement: false,
+      disabledBuiltinTools: [],
+      webhookConfigured: false,
+      spawnKey: null,
+      updatedAt: now(),
+      createdAt: now(),
+      ...bot,
+      id,
+      threadId: thread.id,
+    };
+    this.bots.set(id, added);
+    return added;
+  }
+
+  addGroup(name: string, botIds: readonly string[]): Group {
+    const id = newId();
+    const [first = id] = botIds;
+    const thread = new Thread(this.id, first);
+    this.threads.set(id, thread);
+    const group: Group = {
+      id,
+      spaceId: this.id,
+      name,
+      pinned: false,
+      sectionId: null,
+      archivedAt: null,
+      members: this.membersOf(botIds),
+      threadId: thread.id,
+      preview: "",
+      unread: false,
+      updatedAt: now(),
+      createdAt: now(),
+    };
+    this.groups.set(id, group);
+    return group;
+  }
+
+  membersOf(botIds: readonly string[]): Group["members"] {
+    return botIds.flatMap((botId) => {
+      const bot = this.bots.get(botId);
+      if (!bot) return [];
+      const { name, color, avatarSet } = bot;
+      return [
+        { botId, name, color, ...(avatarSet && { avatarSet }), status: this.botStatus(botId) },
+      ];
+    });
+  }
+
+  /** What the bot is doing now, in its own chat or in a group. */
+  private botStatus(botId: string): string {
+    const runs = [...this.threads.values()].flatMap((thread) => thread.runs);
+    return (
+      runs.findLast((run) => run.botId === botId && run.completedAt === null)?.status ?? "idle"
+    );
+  }
+
+  shownBot(bot: Bot): Bot {
+    return { ...bot, ...this.chatState(bot.id, bot), status: this.botStatus(bot.id) };
+  }
+
+  shownGroup(group: Group): GroupRecord {
+    const members = this.membersOf(group.members.map(({ botId }) => botId));
+    return { ...group, ...this.chatState(group.id, group), members };
+  }
+
+  private chatState(id: string, { updatedAt }: { updatedAt: string }) {
+    const thread = this.threads.get(id);
+    const last = thread?.messages.at(-1);
+    if (!thread || !last) return {};
+    return {
+      preview: previewMessageText(last, PREVIEW_LABELS),
+      unread: thread.unread,
+      updatedAt: last.createdAt > updatedAt ? last.createdAt : updatedAt,
+    };
+  }
+
+  /** The runs of all chats, the latest first, as the activity feed shows them. */
+  runActivity(isWanted: (run: Run) => boolean): RunActivityRow[] {
+    const rows = [...this.threads].flatMap(([id, thread]) => {
+      const group = this.groups.get(id);
+      return thread.runs.filter(isWanted).map((run) => {
+        const prompt = thread.messages.findLast(({ role }) => role === "user");
+        return {
+          runId: run.id,
+          botId: run.botId,
+          botName: this.bots.get(run.botId)?.name ?? "",
+          groupId: group?.id ?? null,
+          groupName: group?.name ?? null,
+          threadId: thread.id,
+          status: run.status,
+          trigger: run.trigger,
+          notificationsEnabled: true,
+          promptSnippet: prompt ? previewMessageText(prompt, PREVIEW_LABELS) : "",
+          agentMessage: null,
+          updatedAt: run.completedAt ?? run.startedAt ?? run.createdAt,
+        };
+      });
+    });
+    return rows.sort((a, b) => b.updatedAt.localeCompare(a.updatedAt));
+  }
+
+  get activeBots() {
+    return [...this.bots.values()]
+      .filter((bot) => !bot.archivedAt)
+      .map((bot) => this.shownBot(bot));
+  }
+
+  get activeGroups() {
+    return [...this.groups.values()]
+      .filter((group) => !group.archivedAt)
+      .map((group) => this.shownGroup(group));
+  }
+
+  /** The space as it stands in the list of all spaces. */
+  get record(): SpaceRecord {
+    return {
+      id: this.id,
+      name: this.name,
+      isDefault: this.isDefault,
+      hasContent: this.bots.size > 0,
+      canRename: true,
+      canDelete: !this.isDefault,
+      botCount: this.activeBots.length,
+      bots: this.activeBots,
+      groups: this.activeGroups,
+      externalConversations: [],
+      botSections: [...this.sections.values()],
+    };
+  }
+}
