@@ -1,0 +1,120 @@
+/** Changes of the signed-in account: its name, its password, its end. */
+import {
+  type AccountSecurity,
+  accountSecuritySchema,
+  legacyAccountSecurity,
+} from "@/contract/account/signIn";
+import { t } from "@/i18n/translate";
+import { displayName } from "@/shared/identity/displayName";
+import { withAbort } from "@/shared/request/abort";
+import { authResponseErrorText } from "../errors/authErrorText";
+import { resumeLiveNotifications } from "../notifications/liveNotifications";
+import { unregisterPushToken } from "../notifications/pushToken";
+import type { JsonReply } from "../rpc/fetchJson";
+import { duringAccountChange } from "../rpc/unauthorized";
+import { currentApiBase } from "../server/apiBase";
+import { selectedSpaceId } from "../server/selectedSpace";
+import { fetchServer } from "../server/serverHeaders";
+import { clearSpace } from "../server/spaceSelection";
+import { tokenFromAuthResponse } from "../session/authReplyToken";
+import { currentSessionGeneration } from "../session/sessionGeneration";
+import { clearSessionToken, replaceSessionTokenIfCurrent } from "../session/sessionToken";
+import {
+  authUrl,
+  getSignedIn,
+  postSignedIn,
+  postSignedInWithLocale,
+  signedInJsonHeaders,
+} from "./requests";
+
+function expectSuccess({ response, body, invalidJson }: JsonReply, fallback: string) {
+  if (response.ok) return;
+  throw new Error(authResponseErrorText(response.status, body, invalidJson, fallback));
+}
+
+const ACCOUNT_NAME_LENGTH = 80;
+
+export async function updateAccountName(typed: string): Promise<void> {
+  const name = typed.trim();
+  const fallback = t("Could not update name");
+  if (name.length > ACCOUNT_NAME_LENGTH || !displayName(name, "")) throw new Error(fallback);
+  expectSuccess(await postSignedIn("update-user", { name }), fallback);
+}
+
+/** Ends every other session of the account. This one goes on with a new token. */
+export function changePassword(currentPassword: string, newPassword: string): Promise<void> {
+  return duringAccountChange(async () => {
+    const apiBase = currentApiBase();
+    const generation = currentSessionGeneration();
+    const body = { currentPassword, newPassword, revokeOtherSessions: true };
+    const reply = await postSignedIn("change-password", body);
+    expectSuccess(reply, t("Could not change password"));
+    const token = tokenFromAuthResponse(reply.response, reply.body);
+    if (!token || currentApiBase() !== apiBase) return;
+    try {
+      await replaceSessionTokenIfCurrent(generation, token);
+    } finally {
+      const spaceId = selectedSpaceId();
+      if (spaceId && currentSessionGeneration() === generation + 1) {
+        await resumeLiveNotifications(apiBase, token, spaceId).catch(() => {});
+      }
+    }
+  });
+}
+
+/** Takes the password, or the code that `requestAccountDeletionCode` had sent. */
+export async function deleteAccount(password?: string, code?: string): Promise<void> {
+  await unregisterPushToken();
+  await duringAccountChange(async () => {
+    const body = { ...(password && { password }), ...(code && { token: code }) };
+    expectSuccess(await postSignedIn("delete-user", body), t("Could not delete account"));
+    await clearSessionToken();
+    await clearSpace();
+  });
+}
+
+const SIGN_OUT_TIMEOUT_MS = 8_000;
+
+/** The local session ends even when the server can't be reached. */
+export async function signOut(): Promise<void> {
+  await unregisterPushToken();
+  await tellServerSignOut().catch(() => {});
+  const cleared = [await clearSessionToken(), await clearSpace()];
+  if (!cleared.every(Boolean)) throw new Error(t("Could not clear the local session"));
+}
+
+async function tellServerSignOut() {
+  const headers = await signedInJsonHeaders();
+  const deadline = new AbortController();
+  const timer = setTimeout(() => deadline.abort(), SIGN_OUT_TIMEOUT_MS);
+  const { signal } = deadline;
+  const init = { method: "POST", headers, body: "{}", signal };
+  try {
+    await withAbort(fetchServer(authUrl("sign-out"), init, currentApiBase()), signal);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** An older server has no such endpoint and only knows passwords. */
+export async function fetchAccountSecurity(): Promise<AccountSecurity> {
+  const { response, body } = await getSignedIn("account-security");
+  if (response.status === 404) return legacyAccountSecurity;
+  const security = accountSecuritySchema.safeParse(body);
+  if (!response.ok || !security.success) throw new Error(t("Could not load sign-in options"));
+  return security.data;
+}
+
+export async function requestAccountDeletionCode(): Promise<void> {
+  expectSuccess(await postSignedInWithLocale("request-account-deletion"), t("Could not continue"));
+}
+
+export async function requestIdentityCode(): Promise<void> {
+  expectSuccess(await postSignedInWithLocale("request-identity-code"), t("Could not continue"));
+}
+
+export async function confirmIdentity(
+  proof: { password: string } | { code: string },
+): Promise<void> {
+  expectSuccess(await postSignedInWithLocale("confirm-identity", proof), t("Could not continue"));
+}

@@ -1,0 +1,37 @@
+/** Where else the account is signed in. */
+import { t } from "@/i18n/translate";
+import { authResponseErrorText } from "../errors/authErrorText";
+import { fetchMobileJson } from "../rpc/fetchJson";
+import { authUrl, postSignedInWithLocale, signedInReadHeaders } from "./requests";
+
+export interface LoginSession {
+  id: string;
+  userAgent: string | null;
+  updatedAt: string;
+  current: boolean;
+}
+
+export async function listAccountSessions(): Promise<LoginSession[]> {
+  const headers = await signedInReadHeaders();
+  const read = (path: string) => fetchMobileJson(authUrl(path), { headers }, null);
+  const [list, own] = await Promise.all([read("list-sessions"), read("get-session")]);
+  if (!list.response.ok || !Array.isArray(list.body)) throw new Error(t("Could not continue"));
+  const session = own.response.ok
+    ? (own.body as { session?: { id?: unknown } } | null)?.session
+    : undefined;
+  return list.body.map(({ id, userAgent, updatedAt }) => ({
+    id,
+    userAgent: userAgent ?? null,
+    updatedAt,
+    current: session !== undefined && id === session.id,
+  }));
+}
+
+export const revokeAccountSession = (id: string) => revoke("revoke-session-by-id", { id });
+export const revokeOtherAccountSessions = () => revoke("revoke-other-sessions");
+
+async function revoke(path: string, body?: unknown): Promise<void> {
+  const reply = await postSignedInWithLocale(path, body);
+  if (reply.response.ok) return;
+  throw new Error(authResponseErrorText(reply.response.status, reply.body, reply.invalidJson));
+}

@@ -1,0 +1,45 @@
+/** What the sign-in endpoints have in common: where they are and which headers they want. */
+import { getActiveUiLocale } from "@/i18n/activeLocale";
+import { fetchMobileJson, type JsonReply } from "../rpc/fetchJson";
+import { currentApiBase } from "../server/apiBase";
+import { authHeaders } from "../server/requestContext";
+
+export const authUrl = (path: string) => `${currentApiBase()}/api/auth/${path}`;
+
+const ORIGIN = { origin: "tuvi://" };
+const JSON_BODY = { "content-type": "application/json", ...ORIGIN };
+const inOurLanguage = () => ({ "x-tuvi-locale": getActiveUiLocale() });
+
+/** Before anyone is signed in. */
+export function postAnonymously(
+  path: string,
+  body: unknown,
+  headers: Record<string, string> = {},
+): Promise<JsonReply> {
+  const all = { ...JSON_BODY, ...inOurLanguage(), ...headers };
+  return post(path, body, all, {});
+}
+
+export const signedInJsonHeaders = async () => ({ ...JSON_BODY, ...(await authHeaders()) });
+
+export async function postSignedIn(path: string, body: unknown = {}): Promise<JsonReply> {
+  return post(path, body, await signedInJsonHeaders(), {});
+}
+
+/** For endpoints that write to the user: their letters are in the app's language. */
+export async function postSignedInWithLocale(path: string, body: unknown = {}): Promise<JsonReply> {
+  return post(path, body, { ...inOurLanguage(), ...(await signedInJsonHeaders()) }, null);
+}
+
+function post(path: string, body: unknown, headers: Record<string, string>, fallback: unknown) {
+  const init = { method: "POST", headers, body: JSON.stringify(body) };
+  return fetchMobileJson(authUrl(path), init, fallback);
+}
+
+export const getAnonymously = (path: string) => fetchMobileJson(authUrl(path), { headers: ORIGIN });
+
+export const signedInReadHeaders = async () => ({ ...ORIGIN, ...(await authHeaders()) });
+
+export async function getSignedIn(path: string): Promise<JsonReply> {
+  return fetchMobileJson(authUrl(path), { headers: await signedInReadHeaders() }, null);
+}

@@ -1,0 +1,140 @@
+/** Signing in and signing up. A session is kept only once the device has really stored it. */
+import {
+  type AuthCapabilities,
+  authCapabilitiesSchema,
+  legacyAuthCapabilitiesSchema,
+} from "@/contract/account/signIn";
+import { t } from "@/i18n/translate";
+import {
+  SIGNUP_INVITE_HEADER,
+  signupRequiresEmailVerification,
+  TERMS_VERSION,
+  TERMS_VERSION_HEADER,
+} from "@/shared/account/signupPolicy";
+import { authResponseErrorText } from "../errors/authErrorText";
+import { sessionSaveErrorText } from "../errors/errorText";
+import type { JsonReply } from "../rpc/fetchJson";
+import { currentApiBase } from "../server/apiBase";
+import { displayApiHost } from "../server/serverAddress";
+import { clearSpace } from "../server/spaceSelection";
+import { tokenFromAuthResponse } from "../session/authReplyToken";
+import { saveSessionToken } from "../session/sessionToken";
+import { getAnonymously, postAnonymously } from "./requests";
+
+export const signupHeaders = (invite?: string): Record<string, string> => ({
+  [TERMS_VERSION_HEADER]: TERMS_VERSION,
+  ...(invite && { [SIGNUP_INVITE_HEADER]: invite }),
+});
+
+interface SignInResult {
+  verificationRequired: boolean;
+}
+
+/** Given for a sign-up, and absent for a sign-in. */
+interface SignUpOptions {
+  invite?: string;
+}
+
+export function signIn(email: string, password: string): Promise<SignInResult> {
+  return authenticate("sign-in/email", { email, password });
+}
+
+export function signUp(
+  email: string,
+  password: string,
+  name: string,
+  invite?: string,
+): Promise<SignInResult> {
+  return authenticate("sign-up/email", { email, password, name }, signupHeaders(invite), true);
+}
+
+export async function sendSignInCode(email: string, options?: SignUpOptions): Promise<void> {
+  const headers = options && signupHeaders(options.invite);
+  const path = "email-otp/send-verification-otp";
+  const reply = await postAnonymously(path, { email, type: "sign-in" }, headers);
+  if (!reply.response.ok) throw new Error(signupErrorText(reply));
+}
+
+export async function signInWithCode(
+  email: string,
+  otp: string,
+  name?: string,
+  options?: SignUpOptions,
+): Promise<void> {
+  const headers = options && signupHeaders(options.invite);
+  await authenticate("sign-in/email-otp", { email, otp, ...(name && { name }) }, headers);
+}
+
+async function authenticate(
+  path: string,
+  body: unknown,
+  headers?: Record<string, string>,
+  signingUp = false,
+): Promise<SignInResult> {
+  const apiBase = currentApiBase();
+  const reply = await postAnonymously(path, body, headers);
+  if (!reply.response.ok || reply.invalidJson) throw new Error(signupErrorText(reply));
+  // The token belongs to the server that was asked, and must never reach another one.
+  if (currentApiBase() !== apiBase) throw new Error(t("Could not continue"));
+  if (signingUp && signupRequiresEmailVerification(reply.body)) {
+    return { verificationRequired: true };
+  }
+  const token = tokenFromAuthResponse(reply.response, reply.body);
+  if (!token) {
+    throw new Error(
+      signingUp ? t("Sign-up did not return a session") : t("Sign-in did not return a session"),
+    );
+  }
+  await keepSession(token);
+  return { verificationRequired: false };
+}
+
+/** A new session starts without a space: the server names one. */
+export async function keepSession(token: string): Promise<void> {
+  try {
+    if (!(await clearSpace())) throw new Error();
+    await saveSessionToken(token);
+  } catch (error) {
+    throw new Error(sessionSaveErrorText(error));
+  }
+}
+
+function signupErrorText({ response, body, invalidJson }: JsonReply): string {
+  switch ((body as { code?: unknown } | null)?.code) {
+    case "INVITE_REQUIRED":
+      return t("Sign-up is by invitation for now");
+    case "CHALLENGE_FAILED":
+      // The check runs in a browser, on the service's own page.
+      return t("Create your account at {address}, then sign in here", {
+        address: displayApiHost(currentApiBase()),
+      });
+    case "SIGNUP_RATE_LIMITED":
+      return t("Too many sign-ups from this network. Try again later.");
+    case "SIGNUP_BUSY":
+      return t("Sign-up is busy right now. Try again later or use an invitation.");
+    case "SIGNUP_UNAVAILABLE":
+      return t("Sign-up is paused for now. Try again later.");
+    case "TERMS_REQUIRED":
+      return t("Update the app to create an account");
+    default:
+      return authResponseErrorText(response.status, body, invalidJson);
+  }
+}
+
+/** What this server offers for signing in. */
+export async function passwordResetCapabilities(): Promise<AuthCapabilities> {
+  const { response, body } = await getAnonymously("capabilities");
+  if (!response.ok) throw new Error(t("Could not load sign-in options"));
+  const known = authCapabilitiesSchema.safeParse(body);
+  return known.success ? known.data : legacyAuthCapabilitiesSchema.parse(body);
+}
+
+export async function requestPasswordReset(email: string, redirectTo: string): Promise<void> {
+  const { response, body, invalidJson } = await postAnonymously("request-password-reset", {
+    email,
+    redirectTo,
+  });
+  if (response.ok) return;
+  const fallback = t("Could not send reset email");
+  throw new Error(authResponseErrorText(response.status, body, invalidJson, fallback));
+}

@@ -1,0 +1,127 @@
+/**
+ * Server reads that several screens share. A key names the server, the session and the space, so an
+ * answer can never show under another one.
+ */
+import {
+  CancelledError,
+  hashKey,
+  QueryClient,
+  type QueryFunctionContext,
+  type QueryKey,
+} from "@tanstack/react-query";
+import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
+import { t } from "@/i18n/translate";
+import { rpc } from "../rpc/rpc";
+import { currentApiBase } from "../server/apiBase";
+import { captureApiRequestContext } from "../server/requestContext";
+import { selectedSpaceId } from "../server/selectedSpace";
+import { currentSessionGeneration } from "../session/sessionGeneration";
+
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      staleTime: 30_000,
+      gcTime: 30 * 60_000,
+      refetchOnWindowFocus: false,
+      retry: false,
+    },
+  },
+});
+
+export interface QueryDescription<T> {
+  queryKey: QueryKey;
+  queryFn(context: Pick<QueryFunctionContext, "signal">): Promise<T>;
+}
+
+const accountScope = () => [`server:${currentApiBase()}`, `session:${currentSessionGeneration()}`];
+
+const spaceScope = (spaceId?: string) => [
+  ...accountScope(),
+  `space:${spaceId ?? selectedSpaceId() ?? ""}`,
+];
+
+export function rpcQuery<P extends ProcedurePath>(
+  procedure: P,
+  input?: ProcedureInput<P>,
+  spaceId?: string,
+): QueryDescription<ProcedureReply<P>> {
+  return scopedQuery(procedure, input, () => spaceScope(spaceId), spaceId);
+}
+
+/** For what belongs to the account and is the same in every space. */
+export function accountRpcQuery<P extends ProcedurePath>(
+  procedure: P,
+  input?: ProcedureInput<P>,
+): QueryDescription<ProcedureReply<P>> {
+  return scopedQuery(procedure, input, accountScope);
+}
+
+function scopedQuery<P extends ProcedurePath>(
+  procedure: P,
+  input: ProcedureInput<P> | undefined,
+  scope: () => string[],
+  spaceId?: string,
+): QueryDescription<ProcedureReply<P>> {
+  const asked = scope();
+  const checkScope = () => {
+    const now = scope();
+    if (asked.every((part, at) => part === now[at])) return;
+    throw new Error(t("Something went wrong. Try again."));
+  };
+  return {
+    queryKey: [...asked, procedure, input ?? {}],
+    async queryFn({ signal }) {
+      checkScope();
+      const requestContext = await captureApiRequestContext(spaceId);
+      const options = { signal, requestContext };
+      const answer = await rpc(procedure, ...([input, options] as never));
+      checkScope();
+      return answer;
+    },
+  };
+}
+
+export const clearQueries = () => queryClient.clear();
+
+/** The newest fresh fetch of each key, while it runs. */
+const freshFetches = new Map<string, Promise<unknown>>();
+
+/**
+ * Asks the server whatever is cached. An older fetch of the same key is aborted, and whoever waits
+ * for it gets the newer answer; with `reuse` a fetch under way is joined instead.
+ */
+export async function fetchFresh<T>(
+  cache: QueryClient,
+  query: QueryDescription<T>,
+  { reuse = false }: { reuse?: boolean } = {},
+): Promise<T> {
+  const fetch = () => cache.fetchQuery({ ...query, staleTime: 0 });
+  if (reuse) return fetch();
+
+  const hash = hashKey(query.queryKey);
+  const own = cancelFetches(cache, query.queryKey).then(fetch);
+  const settled: Promise<T> = own.catch((error: unknown): Promise<T> => {
+    const newer = freshFetches.get(hash);
+    if (error instanceof CancelledError && newer && newer !== settled) return newer as Promise<T>;
+    throw error;
+  });
+  freshFetches.set(hash, settled);
+  try {
+    return await settled;
+  } finally {
+    if (freshFetches.get(hash) === settled) freshFetches.delete(hash);
+  }
+}
+
+const cancelFetches = (cache: QueryClient, queryKey: QueryKey) =>
+  cache.cancelQueries({ queryKey, exact: true });
+
+/** Puts a known answer into the cache. No fetch that began before can replace it. */
+export async function writeSaved<T>(
+  cache: QueryClient,
+  queryKey: QueryKey,
+  update: T | ((cached: T | undefined) => T),
+): Promise<void> {
+  await cancelFetches(cache, queryKey);
+  cache.setQueryData<T>(queryKey, update as never);
+}

@@ -1,0 +1,165 @@
+/**
+ * Undelivered sends in the documents folder: one index, and a folder for each send with the
+ * contents of its attachments. The library replaces a file by deleting it first, so a new index is
+ * written beside the old one, and at every moment one of the two can be read.
+ */
+import { files } from "@/platform/files";
+import type { Place } from "@/platform/place";
+import { byteLength } from "@/shared/text/byteLength";
+import { moveLegacyOutbox, removeLegacyOutbox, retireLegacyOutbox } from "./legacyOutbox";
+import {
+  committedIndex,
+  INDEX_BACKUP,
+  INDEX_NAME,
+  INDEX_NEXT,
+  OUTBOX,
+  outboxFile,
+} from "./outboxIndex";
+import { OUTBOX_MAX_ENTRIES } from "./outboxStore";
+import { readyToSend, type StoredSend, storedSend } from "./storedSend";
+import type { OutboxDisk, SendAttachment, UnsentSend } from "./unsentSend";
+
+export const OUTBOX_MAX_BYTES = 52_428_800;
+
+const unavailable = (cause?: unknown) => new Error("OUTBOX_STORAGE_UNAVAILABLE", { cause });
+
+const folderOf = ({ clientNonce }: Pick<UnsentSend, "clientNonce">) =>
+  outboxFile(encodeURIComponent(clientNonce));
+const contentOf = (send: Pick<UnsentSend, "clientNonce">, at: number): Place => ({
+  ...OUTBOX,
+  segments: [...folderOf(send).segments, String(at)],
+});
+
+/** What the folder holds, without the indexes that are only passing through. */
+function diskBytes(): number {
+  const passing = files.size(outboxFile(INDEX_NEXT)) + files.size(outboxFile(INDEX_BACKUP));
+  return files.size(OUTBOX) - passing;
+}
+
+function tryTo(work: () => void) {
+  try {
+    work();
+  } catch {}
+}
+
+function onDisk(send: UnsentSend, attachment: SendAttachment, at: number): SendAttachment {
+  const isImage = attachment.mimeType.startsWith("image/");
+  const previewUri = isImage ? files.uri(contentOf(send, at)) : undefined;
+  return { ...attachment, contentBase64: "", previewUri };
+}
+
+const withAttachments = (send: UnsentSend, attachments: SendAttachment[]): UnsentSend => ({
+  ...send,
+  payload: { ...send.payload, attachments },
+});
+
+function admit(send: UnsentSend): UnsentSend | null {
+  const { attachments } = send.payload;
+  try {
+    if (files.exists(folderOf(send))) return null;
+    const contents = attachments.reduce(
+      (bytes, { contentBase64 }) => bytes + Math.floor((contentBase64.length * 3) / 4),
+      0,
+    );
+    const record = byteLength(JSON.stringify(storedSend(send))) + 2;
+    if (diskBytes() + contents + record > OUTBOX_MAX_BYTES) return null;
+    files.makeDirectory(folderOf(send));
+    for (const [at, { contentBase64 }] of attachments.entries()) {
+      files.writeBase64(contentOf(send, at), contentBase64);
+    }
+    return withAttachments(
+      send,
+      attachments.map((attachment, at) => onDisk(send, attachment, at)),
+    );
+  } catch (cause) {
+    forget(send);
+    throw unavailable(cause);
+  }
+}
+
+function save(sends: readonly UnsentSend[]) {
+  try {
+    files.makeDirectory(OUTBOX);
+    const index = JSON.stringify(sends.slice(0, OUTBOX_MAX_ENTRIES).map(storedSend));
+    const others = diskBytes() - files.size(outboxFile(INDEX_NAME));
+    if (others + byteLength(index) > OUTBOX_MAX_BYTES) throw new Error("Outbox full");
+    replaceIndex(index);
+  } catch (cause) {
+    throw unavailable(cause);
+  }
+}
+
+function replaceIndex(index: string) {
+  const [current, next, backup] = [INDEX_NAME, INDEX_NEXT, INDEX_BACKUP].map(outboxFile) as [
+    Place,
+    Place,
+    Place,
+  ];
+  if (files.exists(backup)) committedIndex();
+  files.writeText(next, index);
+  if (files.exists(current)) files.move(current, backup);
+  try {
+    files.move(next, current);
+  } catch (failure) {
+    // The file may have arrived although the move says that it failed.
+    if (!files.exists(current) || files.readText(current) !== index) throw failure;
+    tryTo(() => files.remove(next));
+  }
+  tryTo(() => files.remove(backup));
+}
+
+function load(session: number, scope: Parameters<OutboxDisk["load"]>[1]): UnsentSend[] {
+  moveLegacyOutbox();
+  const index = committedIndex();
+  if (!index || diskBytes() > OUTBOX_MAX_BYTES) {
+    clear();
+    return [];
+  }
+  let sends: UnsentSend[];
+  try {
+    sends = (index.slice(0, OUTBOX_MAX_ENTRIES) as StoredSend[]).flatMap((stored) => {
+      const send = readyToSend(stored, session, scope);
+      if (!send) return [];
+      const attachments = send.payload.attachments.map((each, at) => onDisk(send, each, at));
+      return [withAttachments(send, attachments)];
+    });
+  } catch {
+    clear();
+    return [];
+  }
+  sweep(sends);
+  return sends;
+}
+
+/** Deletes everything that no kept send names. */
+function sweep(sends: readonly UnsentSend[]) {
+  const kept = new Set([INDEX_NAME, ...sends.map((send) => folderOf(send).segments.at(-1))]);
+  for (const { name } of files.list(OUTBOX)) {
+    if (!kept.has(name)) tryTo(() => files.remove(outboxFile(name)));
+  }
+}
+
+/** Reads one file after another: large attachments should not fill the memory together. */
+async function hydrate(send: UnsentSend): Promise<UnsentSend> {
+  const attachments: SendAttachment[] = [];
+  for (const [at, attachment] of send.payload.attachments.entries()) {
+    if (attachment.contentBase64 || send.artifactIds.has(attachment.id)) {
+      attachments.push(attachment);
+      continue;
+    }
+    const file = contentOf(send, at);
+    if (!files.exists(file)) throw new Error("ATTACHMENT_UNAVAILABLE");
+    attachments.push({ ...attachment, contentBase64: await files.readBase64(file) });
+  }
+  return withAttachments(send, attachments);
+}
+
+const forget = (send: UnsentSend) => tryTo(() => files.remove(folderOf(send)));
+
+function clear() {
+  retireLegacyOutbox();
+  tryTo(() => files.remove(OUTBOX));
+  if (!removeLegacyOutbox()) throw unavailable();
+}
+
+export const outboxDisk: OutboxDisk = { admit, save, load, hydrate, forget, clear };

@@ -1,0 +1,107 @@
+/** Binds the outbox to the server, the session and the device, and starts it when it may deliver. */
+import { t } from "@/i18n/translate";
+import { appState } from "@/platform/appState";
+import { dialogs } from "@/platform/dialogs";
+import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
+import { integrationsCacheScope } from "../cache/integrationsScope";
+import { errorText } from "../errors/errorText";
+import { openRoute } from "../openRoute";
+import { isServerReachable, subscribeServerReachable } from "../rpc/reachability";
+import { rpc } from "../rpc/rpc";
+import { currentApiBase } from "../server/apiBase";
+import { captureApiRequestContext } from "../server/requestContext";
+import { selectedSpaceId } from "../server/selectedSpace";
+import { artifactCacheSession } from "../session/artifactSession";
+import { currentSessionGeneration } from "../session/sessionGeneration";
+import { loadSessionToken } from "../session/sessionToken";
+import { loadVerifiedIntegrationsScope } from "../session/verifiedScope";
+import { outboxDisk } from "./outboxDisk";
+import { configureUnsentSends, restoreUnsentSends } from "./outboxStore";
+import { sendWaitingMessages } from "./sendLoop";
+import type { OutboxScope, SendRequest, UnsentSend } from "./unsentSend";
+
+let known: OutboxScope | undefined;
+
+function scope(): OutboxScope | null {
+  const valid =
+    known?.generation === currentSessionGeneration() && known.apiBase === currentApiBase();
+  return valid && known ? known : null;
+}
+
+/** Finds out whose messages these are, and reads back what waits for them. */
+export async function prepareUnsentSends(): Promise<void> {
+  const generation = currentSessionGeneration();
+  const apiBase = currentApiBase();
+  const spaceId = selectedSpaceId();
+  const current = scope();
+  if (!current || current.spaceId !== spaceId) {
+    const verified = await loadVerifiedIntegrationsScope();
+    const fits = verified?.apiBase === apiBase && (spaceId || verified.selectionId === null);
+    const account = verified && fits ? verified : await integrationsCacheScope();
+    const cacheSession = await artifactCacheSession(await loadSessionToken());
+    const moved =
+      generation !== currentSessionGeneration() ||
+      apiBase !== currentApiBase() ||
+      spaceId !== selectedSpaceId();
+    if (moved) throw new Error(t("Failed to send message"));
+    const { userId } = account;
+    known = { apiBase, spaceId: spaceId ?? account.spaceId, userId, cacheSession, generation };
+  }
+  restoreUnsentSends();
+}
+
+/** Gives the function that ends it. */
+export function startUnsentSends(): () => void {
+  let stopped = false;
+  const deliver = async (force = false) => {
+    try {
+      await prepareUnsentSends();
+      if (!stopped) await sendWaitingMessages(force);
+    } catch {}
+  };
+  void deliver();
+  const stops = [
+    subscribeServerReachable(() => {
+      if (isServerReachable()) void deliver();
+    }),
+    appState.subscribe((state) => {
+      if (state === "active") void deliver(true);
+    }),
+  ];
+  return () => {
+    stopped = true;
+    for (const stop of stops) stop();
+  };
+}
+
+/** A send goes to the space in which it was made, wherever the user is by now. */
+const requestFor =
+  (spaceId: string | null): SendRequest =>
+  async (procedure, input, options) => {
+    const generation = currentSessionGeneration();
+    const requestContext = await captureApiRequestContext(spaceId);
+    if (generation !== currentSessionGeneration()) throw new Error("Session changed");
+    return rpc(procedure, ...([input, { ...options, requestContext }] as never));
+  };
+
+function notDelivered({ error, imageConfirmation }: UnsentSend) {
+  if (isModelRequiredSendError(error)) {
+    dialogs.alert(t("Add an AI model to keep chatting"), undefined, [
+      { text: t("Not Now"), style: "cancel" },
+      { text: t("Add Model"), isPreferred: true, onPress: openModelSettings },
+    ]);
+  } else if (!imageConfirmation) {
+    dialogs.alert(t("Failed to send message"), error);
+  }
+}
+
+export const openModelSettings = () => openRoute("/(settings)/models");
+
+configureUnsentSends({
+  requestFor,
+  serverReachable: isServerReachable,
+  scope,
+  disk: outboxDisk,
+  errorText: (failure) => errorText(failure, t("Failed to send message")),
+  notDelivered,
+});

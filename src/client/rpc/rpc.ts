@@ -1,0 +1,267 @@
+/** The one way to call a procedure of the server. Its input and its answer are the contract's. */
+import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
+import { t } from "@/i18n/translate";
+import {
+  aiConsentTarget,
+  aiDataUsesForProcedure,
+  ensureAiDataConsent,
+} from "@/shared/consent/consentGate";
+import { isServerUnreachable, isUnreachableStatus } from "@/shared/failures/failureKinds";
+import { displayIdentityResult } from "@/shared/identity/displayPass";
+import { cancelResponseBody } from "@/shared/request/abort";
+import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
+import { errorText } from "../errors/errorText";
+import { identityLabels } from "../errors/identityLabels";
+import { clientCorrelationHeaders, responseCorrelation } from "../monitoring/correlation";
+import { reportMobileError } from "../monitoring/errorReporter";
+import { currentApiBase } from "../server/apiBase";
+import { setHostedService } from "../server/hostedService";
+import {
+  type ApiRequestContext,
+  authHeaders,
+  captureApiRequestContext,
+} from "../server/requestContext";
+import { spaceSelectionGeneration } from "../server/selectedSpace";
+import { fetchServer } from "../server/serverHeaders";
+import { currentSessionGeneration } from "../session/sessionGeneration";
+import { saveVerifiedIntegrationsScope } from "../session/verifiedScope";
+import { promptAiConsent } from "./aiConsentPrompt";
+import { noteServerReachable } from "./reachability";
+import { httpError, type RpcError, requestError } from "./rpcError";
+import {
+  isAccountChanging,
+  isSelectedSpace,
+  rejectSession,
+  withoutSelectedSpace,
+} from "./unauthorized";
+
+const TIMEOUT_MS = 8_000;
+export const MAX_MOBILE_RPC_RESPONSE_BYTES = 16_777_216;
+
+export interface RpcOptions {
+  signal?: AbortSignal;
+  /** Null waits for as long as it takes. */
+  timeoutMs?: number | null;
+  requestContext?: ApiRequestContext;
+  skipSpaceAuthRecovery?: boolean;
+}
+
+/** A procedure without required input is called by its name alone. */
+type InputOf<P extends ProcedurePath> =
+  Record<string, never> extends ProcedureInput<P>
+    ? [input?: ProcedureInput<P>, options?: RpcOptions]
+    : [input: ProcedureInput<P>, options?: RpcOptions];
+
+export function rpc<P extends ProcedurePath>(
+  procedure: P,
+  ...[input, options]: InputOf<P>
+): Promise<ProcedureReply<P>> {
+  return request(procedure, input ?? {}, options) as Promise<ProcedureReply<P>>;
+}
+
+/** The state of the app when a request began. An answer to an older state changes nothing. */
+interface Origin {
+  apiBase: string;
+  session: number;
+  space: number;
+}
+
+async function request(
+  procedure: string,
+  input: unknown,
+  options: RpcOptions = {},
+): Promise<unknown> {
+  const origin: Origin = {
+    apiBase: options.requestContext?.apiBase ?? currentApiBase(),
+    session: currentSessionGeneration(),
+    space: spaceSelectionGeneration(),
+  };
+  const context = await consentedContext(procedure, input, options.requestContext);
+  const { signal, dispose } = requestSignal(options);
+  try {
+    const headers = context?.headers ?? (await authHeaders());
+    const generation = context?.sessionGeneration;
+    if (generation !== undefined && generation !== currentSessionGeneration()) {
+      throw new Error(t("Something went wrong. Try again."));
+    }
+    const apiBase = context?.apiBase ?? currentApiBase();
+    const response = await send(apiBase, procedure, input, headers, signal);
+    if (isStill(origin)) noteServerReachable(!isUnreachableStatus(response.status));
+    const reply = await readReply(procedure, response, signal);
+    if (response.ok) return await accept(procedure, reply.json, headers, origin);
+
+    const failure = refusal(response, reply.json);
+    return await recover({ procedure, input, options, origin, headers, signal, failure });
+  } catch (error) {
+    if (isStill(origin) && isServerUnreachable(error)) noteServerReachable(false);
+    throw error;
+  } finally {
+    dispose();
+  }
+}
+
+const isStill = ({ apiBase, session }: Origin) =>
+  session === currentSessionGeneration() && apiBase === currentApiBase();
+
+/**
+ * Asks the user before data goes to an AI service. The request then goes out under the very context
+ * that the user has agreed to.
+ */
+async function consentedContext(
+  procedure: string,
+  input: unknown,
+  given: ApiRequestContext | undefined,
+): Promise<ApiRequestContext | undefined> {
+  const uses = aiDataUsesForProcedure(procedure, input);
+  if (uses.length === 0) return given;
+  const requestContext = given ?? (await captureApiRequestContext());
+  const { settingsScope, ...target } = aiConsentTarget(input);
+  const scope = settingsScope && { settingsScope };
+  await ensureAiDataConsent({
+    uses,
+    status: () => rpc("aiConsent/status", { uses, ...target, ...scope }, { requestContext }),
+    prompt: promptAiConsent,
+    allow: (allowance) => rpc("aiConsent/allow", { ...allowance, ...scope }, { requestContext }),
+    coalesceKey: aiConsentCoalesceKey(requestContext),
+  });
+  return requestContext;
+}
+
+export const aiConsentCoalesceKey = ({ apiBase, headers }: ApiRequestContext) =>
+  `${apiBase}\0${headers["x-tuvi-space-id"] ?? ""}`;
+
+/** The caller's signal and the deadline in one. The deadline begins after the consent. */
+function requestSignal({ signal: given, timeoutMs = TIMEOUT_MS }: RpcOptions) {
+  const controller = new AbortController();
+  const cancel = () => controller.abort(given?.reason ?? new Error("Request canceled"));
+  if (given?.aborted) cancel();
+  else given?.addEventListener("abort", cancel, { once: true });
+  const timer =
+    timeoutMs === null ? undefined : setTimeout(() => controller.abort(timedOut()), timeoutMs);
+  const dispose = () => {
+    clearTimeout(timer);
+    given?.removeEventListener("abort", cancel);
+  };
+  return { signal: controller.signal, dispose };
+}
+
+function timedOut(): Error {
+  const error = new Error("Request timed out");
+  error.name = "TimeoutError";
+  return error;
+}
+
+async function send(
+  apiBase: string,
+  procedure: string,
+  input: unknown,
+  headers: Record<string, string>,
+  signal: AbortSignal,
+): Promise<Response> {
+  const correlation = clientCorrelationHeaders();
+  try {
+    return await fetchServer(
+      `${apiBase}/rpc/${procedure}`,
+      {
+        method: "POST",
+        headers: {
+          "content-type": "application/json",
+          origin: "tuvi://",
+          ...headers,
+          ...correlation,
+        },
+        body: JSON.stringify({ json: input }),
+        signal,
+      },
+      apiBase,
+    );
+  } catch (error) {
+    if (!signal.aborted) {
+      reportMobileError(error, "rpc.transport", responseCorrelation(new Headers(correlation)));
+    }
+    throw requestError(error, signal);
+  }
+}
+
+async function readReply(
+  procedure: string,
+  response: Response,
+  signal: AbortSignal,
+): Promise<{ json?: unknown }> {
+  if (procedure === "aiConsent/status" && response.status === 404) {
+    cancelResponseBody(response);
+    throw new Error(t("Update your server to use AI data sharing in this mobile version."));
+  }
+  try {
+    const body = await readBoundedJsonResponse(response, MAX_MOBILE_RPC_RESPONSE_BYTES, signal);
+    return (body ?? {}) as { json?: unknown };
+  } catch (error) {
+    if (!response.ok && error instanceof SyntaxError) return {};
+    throw requestError(error, signal);
+  }
+}
+
+async function accept(
+  procedure: string,
+  result: unknown,
+  headers: Record<string, string>,
+  origin: Origin,
+): Promise<unknown> {
+  if (procedure === "me") await noteAccount(result, headers["x-tuvi-space-id"], origin);
+  return displayIdentityResult(procedure.split("/"), result, identityLabels());
+}
+
+async function noteAccount(result: unknown, selected: string | undefined, origin: Origin) {
+  const { userId, spaceId, hosted } = (result ?? {}) as Record<string, unknown>;
+  if (typeof userId === "string" && typeof spaceId === "string") {
+    await saveVerifiedIntegrationsScope(origin.session, {
+      apiBase: origin.apiBase,
+      userId,
+      spaceId: selected || spaceId,
+      selectionId: selected ?? null,
+    });
+  }
+  setHostedService(hosted);
+}
+
+function refusal(response: Response, json: unknown): RpcError {
+  const { message, code, data } = (json ?? {}) as Record<string, unknown>;
+  const error = httpError(
+    errorText(typeof message === "string" ? message : ""),
+    response,
+    typeof code === "string" ? code : undefined,
+  );
+  error.data = data;
+  return error;
+}
+
+/** Fails with the refusal, unless it only meant a space that is gone. */
+async function recover(refused: {
+  procedure: string;
+  input: unknown;
+  options: RpcOptions;
+  origin: Origin;
+  headers: Record<string, string>;
+  signal: AbortSignal;
+  failure: RpcError;
+}): Promise<unknown> {
+  const { procedure, input, options, origin, headers, signal, failure } = refused;
+  // A flow under a captured context ends by itself and decides nothing for the whole app.
+  if (failure.status !== 401 || options.requestContext) throw failure;
+
+  const spaceId = headers["x-tuvi-space-id"];
+  if (spaceId === undefined) {
+    const current = origin.session === currentSessionGeneration();
+    if (headers.authorization && !isAccountChanging() && current) await rejectSession();
+    throw failure;
+  }
+  if (options.skipSpaceAuthRecovery || !isSelectedSpace(spaceId, origin.space)) throw failure;
+
+  const again = { ...options, timeoutMs: null, signal, skipSpaceAuthRecovery: true };
+  if (procedure === "spaces/list" || procedure === "me") {
+    return withoutSelectedSpace(() => request(procedure, input, again));
+  }
+  await withoutSelectedSpace(() => request("spaces/list", {}, again));
+  // The session lives and only the space is gone: no status that would end it again.
+  throw new Error(failure.message);
+}

@@ -1,0 +1,168 @@
+/**
+ * Goes from one server to another. The old server's session and space are put aside first and come
+ * back when a later step fails, so that a failed switch leaves everything as it was.
+ */
+import { t } from "@/i18n/translate";
+import { http } from "@/platform/http";
+import { secureStorage } from "@/platform/secureStorage";
+import { cancelResponseBody, withAbort } from "@/shared/request/abort";
+import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
+import { resumeLiveNotifications } from "../notifications/liveNotifications";
+import {
+  clearSessionToken,
+  restoreSessionToken,
+  snapshotSessionToken,
+} from "../session/sessionToken";
+import { currentApiBase, setCachedApiBase } from "./apiBase";
+import {
+  type AddressResult,
+  API_BASE_STORAGE_KEY,
+  defaultApiBase,
+  normalizeApiBase,
+} from "./serverAddress";
+import {
+  type HeaderSet,
+  loadServerHeaders,
+  saveServerHeaders,
+  serverHeaders,
+} from "./serverHeaders";
+import {
+  clearSpaceForEndpointChange,
+  clearSpaceRollback,
+  loadSelectedSpace,
+  restoreSpace,
+  saveSpaceRollback,
+  snapshotSpace,
+} from "./spaceSelection";
+
+const PROBE_TIMEOUT_MS = 8_000;
+const MAX_PROBE_BYTES = 65_536;
+
+/** Whether an address answers like one of our servers. */
+export async function probeApiBase(
+  text: string,
+  fetch = http.fetch,
+  headers: HeaderSet = {},
+): Promise<AddressResult> {
+  const address = normalizeApiBase(text);
+  if (!address.ok) return address;
+  const stranger = { ok: false, error: t("That URL did not look like a Tuvi server") } as const;
+  const deadline = new AbortController();
+  const timer = setTimeout(() => deadline.abort(new Error("Request timed out")), PROBE_TIMEOUT_MS);
+  const { signal } = deadline;
+  try {
+    const request = fetch(`${address.url}/rpc/health`, {
+      method: "POST",
+      headers: { ...headers, "content-type": "application/json", origin: "tuvi://" },
+      body: JSON.stringify({ json: {} }),
+      signal,
+      ...(Object.keys(headers).length > 0 && { redirect: "error" as const }),
+    });
+    const response = await withAbort(request, signal);
+    if (!response.ok) {
+      cancelResponseBody(response);
+      return stranger;
+    }
+    const reply = await readBoundedJsonResponse(response, MAX_PROBE_BYTES, signal).catch(
+      (error: unknown) => {
+        if (error instanceof SyntaxError) return {};
+        throw error;
+      },
+    );
+    const { error, json } = (reply ?? {}) as { error?: unknown; json?: { ok?: unknown } };
+    return !error && json?.ok === true ? address : stranger;
+  } catch {
+    return { ok: false, error: t("Could not reach that server") };
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** Reads the saved server at the start of the app. Whatever can't be read leaves the default. */
+export async function loadApiBase(): Promise<string> {
+  const stored = await secureStorage.get(API_BASE_STORAGE_KEY).catch(() => null);
+  const saved = normalizeApiBase(stored ?? "");
+  const base = saved.ok ? saved.url : defaultApiBase();
+  await loadServerHeaders(base);
+  setCachedApiBase(base);
+  await loadSelectedSpace(base).catch(() => {});
+  return currentApiBase();
+}
+
+interface Credentials {
+  token: string;
+  space: string;
+}
+
+async function putCredentialsAside(): Promise<Credentials | undefined> {
+  const token = await snapshotSessionToken();
+  const space = await snapshotSpace();
+  if (!token.ok || !space.ok) return undefined;
+  const parked = await (space.value ? saveSpaceRollback(space.value) : clearSpaceRollback());
+  if (!parked) return undefined;
+  const cleared = await clearSessionToken();
+  const credentials = { token: token.value, space: space.value };
+  if ((await clearSpaceForEndpointChange()) && cleared) return credentials;
+  await restoreCredentials(credentials);
+  return undefined;
+}
+
+async function restoreCredentials({ token, space }: Credentials) {
+  if (token) await restoreSessionToken(token);
+  if (space) await restoreSpace(space);
+  if (token) await resumeLiveNotifications(currentApiBase(), token, space).catch(() => {});
+}
+
+const failed = (error: string): AddressResult => ({ ok: false, error });
+
+/** Runs the steps of a switch. When one of them fails, the credentials come back. */
+async function switchTo(url: string, steps: () => Promise<AddressResult>): Promise<AddressResult> {
+  const moves = url !== currentApiBase();
+  const credentials = moves ? await putCredentialsAside() : undefined;
+  if (moves && !credentials) return failed(t("Could not clear the previous server session"));
+  const result = await steps();
+  if (!result.ok) {
+    if (credentials) await restoreCredentials(credentials);
+    return result;
+  }
+  setCachedApiBase(url);
+  await clearSpaceRollback();
+  return result;
+}
+
+export async function saveApiBase(text: string, headers: HeaderSet = {}): Promise<AddressResult> {
+  const address = normalizeApiBase(text);
+  if (!address.ok) return address;
+  const { url } = address;
+  if (url === defaultApiBase() && Object.keys(headers).length === 0) return resetApiBase();
+
+  const old = currentApiBase();
+  const oldHeaders = serverHeaders(old);
+  return switchTo(url, async () => {
+    const notSaved = failed(t("Could not save the server URL"));
+    if (!(await saveServerHeaders(url, headers))) return notSaved;
+    try {
+      await secureStorage.set(API_BASE_STORAGE_KEY, url);
+      return address;
+    } catch {
+      await saveServerHeaders(old, oldHeaders);
+      return notSaved;
+    }
+  });
+}
+
+export async function resetApiBase(): Promise<AddressResult> {
+  const old = currentApiBase();
+  const url = defaultApiBase();
+  return switchTo(url, async () => {
+    const notCleared = failed(t("Could not clear the custom server URL"));
+    try {
+      await secureStorage.remove(API_BASE_STORAGE_KEY);
+    } catch {
+      if (url !== old) return notCleared;
+    }
+    if (await saveServerHeaders(url, {})) return { ok: true, url };
+    await secureStorage.set(API_BASE_STORAGE_KEY, old).catch(() => {});
+    return notCleared;
+  });
+}

@@ -1,0 +1,109 @@
+/**
+ * The one session token. It lives in the secure storage and is read for every request; while a
+ * change is under way it reads as empty, so that no request leaves with a token that is going.
+ */
+import { secureStorage } from "@/platform/secureStorage";
+import { stopLiveNotifications } from "../notifications/liveNotifications";
+import { clearStoredValue } from "../storedTexts";
+import { invalidateSessionCaches } from "./sessionCaches";
+import {
+  completeSessionGeneration,
+  currentSessionGeneration,
+  moveSessionGeneration,
+} from "./sessionGeneration";
+import { enqueueSessionWrite } from "./tokenStorage";
+
+const KEY = "tuvi.session_token";
+
+/** Set from the start of a change until its token is written or removed. */
+let pending = false;
+/** A token that could not be stored. It serves for the rest of this run. */
+let memoryToken: string | undefined;
+
+type TokenSnapshot = { ok: true; value: string } | { ok: false };
+
+export async function snapshotSessionToken(): Promise<TokenSnapshot> {
+  if (memoryToken !== undefined) return { ok: true, value: memoryToken };
+  if (pending) return { ok: true, value: "" };
+  const generation = currentSessionGeneration();
+  try {
+    const stored = await secureStorage.get(KEY);
+    const moved = pending || generation !== currentSessionGeneration();
+    return { ok: true, value: moved ? "" : (stored ?? "") };
+  } catch {
+    return { ok: false };
+  }
+}
+
+export async function loadSessionToken(): Promise<string> {
+  const token = await snapshotSessionToken();
+  return token.ok ? token.value : "";
+}
+
+export async function saveSessionToken(token: string): Promise<void> {
+  const generation = beginChange();
+  const invalidated = invalidateSessionCaches();
+  await enqueueSessionWrite(() => secureStorage.set(KEY, token));
+  await invalidated;
+  settle(generation, undefined);
+}
+
+/** Whether nothing of the token is left on the device. */
+export async function clearSessionToken(): Promise<boolean> {
+  const generation = beginChange();
+  const invalidated = invalidateSessionCaches();
+  const clearing = enqueueSessionWrite(async () => {
+    const cleared = await clearStoredValue(KEY);
+    if (generation === currentSessionGeneration()) {
+      pending = !cleared;
+      memoryToken = undefined;
+    }
+    return cleared;
+  });
+  stopLiveNotifications(true).catch(() => {});
+  const cleared = await clearing;
+  await invalidated;
+  completeSessionGeneration(generation);
+  return cleared;
+}
+
+/** Puts a token back after a failed change of server. */
+export async function restoreSessionToken(token: string): Promise<void> {
+  const generation = moveSessionGeneration();
+  const invalidated = invalidateSessionCaches();
+  if (token) {
+    await saveSessionToken(token).catch(() => settle(generation + 1, token));
+    return;
+  }
+  await invalidated;
+  settle(generation, undefined);
+}
+
+/** False when the session has changed since `generation`: its newer token stays. */
+export async function replaceSessionTokenIfCurrent(
+  generation: number,
+  token: string,
+): Promise<boolean> {
+  if (generation !== currentSessionGeneration()) return false;
+  try {
+    await saveSessionToken(token);
+    return true;
+  } catch (error) {
+    settle(generation + 1, token);
+    throw error;
+  }
+}
+
+function beginChange(): number {
+  pending = true;
+  memoryToken = undefined;
+  return moveSessionGeneration();
+}
+
+/** Ends a change, with a token in memory where the storage refused it. */
+function settle(generation: number, token: string | undefined) {
+  if (generation !== currentSessionGeneration()) return;
+  pending = false;
+  memoryToken = token;
+  completeSessionGeneration(generation);
+}

@@ -1,0 +1,64 @@
+/** A message as plain text: to select, to copy, to read aloud. */
+import type { MessageBlock } from "@/contract/thread/messageBlocks";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { getActiveUiLocale } from "@/i18n/activeLocale";
+import { localizeStepLabel } from "@/shared/live/toolLabels";
+import { messagingProviderLabel } from "@/shared/messaging/providers";
+
+type Blocks = Pick<ThreadMessage, "blocks">;
+
+const joined = (blocks: readonly MessageBlock[], text: (block: MessageBlock) => string) =>
+  blocks.map(text).filter(Boolean).join("\n");
+
+export const selectableMobileMessageText = ({ blocks }: Blocks) => joined(blocks, spokenText);
+export const copyableMobileMessageText = (message: Blocks) =>
+  selectableMobileMessageText(message).trim();
+export const blockText = ({ blocks }: Blocks) => joined(blocks, describedText);
+
+/** What somebody said. Cards and files say nothing. */
+function spokenText(block: MessageBlock): string {
+  switch (block.kind) {
+    case "channel_message":
+      return `${block.fromLabel} (${messagingProviderLabel(block.provider, block.transport)}): ${block.text}`;
+    case "text":
+    case "progress":
+    case "ask":
+      return block.text;
+    default:
+      return "";
+  }
+}
+
+function describedText(block: MessageBlock): string {
+  switch (block.kind) {
+    case "cloud_agent":
+      return `${block.title}: ${block.status}${block.prUrl ? ` ${block.prUrl}` : ""}`;
+    case "subagent":
+      return `${block.name ?? "subagent"}: ${block.result || block.progress || block.task || ""}`;
+    case "child_bot": {
+      const said = { created: "Bot", archived: "Archived", deleted: "Deleted" }[block.status];
+      return `${said} ${block.name ?? ""}`;
+    }
+    case "chart":
+      return `[chart: ${block.name ?? "chart"}]`;
+    case "image":
+      return `[image: ${block.name ?? "attachment"}]`;
+    case "file":
+      return `[file: ${block.name ?? "attachment"}${block.size ? ` (${block.size} bytes)` : ""}]`;
+    case "steps":
+      return block.steps.map(stepText).join(", ");
+    default:
+      return spokenText(block) || looseText(block);
+  }
+}
+
+function stepText({ label, count }: { label: string; count: number }): string {
+  const name = localizeStepLabel(label, getActiveUiLocale());
+  return count > 1 ? `${name} ×${count}` : name;
+}
+
+/** Some kinds carry a line of text, others a state. A newer server may send kinds unknown here. */
+function looseText(block: MessageBlock): string {
+  const { text, state } = block as { text?: unknown; state?: unknown };
+  return String(text ?? state ?? "");
+}

@@ -1,0 +1,118 @@
+/**
+ * Follows one thread live, from a cursor until the stream ends, falls silent or is no longer
+ * wanted. Whoever follows a thread for longer calls it again.
+ */
+import type { ProductEvent } from "@/contract/thread/messagesAndEvents";
+import { isServerUnreachable, isUnreachableStatus } from "@/shared/failures/failureKinds";
+import { displayIdentityEvent } from "@/shared/identity/displayPass";
+import { cancelResponseBody } from "@/shared/request/abort";
+import { identityLabels } from "../errors/identityLabels";
+import { noteServerReachable } from "../rpc/reachability";
+import { MAX_MOBILE_RPC_RESPONSE_BYTES } from "../rpc/rpc";
+import { httpError } from "../rpc/rpcError";
+import {
+  type ApiRequestContext,
+  captureApiRequestContext,
+  isCurrentContext,
+} from "../server/requestContext";
+import { fetchServer } from "../server/serverHeaders";
+import { EventFrames, frameData } from "./eventFrames";
+
+export const IDLE_TIMEOUT_MS = 45_000;
+
+export type ThreadTarget = { botId: string } | { groupId: string };
+
+export async function subscribeThread(
+  target: ThreadTarget,
+  cursor: number,
+  onEvent: (event: ProductEvent) => void,
+  signal: AbortSignal,
+): Promise<void> {
+  const context = await captureApiRequestContext();
+  const stream = await openStream(target, cursor, context, signal);
+  const reader = stream.getReader();
+  const frames = new EventFrames(MAX_MOBILE_RPC_RESPONSE_BYTES);
+  const deliver = (frame: string) => {
+    try {
+      const event = readEvent(frame);
+      if (event && isCurrentContext(context))
+        onEvent(displayIdentityEvent(event, identityLabels()));
+    } catch {
+      // One event that can't be read costs this event alone.
+    }
+  };
+  let finished = false;
+  try {
+    while (!signal.aborted) {
+      const read = await nextChunk(reader, signal);
+      finished = read?.done === true;
+      if (!read?.value) break;
+      frames.read(read.value, deliver);
+    }
+  } catch (error) {
+    noteFailure(error, context, signal);
+    throw error;
+  } finally {
+    if (!finished) reader.cancel().catch(() => {});
+    reader.releaseLock();
+  }
+}
+
+async function openStream(
+  target: ThreadTarget,
+  cursor: number,
+  context: ApiRequestContext,
+  signal: AbortSignal,
+): Promise<ReadableStream<Uint8Array>> {
+  const headers = {
+    "content-type": "application/json",
+    accept: "text/event-stream",
+    origin: "tuvi://",
+    ...context.headers,
+  };
+  const body = JSON.stringify({ json: { ...target, cursor } });
+  const url = `${context.apiBase}/rpc/threads/subscribe`;
+  const init = { method: "POST", headers, body, signal };
+  const response = await fetchServer(url, init, context.apiBase).catch((error) => {
+    noteFailure(error, context, signal);
+    throw error;
+  });
+  if (isCurrentContext(context)) noteServerReachable(!isUnreachableStatus(response.status));
+  if (!response.ok || !response.body) {
+    cancelResponseBody(response);
+    throw httpError(`rpc threads/subscribe failed (${response.status})`, response);
+  }
+  return response.body;
+}
+
+function noteFailure(error: unknown, context: ApiRequestContext, signal: AbortSignal) {
+  if (isCurrentContext(context) && !signal.aborted && isServerUnreachable(error)) {
+    noteServerReachable(false);
+  }
+}
+
+/** Nothing when the stream stays silent for too long or is no longer wanted. */
+async function nextChunk(reader: ReadableStreamDefaultReader<Uint8Array>, signal: AbortSignal) {
+  let giveUp = () => {};
+  const given = new Promise<undefined>((resolve) => {
+    giveUp = () => resolve(undefined);
+  });
+  const timer = setTimeout(giveUp, IDLE_TIMEOUT_MS);
+  signal.addEventListener("abort", giveUp, { once: true });
+  if (signal.aborted) giveUp();
+  const read = reader.read();
+  // The read that loses the race is ended by the cancelled reader, and its failure tells nothing.
+  read.catch(() => {});
+  try {
+    return await Promise.race([given, read]);
+  } finally {
+    clearTimeout(timer);
+    signal.removeEventListener("abort", giveUp);
+  }
+}
+
+function readEvent(frame: string): ProductEvent | undefined {
+  const data = frameData(frame);
+  const event = data && JSON.parse(data).json;
+  return event?.type && event.type !== "heartbeat" ? event : undefined;
+}
