@@ -5,6 +5,7 @@
 import { oc } from "@orpc/contract";
 import { z } from "zod";
 import { text } from "../base/text";
+import { ChildChatPageSchema, ChildChatSnapshotSchema } from "../kids/childChat";
 import {
   ChildControlsSchema,
   ChildMeSchema,
@@ -60,7 +61,6 @@ import {
   ReportChannelReceiptSchema,
   ReportChannelResolveInputSchema,
 } from "../kids/safety";
-import { ThreadMessagePageSchema, ThreadSnapshotSchema } from "../thread/snapshots";
 import { ClientNonce, OkResultSchema, SendMessageResultSchema } from "./sharedInputs";
 
 const profile = {
@@ -123,10 +123,8 @@ const session = {
 };
 
 const chat = {
-  get: oc.output(ThreadSnapshotSchema),
-  messages: oc
-    .input(z.object({ before: z.int().min(0).optional() }))
-    .output(ThreadMessagePageSchema),
+  get: oc.output(ChildChatSnapshotSchema),
+  messages: oc.input(z.object({ before: z.int().min(0).optional() })).output(ChildChatPageSchema),
   send: oc
     .input(
       z.object({
