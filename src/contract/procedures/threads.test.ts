@@ -18,6 +18,6 @@ test.each<[string, Partial<ProcedureInput<"threads/answer">>, string[]]>([
   ["nothing, used once", { remember: false }, [LOGIN, EITHER]],
 ])("answering a bot's question with %s", (_, answer, complaints) => {
   const input = { botId: "b", runId: "r", messageId: "m", answer: "", ...answer };
-  const { error } = threads.answer["~orpc"].inputSchema.safeParse(input);
+  const error = threads.answer["~orpc"].inputSchema?.safeParse(input).error;
   expect(error?.issues.map((issue) => issue.message) ?? []).toEqual(complaints);
 });
