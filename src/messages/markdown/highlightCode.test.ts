@@ -1,0 +1,51 @@
+import { highlightCode } from "./highlightCode";
+
+/** Coloured tokens as kind:text. */
+const colours = (code: string, language: string) =>
+  highlightCode(code, language).map(({ tokens }) =>
+    tokens.flatMap(({ text, kind }) => (kind ? [`${kind}:${text}`] : [])).join(" "),
+  );
+
+test.each([
+  [
+    "js",
+    `const a = f("x // y", 0x1F); // b`,
+    ['keyword:const function:f string:"x // y" constant:0x1F comment:// b'],
+  ],
+  ["ts", "/* a\n'b */ let c: Map", ["comment:/* a", "comment:'b */ keyword:let name:c type:Map"]],
+  ["js", "`a\n\\` b` in", ["string:`a", "string:\\` b` keyword:in"]],
+  [
+    "python",
+    `"""a\nb""" if None else "c`,
+    [`string:"""a`, `string:b""" keyword:if constant:None keyword:else string:"c`],
+  ],
+  ["JSON", `{"a": "b", "c": null}`, [`name:"a" string:"b" name:"c" constant:null`]],
+  ["sql", "SELECT a FROM b -- c", ["keyword:SELECT keyword:FROM comment:-- c"]],
+  [
+    "html",
+    `<a href="b">It's Bob</a><!-- c`,
+    [`keyword:<a name:href string:"b" keyword:> keyword:</a keyword:> comment:<!-- c`],
+  ],
+  ["yaml", "a-b: 12 # c", ["name:a-b constant:12 comment:# c"]],
+  ["diff", "+a\n-b\n c", ["added:+a", "removed:-b", ""]],
+  ["nothing known", "const a", [""]],
+])("%s: %j", (language, code, expected) => {
+  expect(colours(code, language)).toEqual(expected);
+});
+
+test("no character is lost, however odd the code", () => {
+  const code = "\"\\\n'\\'\\\\ /* ` */ 1a.b {}\n\\\u{1F600}`\n\t";
+  for (const language of ["ts", "py", "html", "css", "rs", "sh", "sql"]) {
+    const lines = highlightCode(code, language);
+    expect(lines.map(({ tokens }) => tokens.map(({ text }) => text).join("")).join("\n")).toBe(
+      code,
+    );
+  }
+});
+
+test("lines that stay are not coloured again", () => {
+  const before = highlightCode("a\n/* b\nc", "js");
+  const after = highlightCode("a\n/* b\nc */\nd", "js", before);
+  expect(after).toEqual(highlightCode("a\n/* b\nc */\nd", "js"));
+  expect(after.map((line, at) => line === before[at])).toEqual([true, true, false, false]);
+});

@@ -1,0 +1,135 @@
+/**
+ * Colours code line by line, each from where the one before has ended. So a block that grows costs
+ * its last line, and long or odd code costs no more than its length.
+ */
+import { type CodeLanguage, codeLanguage } from "./codeLanguages";
+
+export type CodeKind =
+  | "comment"
+  | "string"
+  | "keyword"
+  | "constant"
+  | "function"
+  | "type"
+  | "name"
+  | "added"
+  | "removed";
+
+export interface CodeToken {
+  text: string;
+  kind?: CodeKind;
+}
+
+export interface CodeLine {
+  text: string;
+  tokens: readonly CodeToken[];
+  /** What an earlier line has opened, such as a comment, and what this one leaves open. */
+  begins?: string;
+  ends?: string;
+}
+
+/** `earlier` are the lines of the same block before it grew. Those that stay are the same objects. */
+export function highlightCode(
+  code: string,
+  languageName: string,
+  earlier: readonly CodeLine[] = [],
+): CodeLine[] {
+  const language = codeLanguage(languageName);
+  let open: string | undefined;
+  return code.split("\n").map((text, at) => {
+    const known = earlier[at];
+    const line = known?.text === text && known.begins === open ? known : read(text, language, open);
+    open = line.ends;
+    return line;
+  });
+}
+
+function read(text: string, language: CodeLanguage | undefined, begins?: string): CodeLine {
+  if (!language) return { text, tokens: [{ text }] };
+  if (language.isDiff) return { text, tokens: [{ text, kind: diffKind(text) }] };
+  const tokens: CodeToken[] = [];
+  let ends: string | undefined;
+  let read = 0;
+  if (begins !== undefined) {
+    const { rest, isClosed } = restOfBlock(text, language.blocks?.[begins] ?? "");
+    tokens.push({ text: rest, kind: blockKind(begins) });
+    read = rest.length;
+    if (!isClosed) ends = begins;
+  }
+  const pattern = patternOf(language);
+  pattern.lastIndex = read;
+  for (let match = pattern.exec(text); match; match = pattern.exec(text)) {
+    if (match.index > read) tokens.push({ text: text.slice(read, match.index) });
+    read = match.index + match[0].length;
+    const open = match.groups?.open;
+    if (open === undefined) {
+      tokens.push({ text: match[0], kind: kindOf(match, language) });
+      continue;
+    }
+    const { rest, isClosed } = restOfBlock(text.slice(read), language.blocks?.[open] ?? "");
+    tokens.push({ text: open + rest, kind: blockKind(open) });
+    read += rest.length;
+    pattern.lastIndex = read;
+    if (!isClosed) ends = open;
+  }
+  if (read < text.length) tokens.push({ text: text.slice(read) });
+  return { text, tokens, begins, ends };
+}
+
+const blockKind = (open: string): CodeKind => (/^(?:\/\*|<!--)$/.test(open) ? "comment" : "string");
+
+function restOfBlock(text: string, close: string) {
+  let end = text.indexOf(close);
+  while (end > 0 && text[end - 1] === "\\") end = text.indexOf(close, end + 1);
+  return end < 0
+    ? { rest: text, isClosed: false }
+    : { rest: text.slice(0, end + close.length), isClosed: true };
+}
+
+const diffKinds: Record<string, CodeKind | undefined> = {
+  "@": "function",
+  "+": "added",
+  "-": "removed",
+};
+const diffKind = (line: string) => diffKinds[line.charAt(0)];
+
+const patterns = new Map<CodeLanguage, RegExp>();
+
+/** Every part takes what it begins with, so that nothing is read twice. */
+function patternOf(language: CodeLanguage): RegExp {
+  const known = patterns.get(language);
+  if (known) return known;
+  const { comment, blocks = {}, quotes = `"'`, isMarkup, isSettings } = language;
+  const opens = Object.keys(blocks).map((open) => open.replace(/[*[]/g, "\\$&"));
+  const strings = [...quotes].map((quote) => `${quote}(?:\\\\.|.)*?(?:${quote}|$)`).join("|");
+  const parts = [
+    opens.length > 0 && `(?<open>${opens.join("|")})`,
+    comment && `(?<comment>${comment}.*)`,
+    isMarkup
+      ? `(?<keyword></?[\\w:.-]+|/?>)|(?<name>[\\w:@.-]+(?==))|(?<string>(?<==)(?:${strings}))`
+      : `(?<string>${strings})`,
+    isSettings && "(?<name>[\\p{L}_-][\\p{L}\\p{N}_.-]*(?=\\s?[:=]))",
+    !isMarkup &&
+      "(?<constant>(?<![\\p{L}\\p{N}_])\\d[\\w.]*%?)|(?<word>[\\p{L}_$][\\p{L}\\p{N}_$]*)",
+  ];
+  const pattern = new RegExp(parts.filter(Boolean).join("|"), "gu");
+  patterns.set(language, pattern);
+  return pattern;
+}
+
+const CONSTANTS = /^(?:true|false|null|nil|none|undefined|nan)$/i;
+const TYPE = /^\p{Lu}.*\p{Ll}/u;
+
+function kindOf({ groups = {}, input, 0: text, index }: RegExpExecArray, language: CodeLanguage) {
+  const after = input.charAt(index + text.length);
+  if (groups.word === undefined) {
+    const kind = Object.keys(groups).find((name) => groups[name] !== undefined) as CodeKind;
+    return kind === "string" && after === ":" ? "name" : kind;
+  }
+  const word = language.ignoresCase ? text.toLowerCase() : text;
+  if (language.keywords?.has(word)) return "keyword";
+  if (CONSTANTS.test(text)) return "constant";
+  if (after === "(") return "function";
+  if (TYPE.test(text)) return "type";
+  return after === ":" && input.charAt(index + text.length + 1) !== ":" ? "name" : undefined;
+}

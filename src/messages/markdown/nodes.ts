@@ -1,0 +1,126 @@
+/** The tree that Markdown is drawn from, made from the parser's flat list of tokens. */
+import type { Token } from "markdown-it";
+
+export type TextType =
+  "text" | "code_inline" | "softbreak" | "hardbreak" | "strong" | "em" | "s" | "link";
+
+export type BlockType =
+  /** A run of text. What can't stand within a line, such as an image, ends it. */
+  | "textgroup"
+  | "image"
+  /** A link around more than text. */
+  | "blocklink"
+  | "paragraph"
+  | "heading"
+  | "blockquote"
+  | "bullet_list"
+  | "ordered_list"
+  | "list_item"
+  | "fence"
+  | "code_block"
+  | "hr"
+  | "table"
+  | "thead"
+  | "tbody"
+  | "tr"
+  | "th"
+  | "td";
+
+export interface MarkdownNode {
+  type: TextType | BlockType;
+  children: readonly MarkdownNode[];
+  /** Text, code, or what an image shows. */
+  content: string;
+  /** What it was written with: "##" of a heading, "." or ")" of a list item. */
+  markup: string;
+  /** What stands behind the marks that open a code block. */
+  sourceInfo: string;
+  attributes: Readonly<Record<string, string>>;
+}
+
+const NOTHING: readonly never[] = [];
+const NO_ATTRIBUTES: MarkdownNode["attributes"] = {};
+
+/** The nodes of a list of tokens in which everything that opens also closes. */
+export function nodesFromTokens(tokens: readonly Token[]): MarkdownNode[] {
+  const top: MarkdownNode[] = [];
+  const parents = [top];
+  for (const token of tokens) {
+    // Emphasis leaves empty text around itself.
+    if (token.type === "text" && !token.content) continue;
+    const siblings = parents.at(-1) ?? top;
+    if (token.type === "inline") siblings.push(...inGroups(nodesFromTokens(token.children ?? [])));
+    else if (token.nesting < 0) parents.pop();
+    else {
+      const children: MarkdownNode[] | undefined = token.nesting > 0 ? [] : undefined;
+      siblings.push(nodeFromToken(token, children));
+      if (children) parents.push(children);
+    }
+  }
+  return top;
+}
+
+function nodeFromToken(token: Token, children: readonly MarkdownNode[] = NOTHING): MarkdownNode {
+  const { content, markup, info: sourceInfo, attrs } = token;
+  const type = token.type.replace(/_open$/, "") as MarkdownNode["type"];
+  const attributes = attrs ? Object.fromEntries(attrs) : NO_ATTRIBUTES;
+  return { type, children, content, markup, sourceInfo, attributes };
+}
+
+const hasImage = ({ type, children }: MarkdownNode): boolean =>
+  type === "image" || children.some(hasImage);
+
+/** Parts text where an image stands in it: only whole blocks can hold one. */
+function inGroups(nodes: readonly MarkdownNode[]): MarkdownNode[] {
+  if (!nodes.some(hasImage)) return [group("textgroup", nodes)];
+  const groups: MarkdownNode[] = [];
+  let text: MarkdownNode[] = [];
+  const endText = () => {
+    const run = withoutOuterBreaks(text);
+    if (run.length > 0) groups.push(group("textgroup", run));
+    text = [];
+  };
+  for (const node of nodes.flatMap(lifted)) {
+    if (node.type !== "image" && node.type !== "blocklink") {
+      text.push(node);
+      continue;
+    }
+    endText();
+    groups.push(node);
+  }
+  endText();
+  return groups;
+}
+
+const group = (type: "textgroup", children: readonly MarkdownNode[]): MarkdownNode => ({
+  type,
+  children,
+  content: "",
+  markup: "",
+  sourceInfo: "",
+  attributes: NO_ATTRIBUTES,
+});
+
+/** Takes images out of emphasis, and links around images out of the line. */
+function lifted(node: MarkdownNode): MarkdownNode[] {
+  if (node.type === "image" || !hasImage(node)) return [node];
+  if (node.type === "link") {
+    return [{ ...node, type: "blocklink", children: inGroups(node.children) }];
+  }
+  return inGroups(node.children).map((part) =>
+    part.type === "textgroup" ? { ...node, children: part.children } : part,
+  );
+}
+
+function withoutOuterBreaks(nodes: readonly MarkdownNode[]): readonly MarkdownNode[] {
+  const shows = ({ type, content }: MarkdownNode) =>
+    type !== "softbreak" && type !== "hardbreak" && (type !== "text" || content.trim() !== "");
+  return nodes.slice(nodes.findIndex(shows), nodes.findLastIndex(shows) + 1);
+}
+
+/** What a node says, without its looks. */
+export function cellPlainText({ type, content, children }: MarkdownNode): string {
+  if (type === "text" || type === "code_inline") return content;
+  if (type === "softbreak" || type === "hardbreak") return " ";
+  return children.map(cellPlainText).join("");
+}

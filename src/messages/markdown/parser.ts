@@ -1,0 +1,88 @@
+/**
+ * Reads Markdown into blocks. A text that grows, as a reply does, costs only its end: the blocks
+ * before keep their nodes, so that nothing of them is drawn again either.
+ */
+import MarkdownIt, { type StateInline } from "markdown-it";
+import { linkifyExplicitUrls } from "../links/linkText";
+import { type MarkdownNode, nodesFromTokens } from "./nodes";
+
+/** Every link target becomes a link here. What it may do is decided where it is drawn. */
+const keepMarkdownLinkToken = () => true;
+
+const parser = linkifyExplicitUrls(new MarkdownIt());
+parser.validateLink = keepMarkdownLinkToken;
+parser.inline.ruler.push("break_tag", breakTag);
+
+/** Tables have no other way to write a line break in a cell. All other tags stay text. */
+function breakTag(state: StateInline, isSilent: boolean): boolean {
+  const tag = /^<br\s?\/?>/i.exec(state.src.slice(state.pos, state.pos + 6))?.[0];
+  if (!tag) return false;
+  if (!isSilent) state.push("hardbreak", "br", 0);
+  state.pos += tag.length;
+  return true;
+}
+
+/** A paragraph, list, table or the like that stands in nothing else. */
+export interface MarkdownBlock {
+  /** Its place in the text. It stays the same while the text grows. */
+  start: number;
+  end: number;
+  node: MarkdownNode;
+}
+
+export interface MarkdownDocument {
+  text: string;
+  blocks: readonly MarkdownBlock[];
+  /** Links are defined apart from their text, anywhere. So every block depends on all others. */
+  hasReferences: boolean;
+}
+
+/** `earlier` is what the text was before. It saves work when the text has only grown since. */
+export function parseMarkdown(text: string, earlier?: MarkdownDocument): MarkdownDocument {
+  if (!earlier || earlier.hasReferences || !text.startsWith(earlier.text))
+    return parseFrom(text, 0);
+  if (text.length === earlier.text.length) return earlier;
+  // The last block may go on. So may the one before: "2." continues a list only with text behind it.
+  const start = earlier.blocks.at(-2)?.start ?? 0;
+  const end = parseFrom(text, start);
+  if (end.hasReferences) return start === 0 ? end : parseFrom(text, 0);
+  const known = earlier.blocks.slice(-2);
+  const blocks = end.blocks.map(
+    (block) => known.find((old) => old.start === block.start && old.end === block.end) ?? block,
+  );
+  return { ...end, blocks: [...earlier.blocks.slice(0, -2), ...blocks] };
+}
+
+function parseFrom(text: string, start: number): MarkdownDocument {
+  const rest = text.slice(start);
+  const environment: { references?: Record<string, unknown> } = {};
+  const tokens = parser.parse(rest, environment);
+  const lines = lineStarts(rest);
+  const placeOf = (line: number) => start + (lines[line] ?? rest.length);
+  const places = tokens.flatMap(({ level, nesting, map }) =>
+    level === 0 && nesting >= 0 && map ? [{ start: placeOf(map[0]), end: placeOf(map[1]) }] : [],
+  );
+  const blocks = nodesFromTokens(tokens).map((node, at) => ({
+    start,
+    end: text.length,
+    ...places[at],
+    node,
+  }));
+  return { text, blocks, hasReferences: Object.keys(environment.references ?? {}).length > 0 };
+}
+
+/** Lines as the parser counts them. */
+function lineStarts(text: string): number[] {
+  const starts = [0];
+  for (const { index, 0: end } of text.matchAll(/\r\n?|\n/g)) starts.push(index + end.length);
+  return starts;
+}
+
+/** The code of all blocks that hold any, also of those within lists and quotes. */
+export function markdownCodeBlocks(text: string): string[] {
+  return parser
+    .parse(text, {})
+    .filter(({ type }) => type === "fence" || type === "code_block")
+    .map(({ content }) => content.replace(/\n$/, ""))
+    .filter((code) => code.trim() !== "");
+}
