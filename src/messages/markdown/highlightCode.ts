@@ -59,18 +59,18 @@ function read(text: string, language: CodeLanguage | undefined, begins?: string)
   const pattern = patternOf(language);
   pattern.lastIndex = read;
   for (let match = pattern.exec(text); match; match = pattern.exec(text)) {
+    const open = match.groups?.open;
+    const kind = open === undefined ? kindOf(match, language) : blockKind(open);
+    if (!kind) continue;
     if (match.index > read) tokens.push({ text: text.slice(read, match.index) });
     read = match.index + match[0].length;
-    const open = match.groups?.open;
-    if (open === undefined) {
-      tokens.push({ text: match[0], kind: kindOf(match, language) });
-      continue;
+    if (open !== undefined) {
+      const { rest, isClosed } = restOfBlock(text.slice(read), language.blocks?.[open] ?? "");
+      read += rest.length;
+      pattern.lastIndex = read;
+      if (!isClosed) ends = open;
     }
-    const { rest, isClosed } = restOfBlock(text.slice(read), language.blocks?.[open] ?? "");
-    tokens.push({ text: open + rest, kind: blockKind(open) });
-    read += rest.length;
-    pattern.lastIndex = read;
-    if (!isClosed) ends = open;
+    tokens.push({ text: text.slice(match.index, read), kind });
   }
   if (read < text.length) tokens.push({ text: text.slice(read) });
   return { text, tokens, begins, ends };
