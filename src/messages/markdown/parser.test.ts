@@ -1,5 +1,5 @@
 import type { MarkdownNode } from "./nodes";
-import { markdownCodeBlocks, parseMarkdown } from "./parser";
+import { growingBlocks, markdownCodeBlocks, parseMarkdown } from "./parser";
 
 /** Short enough to compare by eye: type(children) and the text in quotes. */
 function outline({ type, content, children }: MarkdownNode): string {
@@ -16,6 +16,11 @@ test.each([
   ["an image between words", "a ![i](x) b", [`paragraph(textgroup("a ") image textgroup(" b"))`]],
   ["an image in bold text", "**a ![](x)**", [`paragraph(textgroup(strong("a ")) image)`]],
   ["a linked image", "[ ![](x) ](y)", ["paragraph(blocklink(image))"]],
+  [
+    "emphasis without spaces",
+    "**注意：**请**「看」**",
+    [`paragraph(textgroup(strong("注意：") "请" strong("「看」")))`],
+  ],
   ["a target of any kind", "[a](javascript:b)", [`paragraph(textgroup(link("a")))`]],
   [
     "a written address",
@@ -62,6 +67,23 @@ test("settled blocks stay the same objects, and a changed text is read anew", ()
   ]);
   expect(parseMarkdown("# a\n\nb\n\nc\n\nd", before)).toBe(before);
   expect(parseMarkdown("x\n\ny", before)).toEqual(parseMarkdown("x\n\ny"));
+});
+
+test.each([
+  [
+    "a paragraph above the dash of a list",
+    "a\n\nb\n-",
+    [`paragraph(textgroup("a"))`, `paragraph(textgroup("b"))`],
+  ],
+  [
+    "a link without its address",
+    "- [a](htt",
+    [`bullet_list(list_item(paragraph(textgroup(link("a")))))`],
+  ],
+  ["code", "```\n**a", ["fence"]],
+  ["a first mark", "#", []],
+])("while it grows, %s shows no unfinished marks", (_, text, expected) => {
+  expect(growingBlocks(parseMarkdown(text)).map(({ node }) => outline(node))).toEqual(expected);
 });
 
 test("code blocks are found wherever they stand", () => {

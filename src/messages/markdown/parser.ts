@@ -4,6 +4,7 @@
  */
 import MarkdownIt, { type StateInline } from "markdown-it";
 import { linkifyExplicitUrls } from "../links/linkText";
+import { finishedLine } from "./finishedLine";
 import { type MarkdownNode, nodesFromTokens } from "./nodes";
 
 /** Every link target becomes a link here. What it may do is decided where it is drawn. */
@@ -12,6 +13,26 @@ const keepMarkdownLinkToken = () => true;
 const parser = linkifyExplicitUrls(new MarkdownIt());
 parser.validateLink = keepMarkdownLinkToken;
 parser.inline.ruler.push("break_tag", breakTag);
+
+const UNSPACED = /[\u3040-\u30FF\u3400-\u9FFF\uAC00-\uD7AF]/;
+
+/**
+ * Markdown takes a star between punctuation and a letter for no mark of emphasis. Languages without
+ * spaces between words need it there: "**注意：**请".
+ */
+parser.inline.State = class extends parser.inline.State {
+  override scanDelims(start: number, canSplitWord: boolean) {
+    const run = super.scanDelims(start, canSplitWord);
+    const before = this.src.charAt(start - 1);
+    const after = this.src.charAt(start + run.length);
+    if (!canSplitWord || !before.trim() || !after.trim()) return run;
+    return {
+      ...run,
+      can_open: run.can_open || UNSPACED.test(before),
+      can_close: run.can_close || UNSPACED.test(after),
+    };
+  }
+};
 
 /** Tables have no other way to write a line break in a cell. All other tags stay text. */
 function breakTag(state: StateInline, isSilent: boolean): boolean {
@@ -80,6 +101,26 @@ function lineStarts(text: string): number[] {
   const starts = [0];
   for (const { index, 0: end } of text.matchAll(/\r\n?|\n/g)) starts.push(index + end.length);
   return starts;
+}
+
+/** The blocks of a text that still grows, the last as it will look once its line is complete. */
+export function growingBlocks({ text, blocks }: MarkdownDocument): readonly MarkdownBlock[] {
+  const last = blocks.at(-1);
+  if (!last || !endsInText(last.node)) return blocks;
+  const lineStart = Math.max(last.start, text.lastIndexOf("\n") + 1);
+  const line = text.slice(lineStart);
+  const finished = finishedLine(line);
+  if (finished === line) return blocks;
+  const end = parseFrom(text.slice(last.start, lineStart) + finished, 0).blocks;
+  return [
+    ...blocks.slice(0, -1),
+    ...end.map((block) => ({ ...block, start: last.start + block.start })),
+  ];
+}
+
+function endsInText({ type, children }: MarkdownNode): boolean {
+  const last = children.at(-1);
+  return type === "textgroup" || (last ? endsInText(last) : type === "list_item");
 }
 
 /** The code of all blocks that hold any, also of those within lists and quotes. */
