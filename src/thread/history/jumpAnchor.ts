@@ -1,0 +1,39 @@
+/**
+ * Holds on to the message that the user jumped to, so that it stays at its place under the header
+ * while rows above it are still finding their heights.
+ */
+export class ThreadJumpAnchor {
+  private targetId: string | null = null;
+  private layoutY: number | null = null;
+
+  get holds(): boolean {
+    return this.targetId !== null;
+  }
+
+  begin(messageId: string | null) {
+    this.targetId = messageId;
+    this.layoutY = null;
+  }
+
+  release() {
+    this.begin(null);
+  }
+
+  /** The offset that puts the message `clearance` below the top, once its row has a place. */
+  align(clearance: number): number | null {
+    if (this.targetId === null || this.layoutY === null) return null;
+    return Math.max(0, this.layoutY - clearance);
+  }
+
+  onMessageLayout(messageId: string, y: number, index: number, clearance: number): number | null {
+    if (this.targetId !== messageId) return null;
+    // Only the first row can stand at the top: another one that says so has no place yet.
+    if (y > 0 || index === 0) this.layoutY = y;
+    return this.align(clearance);
+  }
+
+  /** A page loaded now would move the message before it has been placed. */
+  blocksPaging(isInWindow: boolean): boolean {
+    return this.targetId !== null && isInWindow && this.layoutY === null;
+  }
+}
