@@ -1,0 +1,46 @@
+/** Says "Tuvi" where a text names the model or the provider behind it. People keep their names. */
+import { KESTAL_INFERENCE_BASE_URL } from "@/contract/models/hostedInference";
+
+export const HOSTED_MODEL_LABEL = "Tuvi";
+
+const endpointHost = new URL(KESTAL_INFERENCE_BASE_URL).host.replaceAll(".", "\\.");
+
+/** A version or variant that is written together with a name. */
+const VARIANT = "(?:[\\d._-][\\w.-]*)?";
+
+const NAMES = new RegExp(
+  `\\b(?:${[
+    "kestal[-_ ]?inference",
+    endpointHost,
+    "openrouter|anthropic|openai|deepseek|moonshot",
+    "mistral(?:ai)?",
+    "google[-_ ]?(?:vertex|gemini)|amazon[-_ ]?bedrock|cloudflare[-_ ]?ai",
+    "(?:gpt|glm)-?\\d[\\w.-]*",
+    "o[134](?:-mini|-pro)?",
+    `(?:claude|gemini|llama|qwen|grok|kimi)${VARIANT}`,
+  ].join("|")})\\b`,
+  "gi",
+);
+
+const MODEL_FAMILY = /^ (?:Sonnet|Opus|Haiku|Instant|Code|Agent|Desktop|Pro|Max|Models?)\b/;
+const SURNAME = /^ \p{Lu}\p{Ll}/u;
+const FIRST_NAME_BEFORE_CLAUDE = /\bjean[- ]$/i;
+const FIRST_NAME_BEFORE_MISTRAL = /\b(?:gabriela|fr[eé]d[eé]ric) $/i;
+
+export function scrubModelNames(text: string): string {
+  return text.replace(NAMES, (name, at: number) => {
+    const before = text.slice(Math.max(at - 12, 0), at);
+    const after = text.slice(at + name.length, at + name.length + 12);
+    return isOrdinaryWord(name, before, after) ? name : HOSTED_MODEL_LABEL;
+  });
+}
+
+function isOrdinaryWord(name: string, before: string, after: string): boolean {
+  // In Spanish "llama" is what somebody is called: only a version makes it a model.
+  if (name === "llama") return !/^[-_. ]?\d/.test(after);
+  if (name === "Claude") {
+    const isFollowedBySurname = SURNAME.test(after) && !MODEL_FAMILY.test(after);
+    return isFollowedBySurname || FIRST_NAME_BEFORE_CLAUDE.test(before);
+  }
+  return name === "Mistral" && FIRST_NAME_BEFORE_MISTRAL.test(before);
+}
