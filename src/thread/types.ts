@@ -111,6 +111,8 @@ export interface MessageRowProps extends ThreadIds {
 
 /** The stretch of history that a jump opened. It grows towards the newest message. */
 export interface PinnedWindow extends ThreadIds {
+  /** The number of the jump that opened it: two jumps to one message open two pages. */
+  jump: number;
   messageId: string;
   threadId: string;
   /** No message is missing up to here; null once the window has reached the newest one. */

@@ -1,0 +1,64 @@
+/** Asks for the open chat again from time to time, in case the live stream missed something. */
+import { useFocusEffect } from "expo-router";
+import { useCallback } from "react";
+import { isRetryableError } from "@/shared/request/retry";
+import { isRunWorking } from "@/shared/runs/runStatus";
+import type { HistorySlots, ThreadIds } from "../types";
+import { isHistoryWidened, threadTargetOf } from "./historySlots";
+import type { LiveState } from "./liveSubscription";
+
+/** A read-only chat has no stream, so there the questions take its place. */
+export function threadRefreshDelayMs(
+  status: string | undefined,
+  { liveSubscribed, readOnly }: { liveSubscribed: boolean; readOnly: boolean },
+): number {
+  const works = isRunWorking(status);
+  if (readOnly) return works ? 750 : 5_000;
+  if (!works) return 60_000;
+  return liveSubscribed ? 30_000 : 10_000;
+}
+
+interface PolledChat extends ThreadIds {
+  foreground: boolean;
+  readOnly: boolean;
+  /** Of the run that the chat shows. */
+  status: string | undefined;
+  live: LiveState;
+  slots: HistorySlots;
+  refresh: () => Promise<unknown>;
+}
+
+export function useRefreshPoll({
+  botId,
+  groupId,
+  foreground,
+  readOnly,
+  status,
+  live,
+  slots,
+  refresh,
+}: PolledChat) {
+  useFocusEffect(
+    useCallback(() => {
+      if (!foreground || !threadTargetOf({ botId, groupId })) return;
+      let timer: ReturnType<typeof setTimeout>;
+      let armed = true;
+      const schedule = () => {
+        const delay = threadRefreshDelayMs(status, { liveSubscribed: live.subscribed, readOnly });
+        timer = setTimeout(tick, delay);
+      };
+      const tick = async () => {
+        const failure = await askAgain().catch((error: unknown) => error);
+        if (armed && isRetryableError(failure)) schedule();
+      };
+      const askAgain = async () => {
+        if (!isHistoryWidened(slots)) await refresh();
+      };
+      schedule();
+      return () => {
+        armed = false;
+        clearTimeout(timer);
+      };
+    }, [botId, groupId, foreground, readOnly, status, live, slots, refresh]),
+  );
+}

@@ -1,0 +1,93 @@
+/** Fetches the open chat again, and shows the answer only where it is newer and still wanted. */
+import type { RefObject } from "react";
+import { isIntegrationsScopeCurrent } from "@/client/cache/integrationsScope";
+import { liveSavedChatsScope, savedChatTarget, writeSavedThread } from "@/client/cache/savedChats";
+import { rpc } from "@/client/rpc/rpc";
+import { selectedSpaceId } from "@/client/server/selectedSpace";
+import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+import { mergeMobileSnapshot, mobileThreadRefreshResult } from "@/client/thread/threadRefresh";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { isDurableMessage, subagentMessageId } from "@/shared/live/liveMessages";
+import { isRunWorking } from "@/shared/runs/runStatus";
+import type { ThreadHistory, ThreadIds } from "../types";
+import { threadTargetOf } from "./historySlots";
+
+interface RefreshedChat extends ThreadIds {
+  history: Pick<ThreadHistory, "slots" | "commitSnap" | "setShowingSaved">;
+  activeBotId: RefObject<string | undefined>;
+  activeGroupId: RefObject<string | undefined>;
+}
+
+/** Gives the chat that is on screen afterwards, or null where the answer came too late. */
+export async function refreshThread(chat: RefreshedChat): Promise<ThreadSnapshot | null> {
+  const target = threadTargetOf(chat);
+  if (!target) return null;
+  const { slots, commitSnap, setShowingSaved } = chat.history;
+  const requestEpoch = slots.historyEpoch;
+  const sessionGeneration = currentSessionGeneration();
+  const selectionId = selectedSpaceId();
+  slots.refreshGeneration += 1;
+  const requestGeneration = slots.refreshGeneration;
+
+  const fetched = await rpc("threads/get", target);
+  const asked = { sessionGeneration, selectionId };
+  if (!isSameScope(asked)) return null;
+  const scope = await liveSavedChatsScope();
+  if (!scope || !isSameScope(asked) || !isIntegrationsScopeCurrent(scope)) return null;
+
+  const { commit, snapshot } = mobileThreadRefreshResult({
+    fetched,
+    onScreen: slots.snap,
+    requestGeneration,
+    currentGeneration: slots.refreshGeneration,
+    requestEpoch,
+    currentEpoch: slots.historyEpoch,
+    targetBotId: chat.botId,
+    targetGroupId: chat.groupId,
+    activeBotId: chat.activeBotId.current,
+    activeGroupId: chat.activeGroupId.current,
+  });
+  if (!commit) return snapshot;
+  slots.snapshotOrigin = scope;
+  slots.pendingSave = null;
+  writeSavedThread(scope, savedChatTarget(fetched), fetched);
+  const keepHistory = slots.expandedHistoryThread === fetched.threadId;
+  const merged = mergeMobileSnapshot(slots.snap ?? undefined, fetched, keepHistory);
+  commitSnap(withLiveMessages(slots.snap, merged));
+  setShowingSaved(false);
+  return fetched;
+}
+
+const isSameScope = (asked: { sessionGeneration: number; selectionId: string | null }) =>
+  asked.sessionGeneration === currentSessionGeneration() && asked.selectionId === selectedSpaceId();
+
+/**
+ * The server stores nothing of a reply that is still being written. What the stream has brought of
+ * it stays while its run works, or the reader would lose the text in the middle of a sentence.
+ */
+export function withLiveMessages(
+  shown: ThreadSnapshot | null,
+  fetched: ThreadSnapshot,
+): ThreadSnapshot {
+  if (shown?.threadId !== fetched.threadId) return fetched;
+  const runs = fetched.activeRuns ?? (fetched.run ? [fetched.run] : []);
+  const working = new Set(runs.filter(({ status }) => isRunWorking(status)).map(({ id }) => id));
+  const stored = new Set(
+    fetched.messages.flatMap(({ blocks }) =>
+      blocks.flatMap((block) =>
+        block.kind === "subagent" ? subagentMessageId(block.agentId) : [],
+      ),
+    ),
+  );
+  const live = shown.messages.filter(
+    (message) =>
+      !isDurableMessage(message) &&
+      message.runId !== undefined &&
+      working.has(message.runId) &&
+      !stored.has(message.id),
+  );
+  if (live.length === 0) return fetched;
+  const liveIds = new Set(live.map(({ id }) => id));
+  const others = fetched.messages.filter(({ id }) => !liveIds.has(id));
+  return { ...fetched, messages: [...others, ...live] };
+}

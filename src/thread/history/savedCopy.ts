@@ -1,0 +1,63 @@
+/** The open chat's copy on this device: shown before the server answers, and kept current. */
+import { useEffect } from "react";
+import {
+  readSavedThread,
+  savedChatsScope,
+  savedChatTarget,
+  writeSavedThread,
+} from "@/client/cache/savedChats";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import type { HistorySlots, ThreadHistory, ThreadIds } from "../types";
+import { isHistoryWidened } from "./historySlots";
+
+const SAVE_AFTER_MS = 600;
+
+interface SavedChat extends ThreadIds {
+  /** The message at which the chat opens. The saved copy rarely holds it. */
+  messageId?: string | undefined;
+  history: Pick<ThreadHistory, "slots" | "commitSnap" | "setShowingSaved">;
+}
+
+/** The screen is empty at once when it still shows another chat. */
+export async function showSavedCopy(chat: SavedChat, isWanted: () => boolean): Promise<void> {
+  const { slots, commitSnap, setShowingSaved } = chat.history;
+  const target = savedChatTarget(chat);
+  const isShown = () => slots.snap !== null && savedChatTarget(slots.snap) === target;
+  if (slots.snap && !isShown()) {
+    commitSnap(null);
+    setShowingSaved(false);
+  }
+  const scope = await savedChatsScope();
+  if (!scope || !isWanted() || chat.messageId || isShown()) return;
+  const saved = readSavedThread(scope, target);
+  if (!saved) return;
+  slots.snapshotOrigin = scope;
+  // It has no cursor: whatever the server sends is newer.
+  commitSnap(saved as ThreadSnapshot);
+  setShowingSaved(true);
+}
+
+function runPendingSave(slots: HistorySlots) {
+  const save = slots.pendingSave;
+  slots.pendingSave = null;
+  save?.();
+}
+
+/** Keeps the copy current a moment after each change, and at once when the chat is left. */
+export function useSavedCopy({
+  history: { snap, showingSaved, slots },
+  botId,
+  groupId,
+}: ThreadIds & { history: ThreadHistory }) {
+  useEffect(() => () => runPendingSave(slots), [slots, botId, groupId]);
+  useEffect(() => {
+    const target = savedChatTarget({ botId, groupId });
+    const { snapshotOrigin } = slots;
+    const isWhole = !isHistoryWidened(slots) && !slots.pinnedAround;
+    if (!snap || showingSaved || !snapshotOrigin || !isWhole) return;
+    if (savedChatTarget(snap) !== target) return;
+    slots.pendingSave = () => writeSavedThread(snapshotOrigin, target, snap);
+    const timer = setTimeout(() => runPendingSave(slots), SAVE_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [snap, showingSaved, slots, botId, groupId]);
+}
