@@ -83,5 +83,6 @@ test("a sly document is read at once", () => {
   const started = performance.now();
   parseAgentDocument(`# Memory\n##${" ".repeat(50_000)}a${" #".repeat(25_000)} b`);
   parseAgentDocument(`# Memory${" ".repeat(50_000)}!\n\`\`\`${" ".repeat(90_000)}!\n# Memory`);
-  expect(performance.now() - started).toBeLessThan(1000);
+  parseAgentDocument(`# Memory\n${"## a\nb\n".repeat(14_000)}`);
+  expect(performance.now() - started).toBeLessThan(2000);
 });

@@ -6,16 +6,24 @@ const PLAIN_NAME = /^[A-Za-z0-9][A-Za-z0-9_ .-]*$/;
 /** Read as something else than text when they stand without quotes. */
 const NOT_TEXT = /^(?:true|false|null|yes|no|on|off|-?\d+(?:\.\d+)?)$/i;
 
+/** Up to where the numbers of a name are taken: thousands of things can come with the same one. */
+const usedNumbers = new WeakMap<Set<string>, Map<string, number>>();
+
 /** Adds the name that it gives to those that are taken, all in lower case. */
 export function freeName(name: string, taken: Set<string>, extension = ""): string {
   const hasExtension = extension !== "" && name.toLowerCase().endsWith(extension);
   const base = hasExtension ? name.slice(0, -extension.length) : name;
   const ending = name.slice(base.length);
+  const numbers = usedNumbers.get(taken) ?? new Map<string, number>();
+  usedNumbers.set(taken, numbers);
+  let number = numbers.get(name.toLowerCase()) ?? 1;
   let free = name;
-  for (let count = 2; taken.has(free.toLowerCase()); count++) {
-    const suffix = `-${count}${ending}`;
+  while (taken.has(free.toLowerCase())) {
+    number++;
+    const suffix = `-${number}${ending}`;
     free = truncatePlainText(base, Math.max(NAME_MAX_LENGTH - suffix.length, 1)) + suffix;
   }
+  numbers.set(name.toLowerCase(), number);
   taken.add(free.toLowerCase());
   return free;
 }
