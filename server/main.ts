@@ -4,12 +4,14 @@ import { createAuth, DEMO_ACCOUNT } from "./auth/auth";
 import { requestHandler } from "./requestHandler";
 
 const port = Number(process.env.PORT ?? 3100);
-const address = `http://127.0.0.1:${port}`;
 
-const auth = createAuth(address);
-await auth.api.signUpEmail({ body: DEMO_ACCOUNT });
+async function start(address: string) {
+  const auth = createAuth(address);
+  await auth.api.signUpEmail({ body: DEMO_ACCOUNT });
+  createServer(requestHandler(auth)).listen(port, "127.0.0.1", () => {
+    console.log(`Local server: ${address}`);
+    console.log(`Demo sign-in: ${DEMO_ACCOUNT.email}, password ${DEMO_ACCOUNT.password}`);
+  });
+}
 
-createServer(requestHandler(auth)).listen(port, "127.0.0.1", () => {
-  console.log(`Local server: ${address}`);
-  console.log(`Demo sign-in: ${DEMO_ACCOUNT.email}, password ${DEMO_ACCOUNT.password}`);
-});
+void start(`http://127.0.0.1:${port}`);

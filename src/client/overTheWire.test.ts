@@ -1,0 +1,140 @@
+/** The client against the local server, over real connections. */
+import { startServer, type TestServer } from "../../server/dev/startServer";
+import { signOut, updateAccountName } from "./auth/account";
+import { sendSignInCode, signIn, signInWithCode, signUp } from "./auth/signIn";
+import { createSend, putSend } from "./outbox/outboxStore";
+import { sendWaitingMessages } from "./outbox/sendLoop";
+import { prepareUnsentSends } from "./outbox/unsentSends";
+import { isServerReachable } from "./rpc/reachability";
+import { rpc } from "./rpc/rpc";
+import { setCachedApiBase } from "./server/apiBase";
+import { configureClientBuild } from "./server/requestContext";
+import { selectedSpaceId } from "./server/selectedSpace";
+import { selectSpace } from "./server/spaceSelection";
+import { loadSessionToken } from "./session/sessionToken";
+import { subscribeThread } from "./thread/subscribeThread";
+
+let server: TestServer;
+
+beforeAll(async () => {
+  server = await startServer(3120);
+  setCachedApiBase(server.url);
+});
+afterAll(() => server.stop());
+afterEach(() => server.setFaults([]));
+
+const asDemo = () => signIn("demo@tuvi.test", "tuvi-demo-1");
+const botNamed = async (name: string) => {
+  const bot = (await rpc("bots/list")).find((each) => each.name === name);
+  if (!bot) throw new Error(`No bot is called ${name}`);
+  return bot;
+};
+
+test("signs up, in by password and by code, and out", async () => {
+  const email = "ada@tuvi.test";
+  await signUp(email, "a-long-password", "Ada");
+  expect((await rpc("me")).name).toBe("Ada");
+
+  await updateAccountName("Ada L.");
+  await signOut();
+  await expect(rpc("me")).rejects.toMatchObject({ status: 401 });
+
+  await expect(signIn(email, "a-wrong-password")).rejects.toThrow();
+  await signIn(email, "a-long-password");
+  expect((await rpc("me")).name).toBe("Ada L.");
+  await signOut();
+
+  await sendSignInCode(email);
+  await signInWithCode(email, await server.codeFor(email));
+  expect((await rpc("me")).email).toBe(email);
+  await signOut();
+});
+
+test("a space that is gone is left, and a session that is gone ends", async () => {
+  await asDemo();
+  const { spaces } = await rpc("spaces/list");
+  const studio = spaces.find(({ name }) => name === "Studio");
+  await selectSpace(studio?.id ?? "");
+  expect((await rpc("bots/list")).map(({ name }) => name)).toEqual(["Ines"]);
+
+  await selectSpace("a-space-that-was-deleted");
+  await expect(rpc("bots/list")).rejects.toThrow();
+  expect(selectedSpaceId() || null).toBeNull();
+  expect((await rpc("bots/list")).length).toBeGreaterThan(1);
+
+  await server.setFaults([{ path: "/rpc/bots/list", kind: { type: "status", status: 401 } }]);
+  await expect(rpc("bots/list")).rejects.toMatchObject({ status: 401 });
+  expect(await loadSessionToken()).toBe("");
+});
+
+test("sends a message with an attachment and follows the answer, over a broken stream", async () => {
+  await asDemo();
+  const { id: botId } = await botNamed("Nora");
+  const { cursor } = await rpc("threads/head", { botId });
+  await prepareUnsentSends();
+  const plan = { trimmed: "steps", shouldSend: true, routineIds: [], mentionPayload: [] };
+  const attachments = [
+    { id: "a", name: "note.txt", mimeType: "text/plain", contentBase64: btoa("Hello") },
+  ];
+  putSend(
+    createSend(
+      {
+        ...{ originThreadKey: botId, displayText: "steps", replyPreview: null, botTarget: botId },
+        ...{ reroutedToGroup: false, replyQuote: null, attachments },
+        plan: { ...plan, rerouteGroupId: null, rerouteGroupName: null } as never,
+      },
+      "nonce-1",
+    ),
+  );
+  await sendWaitingMessages();
+
+  const seen: { type: string; seq: number }[] = [];
+  let last = cursor;
+  await server.setFaults([
+    { path: "/rpc/threads/subscribe", kind: { type: "drop", afterBytes: 700 } },
+  ]);
+  for (let ended = false; !ended; ) {
+    const controller = new AbortController();
+    const follow = subscribeThread(
+      { botId },
+      last,
+      (event) => {
+        seen.push(event);
+        last = Math.max(last, event.seq);
+        if (event.type === "run.completed") controller.abort();
+      },
+      controller.signal,
+    );
+    await follow.catch(() => {});
+    ended = controller.signal.aborted;
+  }
+  const stored = seen.filter(({ type }) => type === "message.created");
+  expect(new Set(stored.map(({ seq }) => seq)).size).toBe(stored.length);
+  expect(seen.at(-1)?.type).toBe("run.completed");
+
+  const { messages } = await rpc("threads/get", { botId });
+  const sent = messages.filter(({ blocks }) => blocks.some((block) => block.kind === "file"));
+  expect(sent).toHaveLength(1);
+  await signOut();
+});
+
+test("tells apart an outdated app, a server that is away, and one that answers too slowly", async () => {
+  await asDemo();
+  const outdated = jest.fn();
+  configureClientBuild({ headers: () => ({}), onUpdateRequired: outdated });
+  const fault = (kind: object) => server.setFaults([{ path: "/rpc/me", kind } as never]);
+
+  await fault({ type: "status", status: 426, code: "CLIENT_UPDATE_REQUIRED" });
+  await expect(rpc("me")).rejects.toMatchObject({ status: 426 });
+  expect(outdated).toHaveBeenCalled();
+
+  await fault({ type: "status", status: 503 });
+  await expect(rpc("me")).rejects.toMatchObject({ status: 503 });
+  expect(isServerReachable()).toBe(false);
+  await rpc("me");
+  expect(isServerReachable()).toBe(true);
+
+  await fault({ type: "delay", ms: 400 });
+  await expect(rpc("me", {}, { timeoutMs: 100 })).rejects.toThrow("Request timed out");
+  await signOut();
+});
