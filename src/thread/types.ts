@@ -5,6 +5,7 @@
 import type { RefObject } from "react";
 import type { FlatList, ScrollView, ScrollViewProps } from "react-native";
 import type { SavedChatsScope } from "@/client/cache/savedChatFiles";
+import type { SavedInbox } from "@/client/cache/savedChats";
 import type { Bot } from "@/contract/bots/bots";
 import type { GroupMember } from "@/contract/bots/groups";
 import type { ProcedureInput } from "@/contract/procedures/types";
@@ -22,6 +23,9 @@ export interface ThreadIds {
   botId?: string | undefined;
   groupId?: string | undefined;
 }
+
+/** A bot of the space. Before the server answers, only what the device keeps of it is known. */
+export type RosterBot = SavedInbox["bots"][number] & Partial<Bot>;
 
 export interface MessageFile {
   artifactId: string;
@@ -82,7 +86,7 @@ export interface MessageRowProps extends ThreadIds {
   bubbleBotId: string;
   botName: string;
   showBotSenderName: boolean;
-  bots: readonly Bot[];
+  bots: readonly RosterBot[];
   members: readonly GroupMember[] | undefined;
   readOnly: boolean;
   onCall: boolean;

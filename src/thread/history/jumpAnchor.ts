@@ -32,8 +32,8 @@ export class ThreadJumpAnchor {
     return this.align(clearance);
   }
 
-  /** A page loaded now would move the message before it has been placed. */
-  blocksPaging(isInWindow: boolean): boolean {
-    return this.targetId !== null && isInWindow && this.layoutY === null;
+  /** Until the row has its place, a page of messages around it would push it away. */
+  get awaitsLayout(): boolean {
+    return this.targetId !== null && this.layoutY === null;
   }
 }

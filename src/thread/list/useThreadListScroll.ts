@@ -1,0 +1,202 @@
+/** Joins the rules of following to the list on screen, and chooses which of two lists that is. */
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
+import type { FlatList, NativeScrollEvent, NativeSyntheticEvent, ScrollView } from "react-native";
+import { motion } from "@/platform/motion";
+import { reconcileThreadScrollState } from "@/shared/thread/readMarks";
+import { isPinnedHere, leavePinnedPage } from "../history/historySlots";
+import type {
+  HistorySlots,
+  LiveListHandlers,
+  ThreadHistory,
+  ThreadIds,
+  ThreadListScroll,
+} from "../types";
+import {
+  FOLLOW_WITHIN,
+  type FollowMode,
+  type LatestRowKey,
+  ThreadScrollBehavior,
+  type ThreadScrollState,
+} from "./scrollBehavior";
+
+const SETTLED_AFTER_MS = 200;
+/** A momentum says when it ends. Where it does not, the list must not wait for ever. */
+const MOMENTUM_ENDED_AFTER_MS = 1_000;
+const HIGHLIGHT_MS = 1_200;
+
+interface ListScrollOptions extends ThreadIds {
+  history: ThreadHistory;
+  threadKey: string | undefined;
+  /** How far below the top of the list a message stands that was jumped to. */
+  anchor: number;
+  latestRowKey: LatestRowKey;
+}
+
+export function useThreadListScroll(options: ListScrollOptions): ThreadListScroll {
+  const { history, threadKey, botId, groupId, anchor } = options;
+  const { slots } = history;
+  const list = useRef<FlatList>(null);
+  const [behavior] = useState(() => new ThreadScrollBehavior());
+  const [state, show] = useState<ThreadScrollState>(behavior.state);
+
+  // Always another object: which list shows is read from the slots, whose changes draw nothing.
+  const setState = useCallback((next: ThreadScrollState) => show({ ...next }), []);
+  const publish = useCallback(
+    (next: ThreadScrollState) => show((shown) => reconcileThreadScrollState(shown, next)),
+    [],
+  );
+
+  const latest = useRef(options);
+  latest.current = options;
+  const isPinned = useCallback(() => showsPinnedPage(slots, latest.current), [slots]);
+  const performScroll = useCallback(
+    (mode: FollowMode | null) => {
+      if (!mode || isPinned()) return;
+      behavior.onProgrammaticScroll();
+      const animated = mode === "smooth" && !motion.isReduced();
+      list.current?.scrollToOffset({ offset: 0, animated });
+    },
+    [behavior, isPinned],
+  );
+  const follow = useCallback(
+    (mode: FollowMode | null) => {
+      performScroll(mode);
+      publish(behavior.state);
+    },
+    [behavior, performScroll, publish],
+  );
+
+  const rest = useScrollRest(() => follow(behavior.onUserMomentumEnd()));
+  useLayoutEffect(() => {
+    behavior.openThread(threadKey ?? "");
+    const leaves = slots.pinnedAround !== null || slots.jumpScrollTarget !== null;
+    slots.expandedHistoryThread = null;
+    slots.loadingOlderContent = false;
+    leavePinnedPage(slots);
+    if (leaves) setState(behavior.state);
+    else publish(behavior.state);
+    return rest.cancel;
+  }, [threadKey, behavior, slots, setState, publish, rest]);
+
+  /** Only the user's own scrolling leaves the newest message: the list's own passes by on its way. */
+  const onScrolledTo = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    if (!behavior.isTrackingUserScroll) return;
+    rest.expect();
+    publish(behavior.onUserScroll(nativeEvent.contentOffset.y));
+  };
+  const liveListHandlers: LiveListHandlers = {
+    onScrollBeginDrag() {
+      rest.cancel();
+      behavior.onUserDragStart();
+    },
+    onScroll: onScrolledTo,
+    onScrollEndDrag(event) {
+      onScrolledTo(event);
+      behavior.onUserDragEnd();
+      rest.expect();
+    },
+    onMomentumScrollBegin: rest.expectAfterMomentum,
+    onMomentumScrollEnd(event) {
+      onScrolledTo(event);
+      rest.reach();
+    },
+    onLayout: ({ nativeEvent }) => follow(behavior.onLayout(nativeEvent.layout.height)),
+    onContentSizeChange(_width, height) {
+      publish(behavior.onContentSizeChanged(height));
+      if (slots.loadingOlderContent) {
+        slots.loadingOlderContent = false;
+        return;
+      }
+      const { snap } = latest.current.history;
+      const widened = snap !== null && slots.expandedHistoryThread === snap.threadId;
+      follow(behavior.onContentChanged(isPinned() || widened, latest.current.latestRowKey));
+    },
+  };
+
+  const showPinnedPage = showsPinnedPage(slots, { botId, groupId });
+  const pinnedTarget = showPinnedPage ? slots.pinnedAround : null;
+  return {
+    list,
+    behavior,
+    state,
+    setState,
+    publish,
+    showPinnedPage,
+    jumpTarget: slots.jumpScrollTarget,
+    pinnedTarget,
+    pinnedNewerCursor: pinnedTarget?.newerCursor ?? null,
+    performScroll,
+    follow,
+    helperToggle: (_measure, toggle) => toggle(),
+    liveListHandlers,
+    ...usePinnedPage(slots, anchor),
+  };
+}
+
+const showsPinnedPage = (slots: HistorySlots, ids: ThreadIds) =>
+  slots.jumpScrollTarget !== null || isPinnedHere(slots, ids);
+
+/** Calls `onRest` once the user's scroll has come to rest, by its own word or by a pause. */
+function useScrollRest(onRest: () => void) {
+  const latest = useRef(onRest);
+  latest.current = onRest;
+  const [rest] = useState(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    let inMomentum = false;
+    const cancel = () => {
+      clearTimeout(timer);
+      inMomentum = false;
+    };
+    const reach = () => {
+      cancel();
+      latest.current();
+    };
+    const expect = () => {
+      clearTimeout(timer);
+      timer = setTimeout(reach, inMomentum ? MOMENTUM_ENDED_AFTER_MS : SETTLED_AFTER_MS);
+    };
+    const expectAfterMomentum = () => {
+      inMomentum = true;
+      expect();
+    };
+    return { cancel, reach, expect, expectAfterMomentum };
+  });
+  return rest;
+}
+
+/** The page that a jump opened: brings the message into view and marks it for a moment. */
+function usePinnedPage(slots: HistorySlots, anchor: number) {
+  const pinnedList = useRef<ScrollView>(null);
+  const [highlightedMessageId, highlight] = useState<string | null>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  const scrollPinnedTo = useCallback(
+    (y: number) => {
+      pinnedList.current?.scrollTo({ y, animated: false });
+      slots.pinnedScrollMetrics.offset = y;
+    },
+    [slots],
+  );
+  const layoutJumpRow = useCallback(
+    (messageId: string, y: number, index: number) => {
+      const offset = slots.jumpAnchor.onMessageLayout(messageId, y, index, anchor);
+      if (offset === null) return;
+      scrollPinnedTo(offset);
+      highlight(messageId);
+      clearTimeout(timer.current);
+      timer.current = setTimeout(() => highlight(null), HIGHLIGHT_MS);
+      // Rows above it may have found their heights meanwhile.
+      requestAnimationFrame(() => {
+        const settled = slots.jumpAnchor.align(anchor);
+        if (settled !== null) scrollPinnedTo(settled);
+      });
+    },
+    [slots, anchor, scrollPinnedTo],
+  );
+  const pinnedNearEnd = useCallback(() => {
+    const { offset, viewport, content } = slots.pinnedScrollMetrics;
+    return viewport > 0 && content - viewport - offset <= FOLLOW_WITHIN;
+  }, [slots]);
+  return { pinnedList, highlightedMessageId, scrollPinnedTo, layoutJumpRow, pinnedNearEnd };
+}

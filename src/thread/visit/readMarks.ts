@@ -1,0 +1,111 @@
+/**
+ * Marks the chat read while the user is looking at it, and remembers for the rest of the visit
+ * where the unread messages began.
+ */
+import { useNavigation } from "expo-router";
+import { useCallback, useRef, useState } from "react";
+import { errorText } from "@/client/errors/errorText";
+import { dismissThreadNotifications } from "@/client/notifications/shownNotifications";
+import { rpc } from "@/client/rpc/rpc";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { t } from "@/i18n/translate";
+import { appState } from "@/platform/appState";
+import { dialogs } from "@/platform/dialogs";
+import { createChatQueues, type ReadBoundary, settleReadBoundary } from "@/shared/thread/readMarks";
+import { threadTargetOf } from "../history/historySlots";
+import type { ThreadIds } from "../types";
+
+interface ReadVisit {
+  target: string | undefined;
+  /** Coming back to a chat, or turning to another one, begins the next visit. */
+  visit: number;
+  focused: boolean;
+}
+
+export function useThreadRead({
+  botId,
+  groupId,
+  focused,
+  readOnly,
+}: ThreadIds & { focused: boolean; readOnly: boolean }) {
+  const threadKey = groupId ?? botId;
+  const navigation = useNavigation();
+  const activeThreadId = useRef<string | undefined>(undefined);
+  const readVisit = useRef<ReadVisit>({ target: undefined, visit: 0, focused });
+  /** The chat that this visit has marked read, or is marking. */
+  const readVisibleTarget = useRef<string | null>(null);
+  const unreadInVisit = useRef<number | null>(null);
+  const [readBoundary, setReadBoundary] = useState<ReadBoundary>();
+  const [markedUnread, setMarkedUnread] = useState<{ visit: number; messageId: string }>();
+  const [enqueue] = useState(createChatQueues);
+
+  /** A screen hears of its focus before it is drawn again: whoever comes first begins the visit. */
+  const noteVisit = useCallback(
+    (isFocused: boolean): number => {
+      const last = readVisit.current;
+      const begins = last.target !== threadKey || (isFocused && !last.focused);
+      const visit = begins ? last.visit + 1 : last.visit;
+      readVisit.current = { target: threadKey, visit, focused: isFocused };
+      if (begins) readVisibleTarget.current = null;
+      return visit;
+    },
+    [threadKey],
+  );
+  noteVisit(focused);
+
+  const markReadIfVisible = useCallback(() => {
+    const target = threadTargetOf({ botId, groupId });
+    const isLookedAt = () => appState.current() === "active" && navigation.isFocused();
+    if (readOnly || !target || !threadKey || !isLookedAt()) return;
+    const visit = noteVisit(true);
+    if (unreadInVisit.current === visit || readVisibleTarget.current === threadKey) return;
+    readVisibleTarget.current = threadKey;
+    const threadId = activeThreadId.current;
+    if (threadId) dismissThreadNotifications({ threadId }).catch(() => {});
+
+    // By the time its turn comes, the user may have left or marked the chat unread.
+    const isWanted = () =>
+      readVisit.current.visit === visit && unreadInVisit.current !== visit && isLookedAt();
+    const allowAgain = () => {
+      if (readVisibleTarget.current === threadKey) readVisibleTarget.current = null;
+    };
+    enqueue(threadKey, async () => (isWanted() ? rpc("threads/markRead", target) : undefined)).then(
+      (reply) => {
+        if (!reply) return allowAgain();
+        const candidate = { visit, seq: reply.unreadAfterSeq ?? null };
+        setReadBoundary((held) => settleReadBoundary(held, readVisit.current.visit, candidate));
+      },
+      allowAgain,
+    );
+  }, [botId, groupId, threadKey, readOnly, navigation, noteVisit, enqueue]);
+
+  const markUnreadFrom = useCallback(
+    async ({ id: messageId }: Pick<ThreadMessage, "id">) => {
+      const target = threadTargetOf({ botId, groupId });
+      if (!target || !threadKey) return;
+      const { visit } = readVisit.current;
+      unreadInVisit.current = visit;
+      try {
+        await enqueue(threadKey, () => rpc("threads/markUnread", { ...target, messageId }));
+        if (readVisit.current.visit === visit) setMarkedUnread({ visit, messageId });
+      } catch (error) {
+        if (unreadInVisit.current === visit) unreadInVisit.current = null;
+        dialogs.alert(t("Could not update chat"), errorText(error, t("Try again.")));
+      }
+    },
+    [botId, groupId, threadKey, enqueue],
+  );
+
+  const { visit } = readVisit.current;
+  return {
+    threadKey,
+    activeThreadId,
+    readVisit,
+    readVisibleTarget,
+    readBoundary,
+    setReadBoundary,
+    markedUnreadMessageId: markedUnread?.visit === visit ? markedUnread.messageId : undefined,
+    markUnreadFrom,
+    markReadIfVisible,
+  };
+}

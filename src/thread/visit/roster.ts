@@ -1,0 +1,65 @@
+/** The bots and groups of the space, as the open chat names, colours and mentions them. */
+import { useNavigation } from "expo-router";
+import { type RefObject, useCallback, useEffect, useRef, useState } from "react";
+import { loadSavedInbox } from "@/client/cache/savedChats";
+import { rpc } from "@/client/rpc/rpc";
+import type { Group } from "@/contract/bots/groups";
+import { retainEqual } from "@/shared/state/retainEqual";
+import type { RosterBot, ThreadIds } from "../types";
+
+interface RosterOptions extends ThreadIds {
+  /** The bot's name as the route has it. */
+  name: string | undefined;
+  activeBotId: RefObject<string | undefined>;
+}
+
+export function useThreadBots({ botId, groupId, name, activeBotId }: RosterOptions) {
+  const [mentionBots, setMentionBots] = useState<RosterBot[]>([]);
+  const [mentionGroups, setMentionGroups] = useState<Group[]>([]);
+  const mentionBotsRef = useRef(mentionBots);
+  const routeName = useRef(name);
+  routeName.current = name;
+  const navigation = useNavigation<{ setParams: (params: { name: string }) => void }>();
+  /** Answers overtake each other. Only one that was asked for later takes another's place. */
+  const requests = useRef({ last: 0, applied: 0 });
+
+  const hold = useCallback((bots: RosterBot[]) => {
+    const retained = retainEqual(mentionBotsRef.current, bots);
+    mentionBotsRef.current = retained;
+    setMentionBots(retained);
+  }, []);
+
+  const refreshMentionBots = useCallback(async () => {
+    if (!botId && !groupId) return;
+    const { current } = requests;
+    current.last += 1;
+    const own = current.last;
+    const isHere = () => activeBotId.current === botId;
+    try {
+      const bots = await rpc("bots/list");
+      if (own < current.applied || !isHere()) return;
+      current.applied = own;
+      hold(bots);
+      const known = bots.find(({ id }) => id === botId)?.name;
+      if (known && known !== routeName.current) navigation.setParams({ name: known });
+    } catch {
+      if (current.applied > 0) return;
+      const saved = await loadSavedInbox().catch(() => null);
+      const isEmpty = current.applied === 0 && mentionBotsRef.current.length === 0;
+      if (saved && isEmpty && isHere()) hold(saved.bots);
+    }
+  }, [botId, groupId, activeBotId, navigation, hold]);
+
+  useEffect(() => {
+    let isHere = true;
+    const show = (groups: Group[]) => {
+      if (isHere) setMentionGroups((held) => retainEqual(held, groups));
+    };
+    rpc("groups/list").then(show, () => show([]));
+    return () => {
+      isHere = false;
+    };
+  }, [botId, groupId]);
+
+  return { mentionBots, mentionBotsRef, mentionGroups, refreshMentionBots };
+}
