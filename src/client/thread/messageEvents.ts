@@ -13,8 +13,9 @@ const payloadOf = (event: ProductEvent): ProductEvent["payload"] => event.payloa
 
 /** Live messages have neither a sequence number nor a time: the service doesn't store them. */
 function liveMessage(id: string, blocks: MessageBlock[], event: ProductEvent): ThreadMessage {
-  const { botId, runId } = event;
-  const message = { id, role: "bot", blocks, ...(botId && { botId }), ...(runId && { runId }) };
+  const message: Partial<ThreadMessage> = { id, role: "bot", blocks };
+  if (event.botId) message.botId = event.botId;
+  if (event.runId) message.runId = event.runId;
   return message as ThreadMessage;
 }
 

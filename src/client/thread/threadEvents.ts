@@ -31,6 +31,8 @@ function withSettledHelpers(snapshot: ThreadSnapshot, event: ProductEvent): Thre
 function fold(snapshot: ThreadSnapshot, event: ProductEvent): ThreadSnapshot {
   const cursor = event.seq ?? snapshot.cursor;
   switch (event.type) {
+    case "thread.progress":
+      return { ...snapshot, cursor, messages: foldProgress(snapshot.messages, event) };
     case "thread.cleared":
       return { ...snapshot, cursor, messages: [], activeRuns: [], olderCursor: null, run: null };
     case "run.started":
@@ -44,8 +46,6 @@ function fold(snapshot: ThreadSnapshot, event: ProductEvent): ThreadSnapshot {
     case "run.failed":
     case "run.cancelled":
       return endRun(snapshot, event);
-    case "thread.progress":
-      return { ...snapshot, cursor, messages: foldProgress(snapshot.messages, event) };
     case "agent.tool.called":
       return { ...snapshot, cursor, messages: foldToolCall(snapshot.messages, event) };
     case "agent.tool.completed":

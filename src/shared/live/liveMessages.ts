@@ -11,6 +11,8 @@ const SUBAGENT_ID = "subagent:";
 
 interface LiveMessage {
   id: string;
+  /** Only stored messages have one. */
+  seq?: number | undefined;
   runId?: string | undefined;
   blocks: MessageBlock[];
 }
@@ -27,16 +29,22 @@ export const isStreamingMessageId = (id: string) => id.startsWith(PROGRESS_ID);
 export const isDurableMessage = ({ id }: { id: string }) =>
   !id.startsWith(PROGRESS_ID) && !id.startsWith(SUBAGENT_ID);
 
+const givesWay = (message: LiveMessage | undefined, id: string) =>
+  message?.seq === undefined &&
+  (message?.id === id || (!message?.runId && isStreamingMessageId(message?.id ?? "")));
+
 /**
  * Takes a run's live message out of the list, and with it live messages that name no run. Runs for
- * every token of a reply, over the whole chat.
+ * every token of a reply, over the whole chat, where the message is nearly always the last one.
  */
 export function takeLiveMessage<M extends LiveMessage>(messages: readonly M[], id: string) {
+  let stays = 0;
+  while (stays < messages.length && !givesWay(messages[stays], id)) stays += 1;
+  const remaining = messages.slice(0, stays);
   let previous: M | undefined;
-  const remaining: M[] = [];
-  for (const message of messages) {
+  for (const message of messages.slice(stays)) {
     if (message.id === id) previous = message;
-    else if (message.runId || !isStreamingMessageId(message.id)) remaining.push(message);
+    else if (!givesWay(message, id)) remaining.push(message);
   }
   return { previous, remaining };
 }
@@ -59,10 +67,12 @@ export function settleRunSubagents<M extends LiveMessage>(messages: M[], runId?:
   if (!runId) return messages;
   return sameUnlessChanged(messages, (message) => {
     if (message.runId !== runId) return message;
-    const blocks = sameUnlessChanged(message.blocks, (block): MessageBlock =>
-      block.kind === "subagent" && block.status === "running"
-        ? { ...block, status: "failed", result: "stopped" }
-        : block,
+    const blocks = sameUnlessChanged(
+      message.blocks,
+      (block): MessageBlock =>
+        block.kind === "subagent" && block.status === "running"
+          ? { ...block, status: "failed", result: "stopped" }
+          : block,
     );
     return blocks === message.blocks ? message : { ...message, blocks };
   });
