@@ -1,0 +1,56 @@
+import { type AppActivity, appState } from "@/platform/appState";
+import { dialogs } from "@/platform/dialogs";
+import { links } from "@/platform/links";
+import { updates } from "@/platform/updates";
+import {
+  clientBuildHeaders,
+  noteClientUpdateRequired,
+  watchForegroundUpdates,
+} from "./clientUpdates";
+
+const MINUTE = 60_000;
+
+beforeEach(() => {
+  updates.enabled = true;
+  updates.createdAt = new Date("2026-03-05T07:08:09.123Z");
+});
+
+test("requests name the build by the time it was made, where there are updates", () => {
+  expect(clientBuildHeaders()).toEqual({ "x-tuvi-client-build": "mobile/20260305070809" });
+  updates.enabled = false;
+  expect(clientBuildHeaders()).toEqual({});
+});
+
+test("coming back looks for an update at most every fifteen minutes", () => {
+  let tell: (state: AppActivity) => void = () => {};
+  jest.spyOn(appState, "subscribe").mockImplementation((listener) => {
+    tell = listener;
+    return () => {};
+  });
+  const check = jest.spyOn(updates, "check").mockResolvedValue(false);
+  let time = 0;
+  watchForegroundUpdates(() => time);
+  const comeBackAt = (minutes: number) => {
+    time = minutes * MINUTE;
+    tell("background");
+    tell("active");
+    return check.mock.calls.length;
+  };
+  expect([10, 16, 30, 31].map(comeBackAt)).toEqual([0, 1, 1, 2]);
+  time = 60 * MINUTE;
+  tell("active");
+  expect(check).toHaveBeenCalledTimes(2);
+});
+
+test("a server that insists is answered with one question, and the package as last resort", async () => {
+  const alert = jest.spyOn(dialogs, "alert").mockImplementation();
+  const open = jest.spyOn(links, "open").mockResolvedValue();
+  jest.spyOn(updates, "check").mockRejectedValue(new Error("offline"));
+  noteClientUpdateRequired();
+  noteClientUpdateRequired();
+  expect(alert).toHaveBeenCalledTimes(1);
+  await alert.mock.calls[0]?.[2]?.[0]?.onPress?.();
+  expect(open).toHaveBeenCalledWith(expect.stringContaining(".apk"));
+  noteClientUpdateRequired();
+  expect(alert).toHaveBeenCalledTimes(2);
+});

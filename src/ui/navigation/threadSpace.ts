@@ -1,0 +1,47 @@
+/** How a chat that a notification opened finds its way into the space that holds it. */
+
+export type ThreadSpaceRequest =
+  { action: "show" } | { action: "unavailable" } | { action: "switch"; spaceId: string };
+
+type RouteParam = string | readonly RouteParam[] | undefined;
+
+/** A parameter that was given once, without blanks around it. */
+function singleRouteParam(param: RouteParam): string | undefined {
+  if (typeof param === "string") return param.trim() || undefined;
+  return param?.length === 1 ? singleRouteParam(param[0]) : undefined;
+}
+
+export function threadSpaceRequest(
+  param: RouteParam,
+  activeSpaceId: string | null,
+): ThreadSpaceRequest {
+  if (param === undefined) return { action: "show" };
+  const spaceId = singleRouteParam(param);
+  if (spaceId === undefined) return { action: "unavailable" };
+  return spaceId === activeSpaceId ? { action: "show" } : { action: "switch", spaceId };
+}
+
+/** Somebody may have selected yet another space while this switch was under way. */
+export const threadSpaceSwitchResult = (
+  target: string,
+  succeeded: boolean,
+  selectedSpaceId: string | null,
+): "ready" | "failed" => (succeeded && selectedSpaceId === target ? "ready" : "failed");
+
+export interface ThreadRouteFocus {
+  focused: boolean;
+  /** The focus that has been acted on. */
+  appliedFocus: boolean;
+  /** The space in which the chat is shown. */
+  activeSpaceId: string | null;
+  /** The space that is selected now. */
+  liveSpaceId: string | null;
+  switchFailed: boolean;
+}
+
+/** A chat that comes back to the front goes on in the space that is selected by now. */
+export function threadRouteSpaceOnFocus(state: ThreadRouteFocus): ThreadRouteFocus {
+  if (state.focused === state.appliedFocus) return state;
+  if (!state.focused) return { ...state, appliedFocus: false };
+  return { ...state, appliedFocus: true, activeSpaceId: state.liveSpaceId, switchFailed: false };
+}
