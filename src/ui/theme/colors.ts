@@ -1,0 +1,35 @@
+/** Colours with another opacity, whichever way they are written. */
+import type { ColorValue } from "react-native";
+
+type Channels = [red: number, green: number, blue: number];
+
+const FUNCTIONAL =
+  /^rgba?\(\s*([\d.]+%?)(?:\s*,\s*|\s+)([\d.]+%?)(?:\s*,\s*|\s+)([\d.]+%?)\s*(?:[,/]\s*[\d.]+%?\s*)?\)$/i;
+
+function channelsOf(color: string): Channels | undefined {
+  const written = color.trim();
+  const hex = /^#([0-9a-f]{3,8})$/i.exec(written)?.[1];
+  if (hex && [3, 4, 6, 8].includes(hex.length)) {
+    const long = hex.length < 6 ? hex.replace(/./g, "$&$&") : hex;
+    return [0, 2, 4].map((at) => Number.parseInt(long.slice(at, at + 2), 16)) as Channels;
+  }
+  const [, ...values] = FUNCTIONAL.exec(written) ?? [];
+  if (values.length === 0) return undefined;
+  return values.map((value) => {
+    const number = Number.parseFloat(value);
+    return Math.round(value.endsWith("%") ? (number * 255) / 100 : number);
+  }) as Channels;
+}
+
+/** The colour as it is when its channels can't be read. */
+export function translucentColor(color: string, alpha: number): string {
+  const channels = channelsOf(color);
+  return channels ? `rgba(${channels.join(", ")}, ${alpha})` : color;
+}
+
+export function transparentColor(color: string): string {
+  return channelsOf(color) ? translucentColor(color, 0) : "transparent";
+}
+
+export const withAlpha = <Color extends ColorValue>(color: Color, alpha: number) =>
+  typeof color === "string" ? translucentColor(color, alpha) : color;

@@ -1,0 +1,74 @@
+/** Colours and styles inside screens, which are drawn again when the appearance changes. */
+import { useRef, useSyncExternalStore } from "react";
+import type { PressableAndroidRippleConfig } from "react-native";
+import { tokensForAppearance } from "../tokens/tokens";
+import {
+  getCachedAppearancePreference,
+  mobileTokens,
+  resolveMobileAppearance,
+  subscribeAppearance,
+} from "./appearanceStore";
+import { translucentColor, withAlpha } from "./colors";
+
+const snapshot = () => `${getCachedAppearancePreference()}:${resolveMobileAppearance()}`;
+const useAppearanceSnapshot = () => useSyncExternalStore(subscribeAppearance, snapshot, snapshot);
+
+export function useResolvedAppearance() {
+  useAppearanceSnapshot();
+  return resolveMobileAppearance();
+}
+
+export const useMobileTokens = () => tokensForAppearance(useResolvedAppearance());
+
+/** Give the same factory every time: it runs again only when the appearance changes. */
+export function useThemedStyles<Styles>(factory: () => Styles): Styles {
+  const key = useAppearanceSnapshot();
+  const made = useRef<{ key: string; styles: Styles } | null>(null);
+  if (made.current?.key !== key) made.current = { key, styles: factory() };
+  return made.current.styles;
+}
+
+/** Colours by what they are for. Each is read anew, so that it belongs to the current appearance. */
+export const native = {
+  get page() {
+    return mobileTokens().background;
+  },
+  get fill() {
+    return mobileTokens().muted;
+  },
+  get quietFill() {
+    return mobileTokens().muted;
+  },
+  get fillPressed() {
+    return mobileTokens().accent;
+  },
+  get separator() {
+    return mobileTokens().border;
+  },
+  get label() {
+    return mobileTokens().foreground;
+  },
+  get secondaryLabel() {
+    return mobileTokens().mutedForeground;
+  },
+  get tertiaryLabel() {
+    return mobileTokens().faintForeground;
+  },
+  get systemTertiaryLabel() {
+    return translucentColor(mobileTokens().mutedForeground, 0.3);
+  },
+  get groupedPage() {
+    return mobileTokens().background;
+  },
+  get groupedCell() {
+    return mobileTokens().card;
+  },
+};
+
+/** The track of a switch that is on. */
+export const systemGreen = (appearance: string) => (appearance === "dark" ? "#30D158" : "#34C759");
+
+/** Drawn over the content, so that it shows on any background. */
+export const androidRipple = (
+  color: string = withAlpha(native.label, 0.12),
+): PressableAndroidRippleConfig => ({ color, foreground: true });
