@@ -1,1 +1,4 @@
-export default {};
+export default {
+  "Update required": "Aktualisierung erforderlich",
+  Update: "Aktualisieren",
+};

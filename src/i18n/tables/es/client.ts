@@ -1,1 +1,99 @@
-export default {};
+export default {
+  "Could not update name": "No se pudo actualizar el nombre",
+  "Could not change password": "No se pudo cambiar la contraseña",
+  "Could not delete account": "No se pudo eliminar la cuenta",
+  "Could not clear the local session": "No se pudo borrar la sesión local",
+  "Could not load sign-in options": "No se pudieron cargar las opciones de inicio de sesión",
+  "Could not continue": "No se pudo continuar",
+  "Sign-up did not return a session": "El registro no devolvió una sesión",
+  "Sign-in did not return a session": "El inicio de sesión no devolvió una sesión",
+  "Sign-up is by invitation for now": "Por ahora el registro es solo por invitación",
+  "Create your account at {address}, then sign in here":
+    "Crea tu cuenta en {address} y después inicia sesión aquí",
+  "Too many sign-ups from this network. Try again later.":
+    "Demasiados registros desde esta red. Inténtalo más tarde.",
+  "Sign-up is busy right now. Try again later or use an invitation.":
+    "El registro está saturado ahora. Inténtalo más tarde o usa una invitación.",
+  "Sign-up is paused for now. Try again later.": "El registro está en pausa. Inténtalo más tarde.",
+  "Update the app to create an account": "Actualiza la app para crear una cuenta",
+  "Could not send reset email": "No se pudo enviar el correo de restablecimiento",
+  "Could not load integrations": "No se pudieron cargar las integraciones",
+  "Something went wrong. Try again.": "Algo salió mal. Inténtalo de nuevo.",
+  "Enter a valid email": "Introduce un correo válido",
+  "Enter a password": "Introduce una contraseña",
+  "SSO is temporarily unavailable. Try again.":
+    "El SSO no está disponible por ahora. Inténtalo de nuevo.",
+  "Sign in to your existing account to link SSO":
+    "Inicia sesión en tu cuenta existente para vincular el SSO",
+  "Registration is closed": "El registro está cerrado",
+  "Email is not allowed to register": "Este correo no tiene permiso para registrarse",
+  "Email verification required": "Es necesario verificar el correo",
+  "Sign in again": "Vuelve a iniciar sesión",
+  "Password sign-in is turned off on this server":
+    "El inicio con contraseña está desactivado en este servidor",
+  "Password must be {max} characters or fewer": "La contraseña debe tener {max} caracteres o menos",
+  "Invalid code": "Código no válido",
+  "Request a new code": "Solicita un código nuevo",
+  "Too many attempts. Try again in a few minutes.":
+    "Demasiados intentos. Inténtalo dentro de unos minutos.",
+  "Could not reach the server": "No se pudo conectar con el servidor",
+  "The server had a problem. Try again in a moment.":
+    "El servidor tuvo un problema. Inténtalo en un momento.",
+  "This app needs its own sign-in setup to connect.":
+    "Esta app necesita su propia configuración de acceso para conectarse.",
+  "Needs an OAuth client ID": "Necesita un ID de cliente OAuth",
+  "The computer is busy. Try again in a moment.":
+    "El ordenador está ocupado. Inténtalo en un momento.",
+  "Allow AI data sharing to continue.": "Permite compartir datos con la IA para continuar.",
+  "Your voice provider is out of credit.": "Tu proveedor de voz no tiene crédito.",
+  "Your voice provider key was rejected.": "Se rechazó la clave de tu proveedor de voz.",
+  "Could not save your sign-in on this device. Try again.":
+    "No se pudo guardar tu sesión en este dispositivo. Inténtalo de nuevo.",
+  Bot: "Bot",
+  Group: "Grupo",
+  Space: "Espacio",
+  Chats: "Chats",
+  Routine: "Rutina",
+  Member: "Miembro",
+  subagent: "subagente",
+  Owner: "Propietario",
+  "Android blocked notifications.": "Android bloqueó las notificaciones.",
+  "Too many unsent messages": "Demasiados mensajes sin enviar",
+  "Failed to send message": "No se pudo enviar el mensaje",
+  "Add an AI model to keep chatting": "Añade un modelo de IA para seguir chateando",
+  "Not Now": "Ahora no",
+  "You can turn this off in Account → AI data sharing.":
+    "Puedes desactivarlo en Cuenta → Datos compartidos con la IA.",
+  "Share data with {name}?": "¿Compartir datos con {name}?",
+  "Not now": "Ahora no",
+  "Privacy policy": "Política de privacidad",
+  Allow: "Permitir",
+  "Update your server to use AI data sharing in this mobile version.":
+    "Actualiza tu servidor para compartir datos con la IA en esta versión móvil.",
+  "The server changed while starting the request": "El servidor cambió al iniciar la solicitud",
+  "Enter a server URL": "Introduce la URL de un servidor",
+  "That doesn’t look like a URL": "Eso no parece una URL",
+  "Use an http or https URL": "Usa una URL http o https",
+  "That URL is missing a host": "A esa URL le falta el host",
+  "Public servers need https://. HTTP only works on your local network.":
+    "Los servidores públicos necesitan https://. HTTP solo funciona en tu red local.",
+  "Public servers need https://": "Los servidores públicos necesitan https://",
+  "That URL did not look like a Tuvi server": "Esa URL no parece un servidor de Tuvi",
+  "Could not reach that server": "No se pudo conectar con ese servidor",
+  "Could not clear the previous server session":
+    "No se pudo borrar la sesión del servidor anterior",
+  "Could not save the server URL": "No se pudo guardar la URL del servidor",
+  "Could not clear the custom server URL": "No se pudo borrar la URL del servidor personalizado",
+  "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
+    "Los mensajes, el historial, las instrucciones de los bots, los recuerdos, los adjuntos, las capturas y el contenido de las apps conectadas se envían para ejecutar tus bots, incluidas las rutinas.",
+  "Your recordings are sent for transcription, and text you play is sent to generate speech.":
+    "Tus grabaciones se envían para transcribirlas y el texto que reproduces se envía para generar la voz.",
+  "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":
+    "Los resúmenes, los recuerdos, las búsquedas y los ID de bots y espacios se envían para guardar y recuperar el contexto.",
+  "This model cannot read images. Choose a model that supports images.":
+    "Este modelo no puede leer imágenes. Elige uno que las admita.",
+  "Image input is not configured for this model.":
+    "La entrada de imágenes no está configurada para este modelo.",
+  "Messaged {peer}": "Mensaje a {peer}",
+  "Message from {peer}": "Mensaje de {peer}",
+};

@@ -1,1 +1,98 @@
-export default {};
+export default {
+  "Could not update name": "名前を更新できませんでした",
+  "Could not change password": "パスワードを変更できませんでした",
+  "Could not delete account": "アカウントを削除できませんでした",
+  "Could not clear the local session": "端末のセッションを消去できませんでした",
+  "Could not load sign-in options": "ログイン方法を読み込めませんでした",
+  "Could not continue": "続行できませんでした",
+  "Sign-up did not return a session": "登録でセッションが返されませんでした",
+  "Sign-in did not return a session": "ログインでセッションが返されませんでした",
+  "Sign-up is by invitation for now": "現在、登録は招待制です",
+  "Create your account at {address}, then sign in here":
+    "{address} でアカウントを作成してから、ここでログインしてください",
+  "Too many sign-ups from this network. Try again later.":
+    "このネットワークからの登録が多すぎます。後でもう一度お試しください。",
+  "Sign-up is busy right now. Try again later or use an invitation.":
+    "現在、登録が混み合っています。後でもう一度試すか、招待を使ってください。",
+  "Sign-up is paused for now. Try again later.":
+    "現在、登録を停止しています。後でもう一度お試しください。",
+  "Update the app to create an account": "アカウントを作成するにはアプリを更新してください",
+  "Could not send reset email": "再設定メールを送信できませんでした",
+  "Could not load integrations": "連携を読み込めませんでした",
+  "Something went wrong. Try again.": "問題が発生しました。もう一度お試しください。",
+  "Enter a valid email": "有効なメールアドレスを入力してください",
+  "Enter a password": "パスワードを入力してください",
+  "SSO is temporarily unavailable. Try again.":
+    "SSOは一時的に利用できません。もう一度お試しください。",
+  "Sign in to your existing account to link SSO":
+    "SSOを連携するには既存のアカウントでログインしてください",
+  "Registration is closed": "登録は締め切られています",
+  "Email is not allowed to register": "このメールアドレスでは登録できません",
+  "Email verification required": "メールアドレスの確認が必要です",
+  "Sign in again": "もう一度ログインしてください",
+  "Password sign-in is turned off on this server":
+    "このサーバーではパスワードでのログインが無効です",
+  "Password must be {max} characters or fewer": "パスワードは{max}文字以内にしてください",
+  "Invalid code": "コードが正しくありません",
+  "Request a new code": "新しいコードをリクエストしてください",
+  "Too many attempts. Try again in a few minutes.":
+    "試行回数が多すぎます。数分後にもう一度お試しください。",
+  "Could not reach the server": "サーバーに接続できませんでした",
+  "The server had a problem. Try again in a moment.":
+    "サーバーで問題が発生しました。しばらくしてからお試しください。",
+  "This app needs its own sign-in setup to connect.":
+    "このアプリの接続には専用のログイン設定が必要です。",
+  "Needs an OAuth client ID": "OAuthクライアントIDが必要です",
+  "The computer is busy. Try again in a moment.":
+    "コンピューターは使用中です。しばらくしてからお試しください。",
+  "Allow AI data sharing to continue.": "続けるにはAIとのデータ共有を許可してください。",
+  "Your voice provider is out of credit.": "音声プロバイダーの残高がありません。",
+  "Your voice provider key was rejected.": "音声プロバイダーのキーが拒否されました。",
+  "Could not save your sign-in on this device. Try again.":
+    "この端末にログイン情報を保存できませんでした。もう一度お試しください。",
+  Bot: "ボット",
+  Group: "グループ",
+  Space: "スペース",
+  Chats: "チャット",
+  Routine: "ルーティン",
+  Member: "メンバー",
+  subagent: "サブエージェント",
+  Owner: "所有者",
+  "Android blocked notifications.": "Androidが通知をブロックしました。",
+  "Too many unsent messages": "未送信のメッセージが多すぎます",
+  "Failed to send message": "メッセージを送信できませんでした",
+  "Add an AI model to keep chatting": "チャットを続けるにはAIモデルを追加してください",
+  "Not Now": "後で",
+  "You can turn this off in Account → AI data sharing.":
+    "「アカウント → AIデータ共有」でオフにできます。",
+  "Share data with {name}?": "{name}とデータを共有しますか？",
+  "Not now": "今はしない",
+  "Privacy policy": "プライバシーポリシー",
+  Allow: "許可",
+  "Update your server to use AI data sharing in this mobile version.":
+    "このモバイル版でAIデータ共有を使うにはサーバーを更新してください。",
+  "The server changed while starting the request": "リクエスト開始中にサーバーが変更されました",
+  "Enter a server URL": "サーバーのURLを入力してください",
+  "That doesn’t look like a URL": "URLではないようです",
+  "Use an http or https URL": "httpまたはhttpsのURLを使ってください",
+  "That URL is missing a host": "URLにホスト名がありません",
+  "Public servers need https://. HTTP only works on your local network.":
+    "公開サーバーには https:// が必要です。HTTPはローカルネットワークでのみ使えます。",
+  "Public servers need https://": "公開サーバーには https:// が必要です",
+  "That URL did not look like a Tuvi server": "TuviのサーバーのURLではないようです",
+  "Could not reach that server": "そのサーバーに接続できませんでした",
+  "Could not clear the previous server session": "以前のサーバーのセッションを消去できませんでした",
+  "Could not save the server URL": "サーバーのURLを保存できませんでした",
+  "Could not clear the custom server URL": "カスタムサーバーのURLを消去できませんでした",
+  "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
+    "ルーティンを含むボットの実行のため、メッセージ、チャット履歴、ボットへの指示、記憶、添付ファイル、スクリーンショット、連携アプリの内容が送信されます。",
+  "Your recordings are sent for transcription, and text you play is sent to generate speech.":
+    "録音は文字起こしのために、再生するテキストは音声生成のために送信されます。",
+  "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":
+    "会話の要約、記憶、検索、ボットとスペースのIDは、文脈の保存と呼び出しのために送信されます。",
+  "This model cannot read images. Choose a model that supports images.":
+    "このモデルは画像を読み取れません。画像に対応したモデルを選んでください。",
+  "Image input is not configured for this model.": "このモデルでは画像入力が設定されていません。",
+  "Messaged {peer}": "{peer}にメッセージを送信",
+  "Message from {peer}": "{peer}からのメッセージ",
+};

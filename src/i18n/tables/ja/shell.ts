@@ -1,1 +1,4 @@
-export default {};
+export default {
+  "Update required": "アップデートが必要です",
+  Update: "アップデート",
+};

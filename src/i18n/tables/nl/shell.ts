@@ -1,1 +1,4 @@
-export default {};
+export default {
+  "Update required": "Update vereist",
+  Update: "Bijwerken",
+};

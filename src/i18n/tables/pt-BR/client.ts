@@ -1,1 +1,102 @@
-export default {};
+export default {
+  "Could not update name": "Não foi possível atualizar o nome",
+  "Could not change password": "Não foi possível alterar a senha",
+  "Could not delete account": "Não foi possível excluir a conta",
+  "Could not clear the local session": "Não foi possível limpar a sessão local",
+  "Could not load sign-in options": "Não foi possível carregar as opções de login",
+  "Could not continue": "Não foi possível continuar",
+  "Sign-up did not return a session": "O cadastro não retornou uma sessão",
+  "Sign-in did not return a session": "O login não retornou uma sessão",
+  "Sign-up is by invitation for now": "Por enquanto, o cadastro é só por convite",
+  "Create your account at {address}, then sign in here":
+    "Crie sua conta em {address} e depois entre aqui",
+  "Too many sign-ups from this network. Try again later.":
+    "Cadastros demais nesta rede. Tente novamente mais tarde.",
+  "Sign-up is busy right now. Try again later or use an invitation.":
+    "O cadastro está muito concorrido agora. Tente mais tarde ou use um convite.",
+  "Sign-up is paused for now. Try again later.":
+    "O cadastro está pausado. Tente novamente mais tarde.",
+  "Update the app to create an account": "Atualize o app para criar uma conta",
+  "Could not send reset email": "Não foi possível enviar o e-mail de redefinição",
+  "Could not load integrations": "Não foi possível carregar as integrações",
+  "Something went wrong. Try again.": "Algo deu errado. Tente novamente.",
+  "Enter a valid email": "Digite um e-mail válido",
+  "Enter a password": "Digite uma senha",
+  "SSO is temporarily unavailable. Try again.":
+    "O SSO está temporariamente indisponível. Tente novamente.",
+  "Sign in to your existing account to link SSO":
+    "Entre na sua conta existente para vincular o SSO",
+  "Registration is closed": "O cadastro está fechado",
+  "Email is not allowed to register": "Este e-mail não tem permissão para se cadastrar",
+  "Email verification required": "Verificação de e-mail necessária",
+  "Sign in again": "Entre novamente",
+  "Password sign-in is turned off on this server":
+    "O login com senha está desativado neste servidor",
+  "Password must be {max} characters or fewer": "A senha deve ter no máximo {max} caracteres",
+  "Invalid code": "Código inválido",
+  "Request a new code": "Solicite um novo código",
+  "Too many attempts. Try again in a few minutes.":
+    "Tentativas demais. Tente novamente em alguns minutos.",
+  "Could not reach the server": "Não foi possível acessar o servidor",
+  "The server had a problem. Try again in a moment.":
+    "O servidor teve um problema. Tente novamente em instantes.",
+  "This app needs its own sign-in setup to connect.":
+    "Este app precisa da própria configuração de login para se conectar.",
+  "Needs an OAuth client ID": "Precisa de um ID de cliente OAuth",
+  "The computer is busy. Try again in a moment.":
+    "O computador está ocupado. Tente novamente em instantes.",
+  "Allow AI data sharing to continue.":
+    "Permita o compartilhamento de dados com IA para continuar.",
+  "Your voice provider is out of credit.": "Seu provedor de voz está sem créditos.",
+  "Your voice provider key was rejected.": "A chave do seu provedor de voz foi recusada.",
+  "Could not save your sign-in on this device. Try again.":
+    "Não foi possível salvar seu login neste dispositivo. Tente novamente.",
+  Bot: "Tuvi",
+  Group: "Grupo",
+  Space: "Espaço",
+  Chats: "Conversas",
+  Routine: "Rotina",
+  Member: "Membro",
+  subagent: "subagente",
+  Owner: "Proprietário",
+  "Android blocked notifications.": "O Android bloqueou as notificações.",
+  "Too many unsent messages": "Mensagens não enviadas demais",
+  "Failed to send message": "Falha ao enviar a mensagem",
+  "Add an AI model to keep chatting": "Adicione um modelo de IA para continuar conversando",
+  "Not Now": "Agora não",
+  "You can turn this off in Account → AI data sharing.":
+    "Você pode desativar isso em Conta → Compartilhamento de dados com IA.",
+  "Share data with {name}?": "Compartilhar dados com {name}?",
+  "Not now": "Agora não",
+  "Privacy policy": "Política de privacidade",
+  Allow: "Permitir",
+  "Update your server to use AI data sharing in this mobile version.":
+    "Atualize seu servidor para usar o compartilhamento de dados com IA nesta versão do app.",
+  "The server changed while starting the request": "O servidor mudou ao iniciar a solicitação",
+  "Enter a server URL": "Digite a URL de um servidor",
+  "That doesn’t look like a URL": "Isso não parece uma URL",
+  "Use an http or https URL": "Use uma URL http ou https",
+  "That URL is missing a host": "Falta o host nessa URL",
+  "Public servers need https://. HTTP only works on your local network.":
+    "Servidores públicos precisam de https://. HTTP só funciona na sua rede local.",
+  "Public servers need https://": "Servidores públicos precisam de https://",
+  "That URL did not look like a Tuvi server": "Essa URL não parece ser de um servidor Tuvi",
+  "Could not reach that server": "Não foi possível acessar esse servidor",
+  "Could not clear the previous server session":
+    "Não foi possível limpar a sessão do servidor anterior",
+  "Could not save the server URL": "Não foi possível salvar a URL do servidor",
+  "Could not clear the custom server URL":
+    "Não foi possível limpar a URL do servidor personalizado",
+  "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
+    "Mensagens, histórico, instruções dos Tuvis, memórias, anexos, capturas de tela e conteúdo de apps conectados são enviados para executar seus Tuvis, inclusive as rotinas.",
+  "Your recordings are sent for transcription, and text you play is sent to generate speech.":
+    "Suas gravações são enviadas para transcrição, e o texto que você ouve é enviado para gerar a fala.",
+  "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":
+    "Resumos de conversas, memórias, buscas e IDs de Tuvis e Espaços são enviados para guardar e recuperar contexto.",
+  "This model cannot read images. Choose a model that supports images.":
+    "Este modelo não consegue ler imagens. Escolha um modelo que aceite imagens.",
+  "Image input is not configured for this model.":
+    "A entrada de imagens não está configurada para este modelo.",
+  "Messaged {peer}": "Mensagem para {peer}",
+  "Message from {peer}": "Mensagem de {peer}",
+};

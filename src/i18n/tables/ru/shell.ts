@@ -1,1 +1,4 @@
-export default {};
+export default {
+  "Update required": "Требуется обновление",
+  Update: "Обновить",
+};

@@ -1,1 +1,4 @@
-export default {};
+export default {
+  "Update required": "需要更新",
+  Update: "更新",
+};

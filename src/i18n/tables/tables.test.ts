@@ -1,0 +1,48 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { UI_LOCALES } from "../uiLocales";
+import { untranslatedPtBr } from "../untranslated";
+import { tableFor } from "./tables";
+
+const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
+  .filter((path) => /^(?!contract|i18n).*(?<!\.test|\.test\.web)\.tsx?$/.test(path))
+  .map((path) => readFileSync(`src/${path}`, "utf8"));
+
+/** Every text that stands in a call of `t`, or that is marked as one to be translated later. */
+const spoken = new Set(
+  sources.flatMap((source) =>
+    [...source.matchAll(/(?<![\w.])t\(\s*("(?:[^"\\]|\\.)*")/g)].map(([, text = ""]) =>
+      JSON.parse(text),
+    ),
+  ),
+);
+
+const languages = UI_LOCALES.filter((locale) => locale !== "en");
+const placeholders = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join();
+
+test.each(languages)("%s has every text of the app, with the same placeholders", (locale) => {
+  const messages = tableFor(locale)?.messages ?? {};
+  expect([...spoken].filter((text) => !Object.hasOwn(messages, text))).toEqual([]);
+  const broken = Object.entries(messages).filter(
+    ([key, text]) => !text.trim() || placeholders(key) !== placeholders(text),
+  );
+  expect(broken).toEqual([]);
+});
+
+test("nothing is left in English in pt-BR, except what is meant to be", () => {
+  expect(untranslatedPtBr(Object.entries(tableFor("pt-BR")?.messages ?? {}))).toEqual([]);
+  expect(
+    untranslatedPtBr([
+      ["Save", "Save"],
+      ["Search", " "],
+      ["Find", "find"],
+      ["Status", "Status"],
+      ["{a} · {b}", "{a} · {b}"],
+    ]),
+  ).toEqual(["Save", "Search"]);
+});
+
+test("a text stands in one area of a table only", () => {
+  const areas = readdirSync("src/i18n/tables/pt-BR").filter((file) => file !== "index.ts");
+  const keys = areas.flatMap((file) => Object.keys(require(`./pt-BR/${file}`).default));
+  expect(keys.filter((key, at) => keys.indexOf(key) !== at)).toEqual([]);
+});
