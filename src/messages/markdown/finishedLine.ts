@@ -33,8 +33,8 @@ export function finishedLine(line: string): string {
       break;
     }
     if (mark.endsWith("[")) {
-      const target = mayLink ? line.indexOf("](", after) : -1;
-      const close = target < 0 ? -1 : line.indexOf(")", target);
+      const target: number = mayLink ? line.indexOf("](", after) : -1;
+      const close: number = target < 0 ? -1 : line.indexOf(")", target);
       mayLink = target >= 0;
       if (close >= 0) MARKS.lastIndex = close;
       if (!mayLink || close >= 0) continue;

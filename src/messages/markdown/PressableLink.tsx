@@ -1,0 +1,35 @@
+import { type ReactNode, useContext } from "react";
+import { Pressable, type StyleProp, Text, type TextStyle } from "react-native";
+import { LinkPressContext } from "./contexts";
+
+interface Props {
+  href: string;
+  children: ReactNode;
+  label?: string;
+  style?: StyleProp<TextStyle>;
+}
+
+/** A link within a line of text. */
+export function InlineLink({ href, children, label, style }: Props) {
+  const press = useContext(LinkPressContext);
+  return (
+    <Text
+      accessibilityRole="link"
+      accessibilityLabel={label}
+      style={style}
+      onPress={() => press(href)}
+    >
+      {children}
+    </Text>
+  );
+}
+
+/** A link that stands as a block, such as an image. */
+export function BlockLink({ href, children, label }: Omit<Props, "style">) {
+  const press = useContext(LinkPressContext);
+  return (
+    <Pressable accessibilityRole="link" accessibilityLabel={label} onPress={() => press(href)}>
+      {children}
+    </Pressable>
+  );
+}

@@ -1,0 +1,64 @@
+/** Content that may be wider than a message. It scrolls only when it is. */
+import { type ReactNode, useState } from "react";
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from "react-native";
+
+interface Props {
+  children: ReactNode;
+  /** Measured when it is not given. */
+  contentWidth?: number;
+  onViewportWidth?: (width: number) => void;
+  onScroll?: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+const SCROLL_REPORT_MS = 16;
+
+export function SidewaysScrollView(props: Props) {
+  const { children, contentWidth, onViewportWidth, onScroll, style } = props;
+  const [viewport, setViewport] = useState(0);
+  const [measured, setMeasured] = useState(0);
+  const scrolls = viewport > 0 && (contentWidth ?? measured) > viewport;
+  return (
+    <View
+      style={styles.viewport}
+      onLayout={({ nativeEvent }) => {
+        const width = Math.round(nativeEvent.layout.width);
+        setViewport(width);
+        onViewportWidth?.(width);
+      }}
+    >
+      <ScrollView
+        horizontal
+        nestedScrollEnabled
+        directionalLockEnabled
+        scrollEnabled={scrolls}
+        showsHorizontalScrollIndicator={scrolls}
+        showsVerticalScrollIndicator={false}
+        scrollEventThrottle={SCROLL_REPORT_MS}
+        onScroll={onScroll}
+        onContentSizeChange={setMeasured}
+        style={[style, viewport > 0 ? { width: viewport, flexGrow: 0 } : styles.unmeasured]}
+        contentContainerStyle={styles.content}
+      >
+        <View style={contentWidth === undefined ? styles.grown : { width: contentWidth }}>
+          {children}
+        </View>
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  viewport: { flexDirection: "row", flexGrow: 1, flexShrink: 1, minWidth: 0, maxWidth: "100%" },
+  unmeasured: { flexGrow: 1, flexShrink: 1 },
+  content: { flexGrow: 1 },
+  grown: { flexGrow: 1 },
+});

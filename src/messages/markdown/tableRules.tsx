@@ -1,0 +1,97 @@
+/** Tables. A wide one scrolls by itself, and is as high as the columns in view need it to be. */
+import { createContext, type ReactNode, useContext, useMemo, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { typeScale } from "@/ui/tokens/tokens";
+import type { MarkdownNode } from "./nodes";
+import type { Rule } from "./rule";
+import { SidewaysScrollView } from "./SidewaysScrollView";
+import type { MarkdownStyles } from "./styles";
+import {
+  columnsInView,
+  contentColumnWidths,
+  filledWidths,
+  isColumnInView,
+  SHORTEST_COLUMN,
+  sum,
+  type TableLayout,
+} from "./tableLayout";
+
+const TableLayoutContext = createContext<TableLayout>({ widths: [], viewportWidth: 0, scrollX: 0 });
+
+export const tableRule: Rule = (node, children, { styles }) => (
+  <Table table={node} styles={styles}>
+    {children}
+  </Table>
+);
+
+export const rowRule: Rule = (node, children, { styles, parents: [part, table] }) => {
+  const isLast = part?.children.at(-1) === node && table?.children.at(-1) === part;
+  return (
+    <Row styles={styles} isLast={isLast}>
+      {children}
+    </Row>
+  );
+};
+
+export const cellRule: Rule = (_, children, { styles, index }) => (
+  <Cell styles={styles} column={index}>
+    {children}
+  </Cell>
+);
+
+interface TableProps {
+  table: MarkdownNode;
+  styles: MarkdownStyles;
+  children: ReactNode;
+}
+
+function Table({ table, styles, children }: TableProps) {
+  const [viewportWidth, setViewportWidth] = useState(0);
+  const [scrollX, setScrollX] = useState(0);
+  const widths = useMemo(
+    () => filledWidths(contentColumnWidths(table), viewportWidth),
+    [table, viewportWidth],
+  );
+  const layout = useMemo(
+    () => ({ widths, viewportWidth, scrollX }),
+    [widths, viewportWidth, scrollX],
+  );
+  return (
+    <SidewaysScrollView
+      contentWidth={sum(widths)}
+      style={styles.views.table}
+      onViewportWidth={setViewportWidth}
+      onScroll={({ nativeEvent: { contentOffset } }) => {
+        // Most scrolling changes nothing but the place.
+        const moved = { ...layout, scrollX: contentOffset.x };
+        if (columnsInView(moved) !== columnsInView(layout)) setScrollX(contentOffset.x);
+      }}
+    >
+      <TableLayoutContext value={layout}>{children}</TableLayoutContext>
+    </SidewaysScrollView>
+  );
+}
+
+interface PartProps {
+  styles: MarkdownStyles;
+  children: ReactNode;
+}
+
+function Row({ styles, children, isLast }: PartProps & { isLast: boolean }) {
+  const width = sum(useContext(TableLayoutContext).widths);
+  return <View style={[styles.views.row, { width }, isLast && last]}>{children}</View>;
+}
+
+function Cell({ styles, children, column }: PartProps & { column: number }) {
+  const layout = useContext(TableLayoutContext);
+  const width = layout.widths[column] ?? SHORTEST_COLUMN;
+  const isCut = !isColumnInView(layout, column);
+  return <View style={[styles.views.cell, { width }, isCut && cut]}>{children}</View>;
+}
+
+const { last, cut } = StyleSheet.create({
+  /** The table has a border of its own. */
+  last: { borderBottomWidth: 0 },
+  /** One line: long text that nobody sees must not stretch its row. */
+  cut: { height: typeScale.caption.lineHeight + 10, overflow: "hidden" },
+});
