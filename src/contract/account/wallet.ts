@@ -20,13 +20,16 @@ export const PAID_REQUEST_METHODS = ["GET", "POST", "PUT", "PATCH", "DELETE"] as
 const Reason = text({ trim: true, min: 100, max: 1000 });
 const PurchaseId = text({ trim: true, min: 1, max: 100 });
 
+function isSecure(address: string): boolean {
+  const { protocol, username, password } = new URL(address);
+  return protocol === "https:" && !username && !password;
+}
+
+/** No rule here aborts: what a bot did wrong would be lost behind the union of paid requests. */
 const secureAddress = (message: string) =>
   text({ trim: true, max: 2048 })
-    .refine(URL.canParse, { error: "Invalid URL", abort: true })
-    .refine((address) => {
-      const { protocol, username, password } = new URL(address);
-      return protocol === "https:" && !username && !password;
-    }, message);
+    .refine(URL.canParse, "Invalid URL")
+    .refine((address) => !URL.canParse(address) || isSecure(address), message);
 
 export const PurchaseRequestInput = z.strictObject({
   merchantName: text({ trim: true, min: 1, max: 200 }),
@@ -59,13 +62,17 @@ const FORBIDDEN_HEADERS = new Set([
 
 const PaidRequestHeaders = z
   .record(
-    z.string().regex(/^[A-Za-z0-9-]{1,64}$/, "Use plain header names"),
+    z.string(),
     z
       .string()
       .refine(
         (value) => value.length <= 2048 && !/[\r\n]/.test(value),
         "Header values are one line",
       ),
+  )
+  .refine(
+    (headers) => Object.keys(headers).every((name) => /^[A-Za-z0-9-]{1,64}$/.test(name)),
+    "Use plain header names",
   )
   .refine((headers) => Object.keys(headers).length <= 20, "At most 20 headers")
   .refine(

@@ -3,14 +3,15 @@ import { z } from "zod";
 import { Id, SpaceAvailabilitySchema } from "../base/records";
 import { text } from "../base/text";
 import { MCP_OAUTH_CLIENT_REQUIRED } from "./integrationValues";
-import { parseMcpOAuthAuthorizationParams } from "./mcpOAuth";
+import { parseMcpOAuthAuthorizationParams } from "./mcpOauth";
 
 export const McpTransportSchema = z.enum(["streamable_http", "sse", "stdio"]);
 
 function isRemoteEndpoint(value: string): boolean {
-  if (value.endsWith("#") || !URL.canParse(value)) return false;
-  const { protocol, username, password, hash } = new URL(value);
-  return ["https:", "http:"].includes(protocol) && username + password + hash === "";
+  if (!URL.canParse(value)) return false;
+  const { protocol, username, password, href } = new URL(value);
+  // `hash` does not tell an empty fragment from none; the whole address does.
+  return /^https?:$/.test(protocol) && !username && !password && !href.includes("#");
 }
 
 export const McpRemoteEndpointSchema = text({ max: 2048 }).refine(isRemoteEndpoint, {

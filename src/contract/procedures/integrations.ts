@@ -90,7 +90,11 @@ export const mcp = {
       .input(
         z.union([
           IdInput.extend({ config: McpServerConfigInput }),
-          IdInput.extend({ secret: text({ min: 1, max: 16_384 }) }),
+          // Without `never`, a faulty configuration with a secret would pass as a mere secret.
+          IdInput.extend({
+            config: z.never().optional(),
+            secret: text({ min: 1, max: 16_384 }),
+          }),
         ]),
       )
       .output(McpServerSchema),

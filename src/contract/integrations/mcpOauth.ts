@@ -18,7 +18,8 @@ export type McpOAuthValues = Partial<Record<McpOAuthField, string>>;
 const isField = (name: string): name is McpOAuthField =>
   (MCP_OAUTH_ENV_FIELDS as readonly string[]).includes(name);
 
-const PLACEHOLDER = /\{\{\s*oauth\.([^{}]*?)\s*\}\}/g;
+/** Blanks after the name are cut off later: a pattern that looks for them is slow in long texts. */
+const PLACEHOLDER = /\{\{\s*oauth\.([^{}]*)\}\}/g;
 
 /** Replaces each placeholder once: a value that looks like a placeholder itself stays as it is. */
 const fill = (template: string, filled: (field: string) => string) =>
