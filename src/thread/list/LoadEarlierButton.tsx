@@ -1,0 +1,43 @@
+/** Stands above the oldest message while there are older ones. */
+import { ActivityIndicator, Pressable, StyleSheet, Text } from "react-native";
+import { useI18n } from "@/i18n/useI18n";
+import { mobileTokens } from "@/ui/theme/appearanceStore";
+import { useThemedStyles } from "@/ui/theme/useTheme";
+
+export function LoadEarlierButton({ loading, onPress }: { loading: boolean; onPress: () => void }) {
+  const { t } = useI18n();
+  const styles = useThemedStyles(createStyles);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityState={{ disabled: loading, busy: loading }}
+      disabled={loading}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      {loading && (
+        <ActivityIndicator
+          accessibilityLabel={t("Loading…")}
+          color={styles.label.color}
+          size="small"
+        />
+      )}
+      <Text style={styles.label}>{t("Load earlier messages")}</Text>
+    </Pressable>
+  );
+}
+
+const createStyles = () =>
+  StyleSheet.create({
+    button: {
+      flexDirection: "row",
+      alignSelf: "center",
+      alignItems: "center",
+      justifyContent: "center",
+      gap: 8,
+      minHeight: 44,
+      paddingHorizontal: 16,
+    },
+    pressed: { opacity: 0.6 },
+    label: { color: mobileTokens().mutedForeground, fontSize: 13, lineHeight: 18 },
+  });
