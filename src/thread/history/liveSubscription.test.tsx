@@ -1,6 +1,7 @@
 import { act, renderHook } from "@testing-library/react-native";
 import type { ProductEvent } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { activateUiLocale } from "@/i18n/activeLocale";
 import { createHistorySlots } from "./historySlots";
 import { useThreadLiveSubscription } from "./liveSubscription";
 
@@ -70,6 +71,7 @@ function openChat({ readOnly = false, failure }: { readOnly?: boolean; failure?:
   return { ...props, ...hook, change, slots };
 }
 
+beforeAll(() => activateUiLocale("en"));
 beforeEach(() => {
   jest.useFakeTimers();
   mockStreams.length = 0;

@@ -1,4 +1,5 @@
 import { act, renderHook } from "@testing-library/react-native";
+import { activateUiLocale } from "@/i18n/activeLocale";
 import { appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
 import { useThreadRead } from "./readMarks";
@@ -30,6 +31,7 @@ function openChat({ readOnly = false } = {}) {
   return { ...hook, focus, look, hearReply };
 }
 
+beforeAll(() => activateUiLocale("en"));
 beforeEach(() => {
   mockNavigation.isFocused = () => true;
   mockRpc.mockReset().mockResolvedValue({ ok: true, unreadAfterSeq: 4 });

@@ -1,0 +1,103 @@
+/** A voice call as one card: how long it was and what it was about, with its words on request. */
+import { useState } from "react";
+import { Pressable, StyleSheet, Text, View } from "react-native";
+import { useI18n } from "@/i18n/useI18n";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { mobileTokens } from "@/ui/theme/appearanceStore";
+import { useThemedStyles } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { speechFromBlocks } from "@/voice/speechFromBlocks";
+import { type VoiceChat, voiceChatDuration, voiceChatSummary } from "@/voice/voiceChats";
+
+/** A call of an hour reads 60:00. */
+const clock = (seconds: number) =>
+  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`;
+
+export function VoiceChatCard({ group }: { group: VoiceChat }) {
+  const { t } = useI18n();
+  const styles = useThemedStyles(createStyles);
+  const [expanded, setExpanded] = useState(false);
+  const summary = expanded ? "" : voiceChatSummary(group);
+  return (
+    <View style={styles.card}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={expanded ? t("Hide transcript") : t("Show transcript")}
+        accessibilityState={{ expanded }}
+        onPress={() => setExpanded(!expanded)}
+        style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+      >
+        <NativeSymbol ios="waveform" android="pulse" color={styles.quiet.color} />
+        <Text style={styles.title}>{t("Voice chat")}</Text>
+        <Text style={styles.duration}>{clock(voiceChatDuration(group))}</Text>
+        <NativeSymbol
+          ios={expanded ? "chevron.up" : "chevron.down"}
+          android={expanded ? "chevron-up" : "chevron-down"}
+          color={styles.quiet.color}
+          size={14}
+        />
+      </Pressable>
+      {summary !== "" && (
+        <Text numberOfLines={1} style={[styles.summary, styles.quiet]}>
+          {summary}
+        </Text>
+      )}
+      {expanded && <Transcript group={group} />}
+    </View>
+  );
+}
+
+function Transcript({ group }: { group: VoiceChat }) {
+  const styles = useThemedStyles(createStyles);
+  const lines = group.messages
+    .filter((message) => message !== group.marker)
+    .map(({ id, role, blocks }) => ({ id, role, text: speechFromBlocks(blocks).trim() }))
+    .filter(({ text }) => text !== "");
+  return (
+    <View style={styles.transcript}>
+      {lines.map(({ id, role, text }) => (
+        <Text key={id} style={role === "user" ? [styles.mine, styles.quiet] : styles.theirs}>
+          {text}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+function createStyles() {
+  const { accent, card, cardForeground, foreground, mutedForeground } = mobileTokens();
+  return StyleSheet.create({
+    card: {
+      alignSelf: "flex-start",
+      maxWidth: "88%",
+      borderRadius: 20,
+      backgroundColor: card,
+      paddingHorizontal: 14,
+      paddingBottom: 4,
+    },
+    header: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 44 },
+    pressed: { opacity: 0.6 },
+    title: { ...typeScale.cardTitle, color: cardForeground, flexShrink: 1 },
+    duration: {
+      ...typeScale.secondary,
+      color: mutedForeground,
+      fontVariant: ["tabular-nums"],
+      marginEnd: 4,
+    },
+    quiet: { color: mutedForeground },
+    summary: { ...typeScale.secondary, paddingBottom: 10 },
+    transcript: { gap: 8, paddingBottom: 10 },
+    mine: { ...typeScale.secondary, alignSelf: "flex-end", maxWidth: "88%" },
+    theirs: {
+      ...typeScale.secondary,
+      color: foreground,
+      alignSelf: "flex-start",
+      maxWidth: "88%",
+      borderRadius: 14,
+      backgroundColor: accent,
+      overflow: "hidden",
+      paddingHorizontal: 12,
+      paddingVertical: 8,
+    },
+  });
+}
