@@ -68,8 +68,10 @@ const PREFIX_RULE = "Prefix must start with a letter and contain only letters an
 export const RenameBoardInput = z
   .object({
     name: text({ trim: true, min: 1, max: 80 }).optional(),
-    ticketPrefix: text({ trim: true, min: 1, max: 12, message: PREFIX_RULE })
-      .regex(/^[A-Za-z][A-Za-z0-9]*$/, { error: PREFIX_RULE })
+    ticketPrefix: z
+      .string()
+      .trim()
+      .regex(/^[A-Za-z][A-Za-z0-9]{0,11}$/, { error: PREFIX_RULE })
       .optional(),
   })
   .refine((input) => input.name !== undefined || input.ticketPrefix !== undefined, {
