@@ -9,8 +9,12 @@ import MarkdownIt from "markdown-it";
 const { normalizeLink } = new MarkdownIt("zero");
 
 export function parseUrl(text: string): URL | undefined {
-  if (!URL.canParse(text)) return undefined;
-  const url = new URL(text);
+  let url: URL;
+  try {
+    url = new URL(text);
+  } catch {
+    return undefined;
+  }
   if (isAscii(url.hostname)) return url;
   const host = asciiHost(url.hostname);
   if (host === undefined) return undefined;
