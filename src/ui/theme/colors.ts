@@ -31,5 +31,14 @@ export function transparentColor(color: string): string {
   return channelsOf(color) ? translucentColor(color, 0) : "transparent";
 }
 
-export const withAlpha = <Color extends ColorValue>(color: Color, alpha: number) =>
-  typeof color === "string" ? translucentColor(color, alpha) : color;
+const HEX = /^#([0-9a-f]{3}|[0-9a-f]{6}|[0-9a-f]{8})$/i;
+const DECIMALS =
+  /^rgba?\(\s*(\d+(?:\.\d+)?)\s*,\s*(\d+(?:\.\d+)?)\s*,\s*(\d+(?:\.\d+)?)\s*(?:,[^,()]*)?\)$/i;
+
+/** For ripples and shades. Leaves every colour alone that is neither hexadecimal nor in decimals. */
+export function withAlpha<Color extends ColorValue>(color: Color, alpha: number): Color | string {
+  if (typeof color !== "string") return color;
+  if (HEX.test(color)) return translucentColor(color, alpha);
+  const [, red, green, blue] = DECIMALS.exec(color) ?? [];
+  return red ? `rgba(${red}, ${green}, ${blue}, ${alpha})` : color;
+}

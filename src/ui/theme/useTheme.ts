@@ -1,6 +1,6 @@
 /** Colours and styles inside screens, which are drawn again when the appearance changes. */
 import { useRef, useSyncExternalStore } from "react";
-import type { PressableAndroidRippleConfig } from "react-native";
+import type { ColorValue, PressableAndroidRippleConfig } from "react-native";
 import { tokensForAppearance } from "../tokens/tokens";
 import {
   getCachedAppearancePreference,
@@ -70,5 +70,5 @@ export const systemGreen = (appearance: string) => (appearance === "dark" ? "#30
 
 /** Drawn over the content, so that it shows on any background. */
 export const androidRipple = (
-  color: string = withAlpha(native.label, 0.12),
+  color: ColorValue = withAlpha(native.label, 0.12),
 ): PressableAndroidRippleConfig => ({ color, foreground: true });

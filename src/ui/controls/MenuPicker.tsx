@@ -1,0 +1,147 @@
+/** Choices in a menu, and the labelled row that shows the current one. */
+import { cloneElement, type ReactElement, useState } from "react";
+import {
+  type AccessibilityProps,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from "react-native";
+import { mobileTokens } from "../theme/appearanceStore";
+import { native, useResolvedAppearance, useThemedStyles } from "../theme/useTheme";
+import { MenuView } from "./MenuView";
+import { Chevron, NativeSymbol } from "./NativeSymbol";
+
+export interface Choice {
+  key: string;
+  label: string;
+}
+
+interface MenuPickerMenuProps {
+  label: string;
+  choices: readonly Choice[];
+  value: string | undefined;
+  onChange: (key: string) => void;
+  disabled?: boolean;
+  children: ReactElement<{ style?: StyleProp<ViewStyle> }>;
+}
+
+/** Keeps its ids apart from those of other menus. */
+const PREFIX = "choice:";
+
+export function MenuPickerMenu(props: MenuPickerMenuProps) {
+  const { choices, value, onChange, disabled = false, children } = props;
+  const colorScheme = useResolvedAppearance();
+  // The menu fits itself to what stands inside, so the row has to be told how wide it is.
+  const [width, setWidth] = useState<number>();
+  return (
+    <View
+      pointerEvents={disabled ? "none" : "auto"}
+      accessibilityState={{ disabled }}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={styles.stretched}
+    >
+      <MenuView
+        colorScheme={colorScheme}
+        style={styles.stretched}
+        actions={choices.map(({ key, label }) => ({
+          id: PREFIX + key,
+          title: label,
+          state: key === value ? "on" : "off",
+          attributes: { disabled },
+        }))}
+        onPressAction={({ nativeEvent: { event } }) => {
+          if (!disabled && event.startsWith(PREFIX)) onChange(event.slice(PREFIX.length));
+        }}
+      >
+        {cloneElement(children, { style: [children.props.style, styles.stretched, { width }] })}
+      </MenuView>
+    </View>
+  );
+}
+
+interface MenuPickerProps {
+  label: string;
+  choices: readonly Choice[];
+  value: string | undefined;
+  onChange: (key: string) => void;
+  /** Opens something else than a menu. */
+  onPress?: () => void;
+  divider?: boolean;
+  plain?: boolean;
+  showLabel?: boolean;
+}
+
+export function MenuPicker(props: MenuPickerProps) {
+  const { label, choices, value, onPress, divider, plain, showLabel = true } = props;
+  const themed = useThemedStyles(createStyles);
+  const shown = (choices.find(({ key }) => key === value) ?? choices[0])?.label ?? "";
+  const border = divider && themed.divider;
+  const row = [themed.row, plain && themed.plainRow];
+  const accessibility: AccessibilityProps = {
+    accessible: true,
+    accessibilityLabel: label,
+    accessibilityRole: "button",
+    accessibilityValue: { text: shown },
+  };
+  const content = (
+    <>
+      {showLabel && <Text style={[themed.label, plain && themed.plainText]}>{label}</Text>}
+      <Text
+        numberOfLines={1}
+        style={[themed.value, plain && themed.plainText, !showLabel && themed.alone]}
+      >
+        {shown}
+      </Text>
+      {onPress ? (
+        <Chevron />
+      ) : (
+        <NativeSymbol android="chevron-expand" size={13} color={native.tertiaryLabel} />
+      )}
+    </>
+  );
+  if (onPress) {
+    return (
+      <Pressable
+        {...accessibility}
+        onPress={onPress}
+        style={({ pressed }) => [row, border, pressed && themed.pressed]}
+      >
+        {content}
+      </Pressable>
+    );
+  }
+  return (
+    <View style={border}>
+      <MenuPickerMenu {...props}>
+        <View {...accessibility} style={row}>
+          {content}
+        </View>
+      </MenuPickerMenu>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ stretched: { alignSelf: "stretch" } });
+
+const createStyles = () => {
+  const { foreground } = mobileTokens();
+  return StyleSheet.create({
+    row: {
+      minHeight: 52,
+      paddingHorizontal: 16,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 8,
+    },
+    plainRow: { paddingHorizontal: 0, minHeight: 44 },
+    label: { color: native.label, fontSize: 16 },
+    value: { flex: 1, color: native.secondaryLabel, fontSize: 16, textAlign: "right" },
+    plainText: { color: foreground, fontSize: 14 },
+    alone: { textAlign: "left" },
+    pressed: { backgroundColor: native.fillPressed },
+    divider: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: native.separator },
+  });
+};

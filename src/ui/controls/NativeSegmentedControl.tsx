@@ -1,0 +1,77 @@
+/** One choice out of a few, all in view. It shows the value that it is given. */
+import { lazy, Suspense } from "react";
+import { Pressable, StyleSheet, Text, View } from "react-native";
+import { useMobileTokens, useResolvedAppearance } from "../theme/useTheme";
+import { areComposeViewsAvailable } from "./composeViews";
+
+export interface SegmentedControlProps<Value extends string = string> {
+  accessibilityLabel: string;
+  options: readonly { value: Value; label: string }[];
+  value: Value;
+  onChange: (value: Value) => void;
+  disabled?: boolean;
+}
+
+const NATIVE_VIEWS = [
+  "HostView",
+  "SingleChoiceSegmentedButtonRowView",
+  "SegmentedButtonView",
+  "SlotView",
+  "TextView",
+];
+
+const ComposeSegmentedControl = lazy(() => import("./ComposeSegmentedControl"));
+
+export function NativeSegmentedControl<Value extends string>(props: SegmentedControlProps<Value>) {
+  const pills = <SegmentedPills {...props} />;
+  if (props.options.length >= 4 || !areComposeViewsAvailable(NATIVE_VIEWS)) return pills;
+  const onChange = (value: string) => props.onChange(value as Value);
+  return (
+    <Suspense fallback={pills}>
+      <ComposeSegmentedControl {...props} onChange={onChange} />
+    </Suspense>
+  );
+}
+
+export function SegmentedPills<Value extends string>(props: SegmentedControlProps<Value>) {
+  const { accessibilityLabel, options, value, onChange, disabled = false } = props;
+  const tokens = useMobileTokens();
+  const chosen = useResolvedAppearance() === "light" ? tokens.popover : tokens.chatUser;
+  return (
+    <View
+      accessibilityLabel={accessibilityLabel}
+      style={[styles.row, { backgroundColor: tokens.accent }]}
+    >
+      {options.map((option) => {
+        const selected = option.value === value;
+        return (
+          <Pressable
+            key={option.value}
+            accessibilityRole="button"
+            accessibilityState={{ selected, disabled }}
+            disabled={disabled}
+            onPress={() => onChange(option.value)}
+            style={[
+              styles.pill,
+              selected && { backgroundColor: chosen },
+              disabled && styles.disabled,
+            ]}
+          >
+            <Text
+              numberOfLines={1}
+              style={{ color: selected ? tokens.foreground : tokens.mutedForeground }}
+            >
+              {option.label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", padding: 2, borderRadius: 10 },
+  pill: { flex: 1, alignItems: "center", borderRadius: 8, paddingVertical: 8 },
+  disabled: { opacity: 0.5 },
+});

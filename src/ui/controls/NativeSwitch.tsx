@@ -1,0 +1,33 @@
+/** The app's one switch. It shows the value that it is given and only reports the wish to change it. */
+import { lazy, Suspense } from "react";
+import { type ColorValue, Switch } from "react-native";
+import { systemGreen, useResolvedAppearance } from "../theme/useTheme";
+import { areComposeViewsAvailable } from "./composeViews";
+
+export interface SwitchProps {
+  value: boolean;
+  onValueChange: (value: boolean) => void;
+  disabled?: boolean | undefined;
+  accessibilityLabel?: string | undefined;
+  accessibilityHint?: string | undefined;
+  trackColor?: { true?: ColorValue; false?: ColorValue };
+  thumbColor?: ColorValue;
+  tintColor?: ColorValue;
+}
+
+const ComposeSwitch = lazy(() => import("./ComposeSwitch"));
+
+export function NativeSwitch(props: SwitchProps) {
+  if (!areComposeViewsAvailable(["HostView", "SwitchView"])) return <PlatformSwitch {...props} />;
+  return (
+    <Suspense fallback={<PlatformSwitch {...props} />}>
+      <ComposeSwitch {...props} />
+    </Suspense>
+  );
+}
+
+function PlatformSwitch({ trackColor, tintColor, thumbColor, ...props }: SwitchProps) {
+  const on = tintColor ?? systemGreen(useResolvedAppearance());
+  const thumb = thumbColor === undefined ? {} : { thumbColor };
+  return <Switch {...props} {...thumb} trackColor={trackColor ?? { true: on }} />;
+}

@@ -1,0 +1,28 @@
+/** Icons. Each has a glyph for Android and a symbol name for platforms that bring their own. */
+import Ionicons from "@expo/vector-icons/Ionicons";
+import type { ComponentProps } from "react";
+import type { ColorValue } from "react-native";
+import { native, useMobileTokens } from "../theme/useTheme";
+
+export interface SymbolProps {
+  ios?: string;
+  android: ComponentProps<typeof Ionicons>["name"];
+  size?: number;
+  color?: ColorValue;
+}
+
+export function NativeSymbol({ android, size = 18, color }: SymbolProps) {
+  const { foreground } = useMobileTokens();
+  return <Ionicons name={android} size={size} color={color ?? foreground} />;
+}
+
+export function Chevron({ expanded = false }: { expanded?: boolean }) {
+  useMobileTokens();
+  const android = expanded ? "chevron-down" : "chevron-forward";
+  return <NativeSymbol android={android} size={14} color={native.tertiaryLabel} />;
+}
+
+export function Checkmark() {
+  useMobileTokens();
+  return <NativeSymbol android="checkmark" size={16} color={native.label} />;
+}

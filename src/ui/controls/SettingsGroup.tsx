@@ -1,0 +1,246 @@
+/** Lists of settings: captioned cards of rows, in the manner of the device's own settings. */
+import { Children, Fragment, isValidElement, type ReactNode } from "react";
+import {
+  type AccessibilityProps,
+  Pressable,
+  type PressableProps,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextInputProps,
+  View,
+} from "react-native";
+import { mobileTokens } from "../theme/appearanceStore";
+import { androidRipple, native, useThemedStyles } from "../theme/useTheme";
+import { typeScale } from "../tokens/tokens";
+import { NativeSwitch } from "./NativeSwitch";
+import { Chevron } from "./NativeSymbol";
+import { useStackedSettings } from "./textScaling";
+
+interface GroupProps {
+  label?: string | undefined;
+  accessibilityLabel?: string;
+  footer?: string | undefined;
+  children?: ReactNode;
+}
+
+/** Leaves itself out when none of its rows is there. */
+export function SettingsGroup({ label, accessibilityLabel, footer, children }: GroupProps) {
+  const styles = useThemedStyles(createSettingsStyles);
+  const stacked = useStackedSettings();
+  const rows = Children.toArray(children).filter((child) => isValidElement(child));
+  if (rows.length === 0) return null;
+  const separator = <View style={[styles.separator, stacked && styles.compactSeparator]} />;
+  return (
+    <View style={styles.group} accessibilityLabel={accessibilityLabel}>
+      {label ? <SettingsLabel>{label}</SettingsLabel> : null}
+      <View style={styles.card}>
+        {rows.map((row, at) => (
+          <Fragment key={row.key}>
+            {at > 0 && separator}
+            {row}
+          </Fragment>
+        ))}
+      </View>
+      {footer ? <SettingsFooter>{footer}</SettingsFooter> : null}
+    </View>
+  );
+}
+
+export function SettingsLabel({ children }: { children: ReactNode }) {
+  const styles = useThemedStyles(createSettingsStyles);
+  const stacked = useStackedSettings();
+  return (
+    <Text accessibilityRole="header" style={[styles.groupLabel, stacked && styles.compactLabel]}>
+      {children}
+    </Text>
+  );
+}
+
+export function SettingsFooter({ children }: { children: ReactNode }) {
+  const styles = useThemedStyles(createSettingsStyles);
+  const stacked = useStackedSettings();
+  return <Text style={[styles.footer, stacked && styles.compactLabel]}>{children}</Text>;
+}
+
+interface RowProps extends Omit<PressableProps, "children" | "style"> {
+  title: string;
+  detail?: string | undefined;
+  value?: string | undefined;
+  valueTone?: "warning" | "destructive" | undefined;
+  /** "down" for a row that opens a menu. */
+  chevron?: "right" | "down" | undefined;
+  prominent?: boolean | undefined;
+  tinted?: boolean | undefined;
+  destructive?: boolean | undefined;
+  dimmed?: boolean | undefined;
+  leading?: ReactNode;
+  trailing?: ReactNode;
+}
+
+export function SettingsRow(props: RowProps) {
+  const {
+    title,
+    detail,
+    value,
+    valueTone,
+    chevron,
+    prominent,
+    tinted,
+    destructive,
+    dimmed,
+    leading,
+    trailing,
+    ...pressable
+  } = props;
+  const styles = useThemedStyles(createSettingsStyles);
+  const stacked = useStackedSettings();
+  const tone = { warning: styles.valueWarning, destructive: styles.destructive };
+  const ending = (
+    <>
+      {value ? (
+        <Text
+          numberOfLines={stacked ? undefined : 1}
+          style={[styles.value, !stacked && styles.inlineValue, valueTone && tone[valueTone]]}
+        >
+          {value}
+        </Text>
+      ) : null}
+      {trailing}
+    </>
+  );
+  const content = (
+    <>
+      {leading}
+      <View style={styles.titleColumn}>
+        <Text
+          style={[
+            styles.title,
+            prominent && styles.prominent,
+            tinted && styles.tinted,
+            destructive && styles.destructive,
+          ]}
+        >
+          {title}
+        </Text>
+        {detail ? <Text style={styles.detail}>{detail}</Text> : null}
+        {stacked && ending}
+      </View>
+      {!stacked && ending}
+      {chevron && (
+        <View aria-hidden importantForAccessibility="no-hide-descendants">
+          <Chevron expanded={chevron === "down"} />
+        </View>
+      )}
+    </>
+  );
+  const style = [styles.row, stacked && styles.compactRow, dimmed && styles.dimmed];
+  if (!pressable.onPress) {
+    return (
+      <View {...accessibilityOf(pressable)} style={style}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      accessibilityRole="button"
+      android_ripple={androidRipple()}
+      {...pressable}
+      style={style}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+/** What a row that can't be pressed still tells. */
+function accessibilityOf(props: PressableProps): AccessibilityProps {
+  const { accessible, accessibilityActions, accessibilityHint, accessibilityLabel } = props;
+  const { accessibilityRole, accessibilityState, accessibilityValue, onAccessibilityAction } =
+    props;
+  return Object.fromEntries(
+    Object.entries({
+      ...{ accessible, accessibilityActions, accessibilityHint, accessibilityLabel },
+      ...{ accessibilityRole, accessibilityState, accessibilityValue, onAccessibilityAction },
+    }).filter(([, value]) => value !== undefined),
+  );
+}
+
+interface SwitchRowProps {
+  label: string;
+  accessibilityLabel?: string;
+  detail?: string | undefined;
+  value: boolean;
+  disabled?: boolean;
+  onChange: (value: boolean) => void;
+}
+
+export function SettingsSwitch(props: SwitchRowProps) {
+  const { label, accessibilityLabel = label, detail, value, disabled, onChange } = props;
+  const styles = useThemedStyles(createSettingsStyles);
+  const stacked = useStackedSettings();
+  const control = (
+    <NativeSwitch
+      value={value}
+      disabled={disabled}
+      onValueChange={onChange}
+      accessibilityLabel={accessibilityLabel}
+      accessibilityHint={detail}
+    />
+  );
+  return (
+    <View style={[styles.row, stacked && styles.compactRow]}>
+      <View style={styles.titleColumn}>
+        <Text style={styles.title}>{label}</Text>
+        {detail ? <Text style={styles.detail}>{detail}</Text> : null}
+        {stacked && <View style={styles.stackedSwitch}>{control}</View>}
+      </View>
+      {!stacked && control}
+    </View>
+  );
+}
+
+export function SettingsInputRow(props: TextInputProps) {
+  const styles = useThemedStyles(createSettingsStyles);
+  const stacked = useStackedSettings();
+  const style = [styles.row, styles.title, stacked && styles.compactRow];
+  return <TextInput placeholderTextColor={native.tertiaryLabel} {...props} style={style} />;
+}
+
+export function createSettingsStyles() {
+  const { destructive, link, warning } = mobileTokens();
+  return StyleSheet.create({
+    group: { gap: 7 },
+    groupLabel: { color: native.secondaryLabel, ...typeScale.caption, paddingStart: 16 },
+    footer: { color: native.secondaryLabel, ...typeScale.caption, paddingHorizontal: 16 },
+    card: { borderRadius: 16, overflow: "hidden", backgroundColor: native.groupedCell },
+    separator: {
+      height: 2 * StyleSheet.hairlineWidth,
+      marginStart: 16,
+      backgroundColor: native.separator,
+    },
+    row: {
+      minHeight: 52,
+      paddingHorizontal: 16,
+      paddingVertical: 12,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 12,
+    },
+    compactLabel: { paddingStart: 12 },
+    compactSeparator: { marginStart: 12 },
+    compactRow: { paddingHorizontal: 12, gap: 8 },
+    titleColumn: { flex: 1, gap: 2 },
+    stackedSwitch: { alignSelf: "flex-start", marginTop: 6 },
+    title: { color: native.label, fontSize: 17 },
+    prominent: { fontSize: 20, fontWeight: "600" },
+    detail: { color: native.secondaryLabel, ...typeScale.caption },
+    destructive: { color: destructive },
+    tinted: { color: link },
+    valueWarning: { color: warning },
+    value: { flexShrink: 1, color: native.secondaryLabel, fontSize: 17 },
+    inlineValue: { maxWidth: "60%" },
+    dimmed: { opacity: 0.45 },
+  });
+}

@@ -1,0 +1,38 @@
+/** What stands in a menu, and how its choice is told. */
+import type { Ref } from "react";
+import type { ColorValue, ImageSourcePropType, StyleProp, ViewStyle } from "react-native";
+
+export interface MenuAction {
+  /** Reported when the entry is chosen. The title stands in for a missing one. */
+  id?: string;
+  title: string;
+  /** "on" shows a check mark. */
+  state?: "on" | "off";
+  attributes?: { destructive?: boolean; disabled?: boolean; hidden?: boolean };
+  subactions?: readonly MenuAction[];
+  /** Shows the subactions in place, between two lines. Otherwise they open a menu of their own. */
+  displayInline?: boolean;
+  /** The name of a system symbol means nothing on Android and shows no icon. */
+  image?: ImageSourcePropType | string;
+  imageColor?: ColorValue;
+  titleColor?: ColorValue;
+}
+
+export interface MenuHandle {
+  show(): void;
+}
+
+export interface MenuViewProps {
+  actions: readonly MenuAction[];
+  colorScheme?: "light" | "dark";
+  onPressAction?: (event: { nativeEvent: { event: string } }) => void;
+  onOpenMenu?: () => void;
+  onCloseMenu?: () => void;
+  shouldOpenOnLongPress?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+  ref?: Ref<MenuHandle>;
+  children: React.ReactElement;
+}
+
+export const menuActionId = ({ id, title }: MenuAction) => id ?? title;
