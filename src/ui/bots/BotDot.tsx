@@ -1,0 +1,58 @@
+/** A small circle in a bot's colour. */
+import { memo } from "react";
+import { StyleSheet, View } from "react-native";
+import { parseBotAvatarValue } from "@/contract/bots/avatar";
+import { BOT_AVATAR_COLORS, resolvePersonaColorDef } from "@/shared/bots/personaColors";
+
+/** The colour that a bot was given, or the one that its identity picks for it. */
+export function botDotColor(avatarValue: string, identity = ""): string {
+  const avatar = parseBotAvatarValue(avatarValue);
+  const color = "color" in avatar ? avatar.color : undefined;
+  return resolvePersonaColorDef(identity || color || "agent", color).hex;
+}
+
+export const BOT_DOT_COLORS = BOT_AVATAR_COLORS;
+
+export function botColorValue(avatarValue = ""): string {
+  const avatar = parseBotAvatarValue(avatarValue);
+  return "color" in avatar ? avatar.color : (BOT_DOT_COLORS[0] ?? "");
+}
+
+interface BotDotProps {
+  color: string;
+  identity?: string | undefined;
+  size?: number;
+  muted?: boolean;
+}
+
+export const BotDot = memo(function BotDot({ color, identity, size = 6, muted }: BotDotProps) {
+  const backgroundColor = botDotColor(color, identity);
+  const circle = { width: size, height: size, borderRadius: size / 2, backgroundColor };
+  return <View aria-hidden style={[circle, muted && styles.muted]} />;
+});
+
+export interface DotMember {
+  botId?: string | undefined;
+  color: string;
+}
+
+interface StackProps {
+  members: readonly DotMember[];
+  size?: number;
+  max?: number;
+}
+
+export const BotDotStack = memo(function BotDotStack({ members, size = 6, max = 4 }: StackProps) {
+  return (
+    <View aria-hidden style={styles.stack}>
+      {members.slice(0, max).map(({ botId, color }, at) => (
+        <BotDot key={botId ?? at} color={color} identity={botId} size={size} />
+      ))}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  muted: { opacity: 0.45 },
+  stack: { flexDirection: "row", alignItems: "center", gap: 2 },
+});

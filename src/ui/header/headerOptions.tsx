@@ -1,0 +1,50 @@
+/** Header options that several stacks and screens share. */
+import { Pressable, StyleSheet, Text } from "react-native";
+import { native, useMobileTokens } from "../theme/useTheme";
+
+/** Android draws headers above the content, and never over it. */
+export const floatingHeaderOptions = () => ({});
+export const glassHeaderOptions = (title: string) => ({ title });
+
+interface TextButtonProps {
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  side: "leading" | "trailing";
+}
+
+function HeaderTextButton({ label, onPress, disabled = false, side }: TextButtonProps) {
+  useMobileTokens();
+  const fontWeight = side === "trailing" ? "600" : "400";
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={disabled ? { disabled } : undefined}
+      disabled={disabled}
+      hitSlop={8}
+      onPress={onPress}
+      style={[styles.button, styles[side], disabled && styles.disabled]}
+    >
+      <Text style={{ color: native.label, fontSize: 17, fontWeight }}>{label}</Text>
+    </Pressable>
+  );
+}
+
+export const cancelHeaderOptions = (label: string, onPress: () => void) => ({
+  headerBackVisible: false,
+  headerLeft: () => <HeaderTextButton side="leading" label={label} onPress={onPress} />,
+});
+
+export const trailingHeaderOptions = (label: string, onPress: () => void, disabled = false) => ({
+  headerRight: () => (
+    <HeaderTextButton side="trailing" label={label} onPress={onPress} disabled={disabled} />
+  ),
+});
+
+const styles = StyleSheet.create({
+  button: { paddingVertical: 8 },
+  leading: { paddingEnd: 20 },
+  trailing: { paddingStart: 20 },
+  disabled: { opacity: 0.4 },
+});
