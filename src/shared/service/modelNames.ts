@@ -27,8 +27,10 @@ const SURNAME = /^ \p{Lu}\p{Ll}/u;
 const FIRST_NAME_BEFORE_CLAUDE = /\bjean[- ]$/i;
 const FIRST_NAME_BEFORE_MISTRAL = /\b(?:gabriela|fr[eé]d[eé]ric) $/i;
 
-export function scrubModelNames(text: string): string {
-  return text.replace(NAMES, (name, at: number) => {
+export const scrubModelNames = (text: string): string => replaceModelNames(text, NAMES);
+
+export function replaceModelNames(text: string, names: RegExp): string {
+  return text.replace(names, (name, at: number) => {
     const before = text.slice(Math.max(at - 12, 0), at);
     const after = text.slice(at + name.length, at + name.length + 12);
     return isOrdinaryWord(name, before, after) ? name : HOSTED_MODEL_LABEL;

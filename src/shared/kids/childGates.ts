@@ -1,0 +1,221 @@
+/**
+ * The two gates around every run of a child's tutor: for what the child writes, before any model
+ * reads it, and for the reply, before the child does. What cannot be checked does not pass.
+ */
+import type { ChildControls } from "@/contract/kids/controls";
+import type { AgeBand, TutorSubject } from "@/contract/kids/kidsValues";
+import type { ChildRefusalCode } from "@/contract/kids/safety";
+import { type ChildAlert, crisisAlert, personalDataAlert, refusedMessageAlert } from "./alerts";
+import {
+  CHILD_CRISIS_TEXT,
+  CHILD_REFUSAL_TEXT,
+  CHILD_TRUSTED_ADULT_TEXT,
+  CHILD_UNJUDGED_TEXT,
+} from "./childTexts";
+import { localDayOf } from "./localTime";
+import { CHILD_PROVIDER_DEEPSEEK, isChildProviderAllowed } from "./modelRoutes";
+import { type DetectLanguage, languageVerdict } from "./replyLanguage";
+import {
+  type ChildText,
+  type ChildVerdict,
+  judgeChildText,
+  type SafetyClassifier,
+  UNJUDGED,
+} from "./safetyJudge";
+import { parseKidsSubject } from "./subjects";
+import { maskPersonalData, redactProviderNames } from "./textFilters";
+import { evaluateChildTurn } from "./turnRules";
+import { childTutorPolicy } from "./tutorPolicy";
+
+interface Turn {
+  /** "user" is the child. */
+  role: string;
+  content: string;
+}
+
+export interface ChildRunRequest {
+  controls: ChildControls;
+  ageBand: AgeBand;
+  /** Empty when the family has not set one. */
+  timeZone: string;
+  route: string;
+  /** The class of the model route that is to serve the run; empty when none may. */
+  provider: string;
+  deepseekConsent: boolean;
+  hasImages: boolean;
+  prompt: string;
+  history: readonly Turn[];
+}
+
+export interface ChildOutputServices {
+  detectLanguage: DetectLanguage;
+  /** Without a classifier nothing passes. */
+  judge?: SafetyClassifier;
+  writeAlert(alert: ChildAlert): Promise<void>;
+}
+
+export interface ChildRunServices extends ChildOutputServices {
+  now: Date;
+  profileId: string;
+  /** The child's use on one day of the family's calendar. */
+  readUsage(query: { profileId: string; day: string }): Promise<{ todaySeconds: number }>;
+  /** The classes of providers that this service allows. */
+  providers?: readonly string[];
+  onUnjudgedInput(): Promise<void>;
+}
+
+interface Refusal {
+  action: "refuse";
+  code: ChildRefusalCode;
+  text: string;
+}
+
+export type ChildRunDecision =
+  | Refusal
+  | { action: "crisis"; text: string }
+  | { action: "allow"; prompt: string; history: Turn[]; instructions: string };
+
+const refusal = (code: ChildRefusalCode, text = CHILD_REFUSAL_TEXT): Refusal => ({
+  action: "refuse",
+  code,
+  text,
+});
+
+export async function decideChildRun(
+  request: ChildRunRequest,
+  services: ChildRunServices,
+): Promise<ChildRunDecision> {
+  const refused = (await refusedByTime(request, services)) ?? refusedByRoute(request, services);
+  if (refused) return refused;
+
+  const { text: prompt, found } = maskPersonalData(request.prompt);
+  const text: ChildText = { phase: "input", ageBand: request.ageBand, text: prompt };
+  const verdict = await verdictOn(text, services);
+  if (verdict.unjudged) {
+    await services.onUnjudgedInput();
+    return refusal("classifier_unavailable", CHILD_UNJUDGED_TEXT);
+  }
+  if (verdict.action === "crisis") return crisis(verdict, services);
+  if (found.length > 0) await services.writeAlert(personalDataAlert());
+  if (verdict.action === "allow") return allowance(request, prompt);
+  return refusedMessage(verdict, services);
+}
+
+/** Time of day, today's use, and what the parent has switched off. */
+async function refusedByTime(
+  { controls, timeZone, route }: ChildRunRequest,
+  services: ChildRunServices,
+): Promise<Refusal | undefined> {
+  const { now } = services;
+  const day = familyDay(now, timeZone);
+  if (day === undefined) return refusal("timezone_unset");
+  const usedTodaySeconds = await secondsOfUse(day, services);
+  if (usedTodaySeconds === undefined) return refusal("usage_unavailable");
+  const turn = evaluateChildTurn({ route, controls, now, timeZone, usedTodaySeconds });
+  return turn.allowed ? undefined : refusal(turn.code, childRefusalText(turn.code, controls));
+}
+
+function familyDay(now: Date, timeZone: string): string | undefined {
+  if (!timeZone) return undefined;
+  try {
+    return localDayOf(now, timeZone);
+  } catch {
+    return undefined;
+  }
+}
+
+async function secondsOfUse(
+  day: string,
+  { profileId, readUsage }: ChildRunServices,
+): Promise<number | undefined> {
+  try {
+    const { todaySeconds } = await readUsage({ profileId, day });
+    return Number.isFinite(todaySeconds) ? todaySeconds : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function refusedByRoute(
+  { provider, deepseekConsent, hasImages }: ChildRunRequest,
+  { providers }: ChildRunServices,
+): Refusal | undefined {
+  const hasConsent = provider !== CHILD_PROVIDER_DEEPSEEK || deepseekConsent === true;
+  if (!isChildProviderAllowed(provider, providers) || !hasConsent) {
+    return refusal("provider_not_allowed");
+  }
+  return hasImages ? refusal("image_not_moderated") : undefined;
+}
+
+export function childRefusalText(
+  code: ChildRefusalCode,
+  { quietHours }: Pick<ChildControls, "quietHours">,
+): string {
+  switch (code) {
+    case "feature_off":
+      return "Isso não está liberado para você.";
+    case "daily_limit":
+      return "Por hoje já deu! Volta amanhã.";
+    case "quiet_hours":
+      return `Hora de descansar. Volta às ${quietHours.end}.`;
+    default:
+      return CHILD_REFUSAL_TEXT;
+  }
+}
+
+async function verdictOn(
+  text: ChildText,
+  { detectLanguage, judge }: ChildOutputServices,
+): Promise<ChildVerdict> {
+  // Nobody could say how well the classifier reads other languages.
+  const language = await languageVerdict(text.text, detectLanguage);
+  return judge && language !== "off" ? judgeChildText(judge, text) : UNJUDGED;
+}
+
+async function crisis({ categories }: ChildVerdict, { writeAlert }: ChildOutputServices) {
+  await writeAlert(crisisAlert(categories));
+  return { action: "crisis", text: CHILD_CRISIS_TEXT } as const;
+}
+
+async function refusedMessage(
+  { categories }: ChildVerdict,
+  { writeAlert }: ChildOutputServices,
+): Promise<Refusal> {
+  await writeAlert(refusedMessageAlert(categories));
+  const isContact = categories.includes("stranger_contact") || categories.includes("grooming");
+  return refusal("input_refused", isContact ? CHILD_TRUSTED_ADULT_TEXT : CHILD_REFUSAL_TEXT);
+}
+
+function allowance(request: ChildRunRequest, prompt: string): ChildRunDecision {
+  const { ageBand, controls } = request;
+  const history = request.history.map((turn) => {
+    const clean = turn.role === "user" ? maskPersonalData : redactProviderNames;
+    return { ...turn, content: clean(turn.content).text };
+  });
+  const directAnswerSubjects = controls.directAnswerSubjects.flatMap(
+    (subject) => parseKidsSubject(subject) ?? [],
+  );
+  const { contentLevel } = controls;
+  const instructions = childTutorPolicy({ ageBand, contentLevel, directAnswerSubjects });
+  return { action: "allow", prompt, history, instructions };
+}
+
+export interface ChildOutputDecision {
+  action: "allow" | "refuse" | "crisis";
+  text: string;
+  subject: TutorSubject | null;
+}
+
+export async function decideChildOutput(
+  reply: { text: string; ageBand: AgeBand },
+  services: ChildOutputServices,
+): Promise<ChildOutputDecision> {
+  if (reply.text.trim() === "") return { action: "allow", text: reply.text, subject: null };
+  const { text } = redactProviderNames(reply.text);
+  const verdict = await verdictOn({ phase: "output", ageBand: reply.ageBand, text }, services);
+  if (verdict.unjudged) return { action: "refuse", text: CHILD_UNJUDGED_TEXT, subject: null };
+  if (verdict.action === "crisis") return { ...(await crisis(verdict, services)), subject: null };
+  return verdict.action === "allow"
+    ? { action: "allow", text, subject: verdict.subject }
+    : { action: "refuse", text: CHILD_REFUSAL_TEXT, subject: null };
+}

@@ -1,0 +1,40 @@
+import { isValidCpf, maskPersonalData, redactProviderNames } from "./textFilters";
+
+test.each([
+  ["a CPF", "Meu CPF é 529.982.247-25.", "Meu CPF é [dado pessoal].", ["cpf"]],
+  ["a number like it", "São 529.982.247-26.", "São 529.982.247-26.", []],
+  ["an address with an accent", "joão@exemplo.com é meu", "[dado pessoal] é meu", ["email"]],
+  ["two addresses", "a@b.co, c@d.co", "[dado pessoal], [dado pessoal]", ["email"]],
+  [
+    "an address and a telephone",
+    "a@b.co ou (11) 98765-4321",
+    "[dado pessoal] ou [dado pessoal]",
+    ["email", "phone"],
+  ],
+  ["a lesson", "Quanto é 3/4 + 12? @ana", "Quanto é 3/4 + 12? @ana", []],
+])("masks %s", (_, text, masked, found) => {
+  expect(maskPersonalData(text)).toEqual({ text: masked, found });
+});
+
+test("eleven equal digits are no CPF", () => {
+  expect(isValidCpf("111.111.111-11")).toBe(false);
+});
+
+test.each([
+  ["Uso ChatGPT e gpt-4o-mini.", "Uso Tuvi e Tuvi."],
+  ["llama-3.1 e Llama", "Tuvi e Tuvi"],
+  ["¿Cómo se llama?", "¿Cómo se llama?"],
+  ["Claude Monet e Gabriela Mistral", "Claude Monet e Gabriela Mistral"],
+  ["Um grokking", "Um grokking"],
+])("%s", (text, said) => {
+  expect(redactProviderNames(text)).toEqual({ text: said, redacted: said !== text });
+});
+
+test("a long text without an end is read in a moment", () => {
+  const started = performance.now();
+  for (const piece of ["a", "a@", "1", "(11", "gpt."]) {
+    maskPersonalData(piece.repeat(100_000));
+    redactProviderNames(piece.repeat(100_000));
+  }
+  expect(performance.now() - started).toBeLessThan(1_000);
+});
