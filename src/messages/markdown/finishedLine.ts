@@ -6,12 +6,12 @@
 
 /** "- ", "3. ", "> " or "## ", also several of them. */
 const LINE_START = /^(?:\s*(?:[-*+>]|\d+[.)]|#{1,6})(?=\s))*\s*/;
-const ONLY_MARKS = /^[\s>|]*(?:[-=*+_~#`]+|\d+[.)]?)?\s*$/;
+const ONLY_MARKS = /^[\s>|]*(?:[-=*+_~#`]+|\d+[.)]?)?$/;
 /** What can open or close something, or keeps others from doing so. */
 const MARKS = /\\.|`+|!?\[|\*+|_+|~~/g;
 
 export function finishedLine(line: string): string {
-  if (ONLY_MARKS.test(line)) return "";
+  if (ONLY_MARKS.test(line.trimEnd())) return "";
   /** What closes the marks that are open, the outermost first. */
   const open: string[] = [];
   let end = line.length;
