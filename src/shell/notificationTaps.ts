@@ -1,7 +1,7 @@
 /** Opens the chat of a notification that was tapped, once for each tap. */
 import { router } from "expo-router";
 import { useEffect } from "react";
-import { isChildSessionActive } from "@/client/monitoring/childSession";
+import { isChildSessionActive } from "@/client/session/childSession";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { type NotificationResponse, notifications } from "@/platform/notifications";
 import { closeSettingsSheet } from "@/ui/navigation/settingsSheet";

@@ -1,5 +1,5 @@
 /** Turns the links and shares that the system hands over into paths of this app. */
-import { isChildSessionActive } from "@/client/monitoring/childSession";
+import { isChildSessionActive } from "@/client/session/childSession";
 import { share } from "@/platform/share";
 import { receiveIncomingShare } from "@/ui/navigation/incomingShare";
 import { closeSettingsSheet, isSettingsLink, linkScreen } from "@/ui/navigation/settingsSheet";

@@ -4,7 +4,7 @@
  */
 import { type AppInfo, appInfo } from "@/platform/appInfo";
 import { crashReporting } from "@/platform/crashReporting";
-import { isChildSessionActive } from "./childSession";
+import { isChildSessionActive } from "../session/childSession";
 import { errorReporter, RENDER_ERROR } from "./errorReporter";
 import { activeCrashClient, startupCrash } from "./monitoringClient";
 import { type SyncStore, saveStartupError, startLaunchErrorWindow } from "./startupRecords";

@@ -1,6 +1,6 @@
 /** The one way to report an error that reaches no screen. Reports wait until somebody takes them. */
 import { isConnectionFailure } from "@/shared/failures/failureKinds";
-import { isChildSessionActive } from "./childSession";
+import { isChildSessionActive } from "../session/childSession";
 
 type Tags = Record<string, string>;
 export type Capture = (error: unknown, operation: string, tags?: Tags) => void;

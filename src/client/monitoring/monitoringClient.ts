@@ -6,7 +6,7 @@ import { type CrashClient, type CrashEvent, crashReporting } from "@/platform/cr
 import { http } from "@/platform/http";
 import { isAbandonedRequest } from "@/shared/failures/failureKinds";
 import { createTaskQueue } from "@/shared/state/taskQueue";
-import { withoutChildSessionTelemetry } from "./childSession";
+import { withoutChildSessionTelemetry } from "../session/childSession";
 import { errorReporter } from "./errorReporter";
 import { reportLaunchError } from "./launchErrors";
 import { isMonitoringUserId, nativeMonitoringDsn, sanitizeMonitoringEvent } from "./sanitize";

@@ -31,28 +31,4 @@ export const BotDot = memo(function BotDot({ color, identity, size = 6, muted }:
   return <View aria-hidden style={[circle, muted && styles.muted]} />;
 });
 
-export interface DotMember {
-  botId?: string | undefined;
-  color: string;
-}
-
-interface StackProps {
-  members: readonly DotMember[];
-  size?: number;
-  max?: number;
-}
-
-export const BotDotStack = memo(function BotDotStack({ members, size = 6, max = 4 }: StackProps) {
-  return (
-    <View aria-hidden style={styles.stack}>
-      {members.slice(0, max).map(({ botId, color }, at) => (
-        <BotDot key={botId ?? at} color={color} identity={botId} size={size} />
-      ))}
-    </View>
-  );
-});
-
-const styles = StyleSheet.create({
-  muted: { opacity: 0.45 },
-  stack: { flexDirection: "row", alignItems: "center", gap: 2 },
-});
+const styles = StyleSheet.create({ muted: { opacity: 0.45 } });

@@ -2,13 +2,15 @@
 import { Host, Switch } from "@expo/ui/jetpack-compose";
 import { alpha } from "@expo/ui/jetpack-compose/modifiers";
 import { Pressable, StyleSheet } from "react-native";
-import { systemGreen, useResolvedAppearance } from "../theme/useTheme";
-import { tokensForAppearance } from "../tokens/tokens";
+import { useResolvedAppearance } from "../theme/useTheme";
 import type { SwitchProps } from "./NativeSwitch";
+import { DISABLED_SWITCH_OPACITY, switchColors } from "./switchColors";
 
 export default function ComposeSwitch(props: SwitchProps) {
   const { value, onValueChange, disabled = false, accessibilityLabel, accessibilityHint } = props;
   const appearance = useResolvedAppearance();
+  const on = switchColors(props, appearance, true);
+  const off = switchColors(props, appearance, false);
   return (
     <Pressable
       accessibilityRole="switch"
@@ -16,6 +18,7 @@ export default function ComposeSwitch(props: SwitchProps) {
       accessibilityHint={accessibilityHint}
       accessibilityState={{ checked: value, disabled }}
       disabled={disabled}
+      hitSlop={6}
       onPress={disabled ? undefined : () => onValueChange(!value)}
       style={styles.rigid}
     >
@@ -28,42 +31,25 @@ export default function ComposeSwitch(props: SwitchProps) {
         <Switch
           value={value}
           enabled={!disabled}
-          colors={colorsOf(props, appearance)}
-          modifiers={[alpha(disabled ? 0.38 : 1)]}
+          colors={{
+            checkedTrackColor: on.track,
+            checkedThumbColor: on.thumb,
+            checkedBorderColor: on.border,
+            uncheckedTrackColor: off.track,
+            uncheckedThumbColor: off.thumb,
+            uncheckedBorderColor: off.border,
+            disabledCheckedTrackColor: on.track,
+            disabledCheckedThumbColor: on.thumb,
+            disabledCheckedBorderColor: on.border,
+            disabledUncheckedTrackColor: off.track,
+            disabledUncheckedThumbColor: off.thumb,
+            disabledUncheckedBorderColor: off.border,
+          }}
+          modifiers={[alpha(disabled ? DISABLED_SWITCH_OPACITY : 1)]}
         />
       </Host>
     </Pressable>
   );
-}
-
-function colorsOf({ trackColor, tintColor, thumbColor }: SwitchProps, appearance: string) {
-  const tokens = tokensForAppearance(appearance);
-  const isDark = appearance === "dark";
-  const on = {
-    track: trackColor?.true ?? tintColor ?? systemGreen(appearance),
-    thumb: thumbColor ?? tokens.faviconPlate,
-    border: "transparent",
-  };
-  const off = {
-    track: trackColor?.false ?? tokens.secondary,
-    thumb: thumbColor ?? (isDark ? tokens.mutedForeground : tokens.muted),
-    border: isDark ? "transparent" : tokens.ring,
-  };
-  // A disabled switch is paler as a whole, and keeps its colours.
-  return {
-    checkedTrackColor: on.track,
-    checkedThumbColor: on.thumb,
-    checkedBorderColor: on.border,
-    uncheckedTrackColor: off.track,
-    uncheckedThumbColor: off.thumb,
-    uncheckedBorderColor: off.border,
-    disabledCheckedTrackColor: on.track,
-    disabledCheckedThumbColor: on.thumb,
-    disabledCheckedBorderColor: on.border,
-    disabledUncheckedTrackColor: off.track,
-    disabledUncheckedThumbColor: off.thumb,
-    disabledUncheckedBorderColor: off.border,
-  };
 }
 
 const styles = StyleSheet.create({

@@ -1,8 +1,8 @@
 /** The app's one switch. It shows the value that it is given and only reports the wish to change it. */
 import { lazy, Suspense } from "react";
-import { type ColorValue, Switch } from "react-native";
-import { systemGreen, useResolvedAppearance } from "../theme/useTheme";
+import type { ColorValue } from "react-native";
 import { areComposeViewsAvailable } from "./composeViews";
+import { PlatformSwitch } from "./PlatformSwitch";
 
 export interface SwitchProps {
   value: boolean;
@@ -24,10 +24,4 @@ export function NativeSwitch(props: SwitchProps) {
       <ComposeSwitch {...props} />
     </Suspense>
   );
-}
-
-function PlatformSwitch({ trackColor, tintColor, thumbColor, ...props }: SwitchProps) {
-  const on = tintColor ?? systemGreen(useResolvedAppearance());
-  const thumb = thumbColor === undefined ? {} : { thumbColor };
-  return <Switch {...props} {...thumb} trackColor={trackColor ?? { true: on }} />;
 }

@@ -1,12 +1,15 @@
 /** Text grows with the device's text size, and lists rearrange when it gets large. */
-import { type ComponentType, createElement } from "react";
-import * as controls from "react-native";
-import { useWindowDimensions } from "react-native";
+import { type ComponentType, createElement, useSyncExternalStore } from "react";
+import { fontScale } from "@/platform/fontScale";
 import { MAX_FONT_SCALE } from "../tokens/tokens";
+import { platformControls } from "./platformControls";
 
-export const stacksAtTextScale = (fontScale: number) => fontScale >= 1.35;
+export const stacksAtTextScale = (scale: number) => scale >= 1.35;
 
-export const useStackedSettings = () => stacksAtTextScale(useWindowDimensions().fontScale);
+const isStacked = () => stacksAtTextScale(fontScale.current());
+
+export const useStackedSettings = () =>
+  useSyncExternalStore(fontScale.subscribe, isStacked, isStacked);
 
 const MARKER = "tuvi.cappedText";
 
@@ -16,11 +19,12 @@ type Control = ComponentType<{ maxFontSizeMultiplier?: number | null }>;
  * Caps the size of every text that sets no cap of its own, also in libraries: the controls
  * themselves are replaced, once, before the first screen is drawn.
  */
-export function capTextScaling(module: object = controls) {
-  const { Text, TextInput } = module as { Text: Control; TextInput: Control };
+export function capTextScaling(controls = platformControls) {
+  if (!controls) return;
+  const { Text, TextInput } = controls as { Text: Control; TextInput: Control };
   if (MARKER in Text) return;
-  define(module, "Text", Object.assign(capped(Text), { [MARKER]: true }));
-  define(module, "TextInput", Object.assign(capped(TextInput), statics(TextInput)));
+  replace(controls, "Text", Object.assign(capped(Text), { [MARKER]: true }));
+  replace(controls, "TextInput", Object.assign(capped(TextInput), statics(TextInput)));
 }
 
 function capped(Original: Control): Control {
@@ -36,5 +40,5 @@ function statics(control: object) {
   return Object.fromEntries(Object.entries(control).filter(([name]) => !own.has(name)));
 }
 
-const define = (module: object, name: string, value: unknown) =>
-  Object.defineProperty(module, name, { value, enumerable: true, configurable: true });
+const replace = (controls: object, name: string, value: unknown) =>
+  Object.defineProperty(controls, name, { value, enumerable: true, configurable: true });

@@ -45,7 +45,10 @@ export function GlassIconButton(props: GlassIconButtonProps) {
         hitSlop={4}
         onPress={onPress}
         android_ripple={androidRipple(withAlpha(color, 0.14))}
-        style={[round, { flex: 1, alignItems: "center", justifyContent: "center", overflow: "hidden" }]}
+        style={[
+          round,
+          { flex: 1, alignItems: "center", justifyContent: "center", overflow: "hidden" },
+        ]}
       >
         <NativeSymbol android={props.android} size={iconSize} color={color} />
       </Pressable>

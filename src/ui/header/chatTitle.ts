@@ -2,7 +2,7 @@
 import type { Href } from "expo-router";
 import type { BotAvatarSet } from "@/contract/bots/avatar";
 import { createListeners } from "@/shared/state/store";
-import type { AvatarMember } from "../bots/BotAvatar";
+import type { AvatarMember } from "../bots/BotAvatarStack";
 
 export interface ChatTitleBot {
   id: string;

@@ -1,5 +1,12 @@
 /** The parts of a chat's header that the frame and the chat itself both draw. */
-import { type ColorValue, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import {
+  type ColorValue,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from "react-native";
 import type { t as translate } from "@/i18n/translate";
 import { NativeSymbol } from "../controls/NativeSymbol";
 import { mobileTokens } from "../theme/appearanceStore";
@@ -74,12 +81,7 @@ interface HeaderButtonProps {
 }
 
 export const HeaderButton = ({ label, android, color, onPress }: HeaderButtonProps) => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel={label}
-    hitSlop={12}
-    onPress={onPress}
-  >
+  <Pressable accessibilityRole="button" accessibilityLabel={label} hitSlop={12} onPress={onPress}>
     <NativeSymbol android={android} size={HEADER_SYMBOL_SIZE} color={color} />
   </Pressable>
 );

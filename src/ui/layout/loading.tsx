@@ -1,6 +1,12 @@
 /** What shows while something loads, and whether anybody is there to see it. */
 import { useEffect, useSyncExternalStore } from "react";
-import { type DimensionValue, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import {
+  type DimensionValue,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from "react-native";
 import Animated, {
   cancelAnimation,
   Easing,

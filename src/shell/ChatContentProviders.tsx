@@ -1,0 +1,78 @@
+/** Gives the contents of chats what they need from the rest of the app. */
+import { type ReactNode, useEffect, useMemo, useSyncExternalStore } from "react";
+import {
+  loadTrustedLinkSites,
+  trustLinkSite,
+  useTrustedLinkSites,
+} from "@/client/cache/trustedLinkSites";
+import { loadLinkFavicon } from "@/client/loadLinkFavicon";
+import { currentApiBase, subscribeApiBase } from "@/client/server/apiBase";
+import {
+  currentReadySessionGeneration,
+  subscribeSessionGeneration,
+} from "@/client/session/sessionGeneration";
+import { useI18n } from "@/i18n/useI18n";
+import { MarkdownLinkPromptProvider } from "@/messages/links/linkPrompt";
+import { CodeCopyButton } from "@/messages/markdown/CodeCopyButton";
+import {
+  CodeCopyButtonContext,
+  LinkFaviconsContext,
+  RemoteImagesContext,
+} from "@/messages/markdown/contexts";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+
+export function LinkGlobe() {
+  const { mutedForeground } = useMobileTokens();
+  return <NativeSymbol ios="globe" android="globe-outline" size={16} color={mutedForeground} />;
+}
+
+interface ProvidersProps {
+  loadRemoteImages: boolean;
+  children: ReactNode;
+}
+
+export function ChatContentProviders({ loadRemoteImages, children }: ProvidersProps) {
+  const { locale, t } = useI18n();
+  const apiBase = useSyncExternalStore(subscribeApiBase, currentApiBase);
+  const session = useSyncExternalStore(subscribeSessionGeneration, currentReadySessionGeneration);
+  const trustedSites = useTrustedLinkSites();
+
+  // Another server or session trusts other sites.
+  useEffect(() => {
+    loadTrustedLinkSites().catch(() => {});
+  }, [apiBase, session]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `t` stays the same when the language changes.
+  const copy = useMemo(
+    () => ({
+      title: t("Open external link?"),
+      cancel: t("Cancel"),
+      open: t("Open"),
+      alwaysOpen: (site: string) => t("Always open {site}", { site }),
+    }),
+    [locale],
+  );
+  const favicons = useMemo(
+    () => ({
+      endpoint: apiBase,
+      load: (origin: string) => loadLinkFavicon(origin, apiBase),
+      globe: <LinkGlobe />,
+    }),
+    [apiBase],
+  );
+  return (
+    <MarkdownLinkPromptProvider
+      copy={copy}
+      appOrigin={apiBase}
+      trustedSites={trustedSites}
+      trustSite={trustLinkSite}
+    >
+      <RemoteImagesContext value={loadRemoteImages}>
+        <LinkFaviconsContext value={favicons}>
+          <CodeCopyButtonContext value={CodeCopyButton}>{children}</CodeCopyButtonContext>
+        </LinkFaviconsContext>
+      </RemoteImagesContext>
+    </MarkdownLinkPromptProvider>
+  );
+}

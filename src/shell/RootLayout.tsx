@@ -1,0 +1,188 @@
+/** The frame around every screen: what the app waits for at its start, and what it listens to. */
+import { DarkTheme, router, Stack, ThemeProvider, usePathname } from "expo-router";
+import { StatusBar } from "expo-status-bar";
+import {
+  type ComponentProps,
+  type ReactNode,
+  useEffect,
+  useMemo,
+  useSyncExternalStore,
+} from "react";
+import { BackHandler, StyleSheet, View } from "react-native";
+import { GestureHandlerRootView } from "react-native-gesture-handler";
+import { KeyboardProvider } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { replaceWithSignIn } from "@/account/signIn/signInRoute";
+import { setMobileMonitoringScreen } from "@/client/monitoring/monitoringClient";
+import { configureRoutes } from "@/client/openRoute";
+import { startUnsentSends } from "@/client/outbox/unsentSends";
+import {
+  getCachedRemoteImagesEnabled,
+  subscribeRemoteImages,
+} from "@/client/preferences/appPreferences";
+import { rpc } from "@/client/rpc/rpc";
+import { subscribeSessionRejected } from "@/client/rpc/unauthorized";
+import { isChildSessionActive, subscribeChildSession } from "@/client/session/childSession";
+import { loadSessionToken } from "@/client/session/sessionToken";
+import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
+import { useI18n } from "@/i18n/useI18n";
+import { MessageMenuHost } from "@/messages/row/MessageMenuHost";
+import { analyticsScreen } from "@/shared/analytics/analyticsScreen";
+import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
+import { MessageActionSheetHost } from "@/ui/sheets/MessageActionSheetHost";
+import { native, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
+import { CallCard } from "@/voice/CallCard";
+import { VoicePlayerBar } from "@/voice/VoicePlayerBar";
+import { AppErrorBoundary } from "./AppErrorBoundary";
+import { ChatContentProviders } from "./ChatContentProviders";
+import { watchForegroundUpdates } from "./clientUpdates";
+import { useNotificationResponses } from "./notificationTaps";
+import { rootScreens, rootStackDefaults } from "./rootStack";
+import { SplitFrame } from "./SplitFrame";
+import { prepareApp, useStartUp } from "./startUp";
+
+/** A link may open any screen, and home still lies beneath it. */
+export const unstable_settings = { anchor: "index" };
+
+prepareApp();
+
+export function Layout() {
+  return (
+    <AppErrorBoundary>
+      <LayoutContent />
+    </AppErrorBoundary>
+  );
+}
+
+function LayoutContent() {
+  const ready = useStartUp();
+  useNotificationResponses(ready);
+  useAppListeners(ready);
+  useScreenReports(ready);
+  useEffect(() => watchForegroundUpdates(), []);
+  useMobileTokens();
+  return (
+    <GestureHandlerRootView style={styles.fill}>
+      <KeyboardProvider>
+        {ready ? <Screens /> : <View style={[styles.fill, { backgroundColor: native.page }]} />}
+      </KeyboardProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+function Screens() {
+  const appearance = useResolvedAppearance();
+  const { bottom } = useSafeAreaInsets();
+  const loadRemoteImages = useSyncExternalStore(
+    subscribeRemoteImages,
+    getCachedRemoteImagesEnabled,
+  );
+  return (
+    <ChatContentProviders loadRemoteImages={loadRemoteImages}>
+      <ThemeProvider value={useNavigationTheme()}>
+        <StatusBar style={appearance === "light" ? "dark" : "light"} />
+        <View style={styles.fill}>
+          <SplitFrame>
+            <RootStack />
+          </SplitFrame>
+          <View style={{ marginTop: 8, marginBottom: bottom + 8 }}>
+            <VoicePlayerBar />
+          </View>
+        </View>
+        <ComputerUpdateProgress />
+        <MessageMenuHost />
+        <MessageActionSheetHost />
+        <CallCard />
+      </ThemeProvider>
+    </ChatContentProviders>
+  );
+}
+
+function RootStack() {
+  const { t } = useI18n();
+  const tokens = useMobileTokens();
+  const split = useSplitView();
+  return (
+    <Stack
+      screenOptions={rootStackDefaults(tokens)}
+      screenLayout={({ children, options }) => {
+        const { presentation = "card" } = options as { presentation?: string };
+        return presentation === "card" ? children : <OverInbox>{children}</OverInbox>;
+      }}
+    >
+      {rootScreens(t, split).map(([name, options]) => (
+        <Stack.Screen
+          key={name}
+          name={name}
+          options={options as ComponentProps<typeof Stack.Screen>["options"]}
+        />
+      ))}
+    </Stack>
+  );
+}
+
+/** Sheets lie over the whole window, and not beside the inbox. */
+const OverInbox = ({ children }: { children: ReactNode }) => (
+  <InboxBesideContext value={false}>{children}</InboxBesideContext>
+);
+
+function useNavigationTheme() {
+  const isDark = useResolvedAppearance() === "dark";
+  const { background, foreground, border, primary } = useMobileTokens();
+  return useMemo(
+    () => ({
+      ...DarkTheme,
+      dark: isDark,
+      colors: {
+        background,
+        card: background,
+        text: foreground,
+        border,
+        primary,
+        notification: foreground,
+      },
+    }),
+    [isDark, background, foreground, border, primary],
+  );
+}
+
+function useAppListeners(ready: boolean) {
+  useEffect(() => {
+    if (!ready) return;
+    configureRoutes((path) => router.push(path as never));
+    const stops = [subscribeSessionRejected(() => replaceWithSignIn()), startUnsentSends()];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [ready]);
+
+  const isChild = useSyncExternalStore(subscribeChildSession, isChildSessionActive);
+  useEffect(() => {
+    if (!isChild) return;
+    // The way back would lead to the parent's chats, past the family PIN.
+    const subscription = BackHandler.addEventListener("hardwareBackPress", () => true);
+    return () => subscription.remove();
+  }, [isChild]);
+}
+
+/** Tells which kind of screen is looked at. What it shows is nobody's business. */
+function useScreenReports(ready: boolean) {
+  const screen = analyticsScreen(usePathname());
+  useEffect(() => setMobileMonitoringScreen(screen), [screen]);
+  useEffect(() => {
+    if (!ready || !screen) return;
+    let isCurrent = true;
+    loadSessionToken()
+      .then((token) => {
+        const input = { screen, surface: "android" as const };
+        if (token && isCurrent)
+          return rpc("analytics/screen", input, { skipSpaceAuthRecovery: true });
+      })
+      .catch(() => {});
+    return () => {
+      isCurrent = false;
+    };
+  }, [ready, screen]);
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,143 @@
+/** The header that a chat has from the moment it opens, before it knows anything of itself. */
+import { type Href, router } from "expo-router";
+import { useRef, useSyncExternalStore } from "react";
+import { type ColorValue, Pressable, type StyleProp, type TextStyle } from "react-native";
+import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
+import { useInboxBot, useInboxGroup } from "@/home/inbox/inboxSnapshot";
+import type { t as translate } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { displayName } from "@/shared/identity/displayName";
+import { BotAvatar } from "@/ui/bots/BotAvatar";
+import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
+import { chatTitleOf, chatTitleRoute, subscribeChatTitles } from "@/ui/header/chatTitle";
+import { GlassSurface } from "@/ui/header/GlassIconButton";
+import { trailingHeaderOptions } from "@/ui/header/headerOptions";
+import {
+  createThreadHeaderStyles,
+  HEADER_TITLE_MAX_FONT_SCALE,
+  HeaderButton,
+  threadEdgeOptions,
+  threadHeaderRight,
+} from "@/ui/header/threadHeader";
+import { setInboxHidden } from "@/ui/layout/splitPane";
+import { mobileTokens } from "@/ui/theme/appearanceStore";
+import { useThemedStyles } from "@/ui/theme/useTheme";
+
+export const CHAT_TITLE_FADE_MS = 180;
+
+interface ChatRoute {
+  key: string;
+  params?: object | undefined;
+}
+type ChatParams = Partial<Record<"botId" | "groupId" | "name" | "readOnly", string>>;
+
+interface SplitState {
+  split: boolean;
+  inboxHidden: boolean;
+  foldActive: boolean;
+}
+
+export function chatRouteHeader(route: ChatRoute, t: typeof translate, split: SplitState) {
+  const params: ChatParams = route.params ?? {};
+  const { groupId = "" } = params;
+  const color = mobileTokens().foreground;
+  return {
+    headerTitleAlign: "center" as const,
+    headerTitle: () => <ChatHeaderTitle routeKey={route.key} params={params} />,
+    ...threadEdgeOptions(),
+    ...threadHeaderRight({
+      inGroup: groupId !== "",
+      t,
+      color,
+      rowStyle: createThreadHeaderStyles().headerActions,
+      onGroupSettings: () => router.push({ pathname: "/group-settings", params: { groupId } }),
+      // The chat puts in its own, once it is there.
+      onBotActions: () => {},
+    }),
+    ...threadHeaderLeft({ ...split, t, color }),
+    ...(params.readOnly === "1" && trailingHeaderOptions(t("Restore"), () => {})),
+  };
+}
+
+/** Beside the inbox there is nothing to go back to, but the inbox can be hidden. */
+export function threadHeaderLeft(options: SplitState & { t: typeof translate; color: ColorValue }) {
+  const { split, inboxHidden, foldActive, t, color } = options;
+  if (!split || foldActive) return { headerBackVisible: !split, headerLeft: undefined };
+  return {
+    headerBackVisible: false,
+    headerLeft: () => (
+      <HeaderButton
+        label={inboxHidden ? t("Show chats") : t("Hide chats")}
+        android={inboxHidden ? "contract-outline" : "expand-outline"}
+        color={color}
+        onPress={() => setInboxHidden(!inboxHidden)}
+      />
+    ),
+  };
+}
+
+export function ChatHeaderTitle({ routeKey, params }: { routeKey: string; params: ChatParams }) {
+  const { t } = useI18n();
+  const styles = useThemedStyles(createThreadHeaderStyles);
+  const { groupId, botId, readOnly } = params;
+  const published = useSyncExternalStore(subscribeChatTitles, () => chatTitleOf(routeKey));
+  const inboxBot = useInboxBot(botId);
+  const inboxGroup = useInboxGroup(groupId);
+  const knownName = params.name || inboxBot?.name;
+  const { bot, name, opens, members } = published ?? {
+    bot: inboxBot,
+    name: knownName,
+    opens: chatTitleRoute({ groupId, botId, name: knownName, readOnly: readOnly === "1" }),
+    members: undefined,
+  };
+  const label = displayName(name, groupId ? t("Group") : t("Bot"));
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={opens ? (groupId ? t("Group settings") : t("Profile")) : label}
+      disabled={opens === null}
+      onPress={() => opens && router.push(opens as Href)}
+    >
+      <GlassSurface style={styles.titleCapsule} fallbackStyle={styles.titleCapsuleFill}>
+        {groupId ? (
+          <BotAvatarStack members={members ?? inboxGroup?.members ?? []} size={22} />
+        ) : (
+          bot && (
+            <BotAvatar
+              color={bot.color}
+              avatarSet={bot.avatarSet}
+              identity={bot.id}
+              size={24}
+              muted={bot.notifyOnFinish === false}
+            />
+          )
+        )}
+        <ChatTitleLabel label={label} placeholder={!name} style={styles.title} />
+      </GlassSurface>
+    </Pressable>
+  );
+}
+
+interface LabelProps {
+  label: string;
+  placeholder: boolean;
+  style: StyleProp<TextStyle>;
+}
+
+/** A name that arrives late fades in; one that was known from the start just stands there. */
+export function ChatTitleLabel({ label, placeholder, style }: LabelProps) {
+  const beganAsPlaceholder = useRef(placeholder).current;
+  const fadesIn = !placeholder && beganAsPlaceholder;
+  return (
+    <Animated.Text
+      key={placeholder ? "placeholder" : "name"}
+      numberOfLines={1}
+      maxFontSizeMultiplier={HEADER_TITLE_MAX_FONT_SCALE}
+      entering={fadesIn ? FadeIn.duration(CHAT_TITLE_FADE_MS) : undefined}
+      exiting={placeholder ? FadeOut.duration(CHAT_TITLE_FADE_MS) : undefined}
+      style={style}
+    >
+      {label}
+    </Animated.Text>
+  );
+}

@@ -1,0 +1,75 @@
+/** What happens between the first line of the app and its first screen. */
+import { useEffect, useState } from "react";
+import { clearQueries } from "@/client/cache/queryCache";
+import { clearSavedChats } from "@/client/cache/savedChatFiles";
+import {
+  completeMobileStartup,
+  markMobileStartupMounted,
+  trackMobileStartup,
+} from "@/client/monitoring/startupWatchdog";
+import { clearAppBadge } from "@/client/notifications/appBadge";
+import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
+import { configureForegroundNotifications } from "@/client/notifications/shownNotifications";
+import {
+  loadRemoteImagesPreference,
+  loadResponseStreamingPreference,
+} from "@/client/preferences/appPreferences";
+import { currentApiBase } from "@/client/server/apiBase";
+import { selectedSpaceId } from "@/client/server/selectedSpace";
+import { loadApiBase } from "@/client/server/serverSwitch";
+import { registerSessionDiskCache } from "@/client/session/sessionCaches";
+import { loadSessionToken } from "@/client/session/sessionToken";
+import { bootstrapI18n } from "@/i18n/localeChoice";
+import { splash } from "@/platform/splash";
+import { capTextScaling } from "@/ui/controls/textScaling";
+import { loadInboxWidth } from "@/ui/layout/splitPane";
+import { loadAppearancePreference } from "@/ui/theme/appearanceStore";
+import { installClientUpdates } from "./clientUpdates";
+
+/** Runs once, before anything is drawn. */
+export function prepareApp() {
+  capTextScaling();
+  configureForegroundNotifications();
+  registerSessionDiskCache(clearSavedChats);
+  registerSessionDiskCache(clearQueries);
+  installClientUpdates();
+  registerSessionDiskCache(() => void clearAppBadge());
+  splash.hold().catch(() => {});
+}
+
+/** Whether the screens may be drawn. The splash screen goes once the appearance is known, too. */
+export function useStartUp(): boolean {
+  const [ready, setReady] = useState(false);
+  const [hasAppearance, setHasAppearance] = useState(false);
+
+  useEffect(() => {
+    markMobileStartupMounted();
+    const appearance = trackMobileStartup("appearance", loadAppearancePreference());
+    appearance.catch(() => {}).then(() => setHasAppearance(true));
+    const loads = Promise.all([
+      trackMobileStartup("server", loadApiBase()),
+      appearance,
+      trackMobileStartup("streaming", loadResponseStreamingPreference()),
+      trackMobileStartup("images", loadRemoteImagesPreference()),
+      trackMobileStartup("inbox", loadInboxWidth()),
+    ]);
+    const language = trackMobileStartup("language", bootstrapI18n());
+    // A load that failed has been reported, and its store keeps the usual value.
+    Promise.allSettled([loads, language]).then(() => {
+      setReady(true);
+      resumeSession().catch(() => {});
+    });
+  }, []);
+
+  useEffect(() => {
+    if (ready && hasAppearance) splash.hide().then(completeMobileStartup, () => {});
+  }, [ready, hasAppearance]);
+
+  return ready;
+}
+
+/** The screens don't wait for it. */
+async function resumeSession() {
+  const token = await loadSessionToken();
+  await resumeLiveNotifications(currentApiBase(), token, selectedSpaceId() ?? "");
+}

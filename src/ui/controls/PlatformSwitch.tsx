@@ -1,0 +1,10 @@
+import { Switch } from "react-native";
+import { systemGreen, useResolvedAppearance } from "../theme/useTheme";
+import type { SwitchProps } from "./NativeSwitch";
+
+/** The switch of the system's older controls, for where the newer ones are missing. */
+export function PlatformSwitch({ trackColor, tintColor, thumbColor, ...props }: SwitchProps) {
+  const on = tintColor ?? systemGreen(useResolvedAppearance());
+  const thumb = thumbColor === undefined ? {} : { thumbColor };
+  return <Switch {...props} {...thumb} trackColor={trackColor ?? { true: on }} />;
+}

@@ -1,0 +1,2 @@
+/** What is being read aloud. Nothing is, as yet. */
+export const VoicePlayerBar = () => null;
