@@ -1,1 +1,3 @@
-export default {};
+export default {
+  "Saved {name} locally": "{name} сохранён на устройстве",
+};

@@ -1,1 +1,3 @@
-export default {};
+export default {
+  "Saved {name} locally": "已将 {name} 保存到本地",
+};

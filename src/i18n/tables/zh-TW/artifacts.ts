@@ -1,1 +1,3 @@
-export default {};
+export default {
+  "Saved {name} locally": "已將 {name} 儲存到本機",
+};

@@ -1,0 +1,36 @@
+/** Asks the server for files that bots made and people attached. */
+import { rpc } from "@/client/rpc/rpc";
+import type { ProcedureInput } from "@/contract/procedures/types";
+import type { Artifact } from "@/contract/thread/artifacts";
+
+/** A file may be large, and its content comes in one piece. */
+export const ARTIFACT_DOWNLOAD_TIMEOUT_MS = 120_000;
+
+export const listSpaceArtifacts = (input: ProcedureInput<"artifacts/listSpace">) =>
+  rpc("artifacts/listSpace", input);
+
+export const listArtifactVersions = (familyId: string) =>
+  rpc("artifacts/listVersions", { familyId });
+
+export const getArtifactById = (artifactId: string) =>
+  rpc("artifacts/getById", { artifactId }, { timeoutMs: ARTIFACT_DOWNLOAD_TIMEOUT_MS });
+
+export const removeArtifact = (artifactId: string) => rpc("artifacts/remove", { artifactId });
+
+/** The chat that holds a file. */
+export type ThreadTarget = { botId: string } | { groupId: string };
+
+export function artifactThreadTarget(
+  artifact: Pick<Artifact, "botId" | "groupId">,
+): ThreadTarget | undefined {
+  if (artifact.groupId) return { groupId: artifact.groupId };
+  return artifact.botId ? { botId: artifact.botId } : undefined;
+}
+
+export function matchesArtifactQuery(
+  { name, description }: Pick<Artifact, "name" | "description">,
+  query: string,
+): boolean {
+  const wanted = query.trim().toLowerCase();
+  return `${name}\0${description ?? ""}`.toLowerCase().includes(wanted);
+}
