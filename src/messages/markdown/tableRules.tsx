@@ -79,17 +79,17 @@ interface PartProps {
 
 function Row({ styles, children, isLast }: PartProps & { isLast: boolean }) {
   const width = sum(useContext(TableLayoutContext).widths);
-  return <View style={[styles.views.row, { width }, isLast && last]}>{children}</View>;
+  return <View style={[styles.views.row, { width }, isLast && layout.last]}>{children}</View>;
 }
 
 function Cell({ styles, children, column }: PartProps & { column: number }) {
-  const layout = useContext(TableLayoutContext);
-  const width = layout.widths[column] ?? SHORTEST_COLUMN;
-  const isCut = !isColumnInView(layout, column);
-  return <View style={[styles.views.cell, { width }, isCut && cut]}>{children}</View>;
+  const table = useContext(TableLayoutContext);
+  const width = table.widths[column] ?? SHORTEST_COLUMN;
+  const isCut = !isColumnInView(table, column);
+  return <View style={[styles.views.cell, { width }, isCut && layout.cut]}>{children}</View>;
 }
 
-const { last, cut } = StyleSheet.create({
+const layout = StyleSheet.create({
   /** The table has a border of its own. */
   last: { borderBottomWidth: 0 },
   /** One line: long text that nobody sees must not stretch its row. */
