@@ -70,6 +70,7 @@ export default function ComposeSegmentedControl(props: SegmentedControlProps) {
               accessibilityLabel={`${accessibilityLabel}, ${option.label}`}
               accessibilityState={{ checked: selected, selected, disabled }}
               disabled={disabled}
+              hitSlop={{ top: 2, bottom: 2 }}
               onPress={() => onChange(option.value)}
               style={styles.touch}
             />

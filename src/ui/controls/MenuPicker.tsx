@@ -1,8 +1,8 @@
 /** Choices in a menu, and the labelled row that shows the current one. */
 import { cloneElement, type ReactElement, useState } from "react";
 import {
-  type AccessibilityProps,
   Pressable,
+  type PressableProps,
   type StyleProp,
   StyleSheet,
   Text,
@@ -10,7 +10,7 @@ import {
   type ViewStyle,
 } from "react-native";
 import { mobileTokens } from "../theme/appearanceStore";
-import { native, useResolvedAppearance, useThemedStyles } from "../theme/useTheme";
+import { androidRipple, native, useResolvedAppearance, useThemedStyles } from "../theme/useTheme";
 import { MenuView } from "./MenuView";
 import { Chevron, NativeSymbol } from "./NativeSymbol";
 
@@ -80,11 +80,10 @@ export function MenuPicker(props: MenuPickerProps) {
   const shown = (choices.find(({ key }) => key === value) ?? choices[0])?.label ?? "";
   const border = divider && themed.divider;
   const row = [themed.row, plain && themed.plainRow];
-  const accessibility: AccessibilityProps = {
-    accessible: true,
+  const accessibility: PressableProps = {
     accessibilityLabel: label,
     accessibilityRole: "button",
-    accessibilityValue: { text: shown },
+    "aria-valuetext": shown,
   };
   const content = (
     <>
@@ -116,9 +115,9 @@ export function MenuPicker(props: MenuPickerProps) {
   return (
     <View style={border}>
       <MenuPickerMenu {...props}>
-        <View {...accessibility} style={row}>
+        <Pressable {...accessibility} android_ripple={androidRipple()} style={row}>
           {content}
-        </View>
+        </Pressable>
       </MenuPickerMenu>
     </View>
   );
@@ -137,7 +136,7 @@ const createStyles = () => {
       gap: 8,
     },
     plainRow: { paddingHorizontal: 0, minHeight: 44 },
-    label: { color: native.label, fontSize: 16 },
+    label: { flexShrink: 1, color: native.label, fontSize: 16 },
     value: { flex: 1, color: native.secondaryLabel, fontSize: 16, textAlign: "right" },
     plainText: { color: foreground, fontSize: 14 },
     alone: { textAlign: "left" },

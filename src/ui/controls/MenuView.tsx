@@ -1,123 +1,26 @@
-/** The app's one menu: whatever stands inside opens it, and Android draws it. */
-import {
-  DropdownMenu,
-  DropdownMenuItem,
-  HorizontalDivider,
-  Host,
-  Icon,
-  RNHostView,
-  Text,
-  useMaterialColors,
-} from "@expo/ui/jetpack-compose";
-import { useState } from "react";
-import { type ColorValue, Pressable, View } from "react-native";
-import { type MenuAction, type MenuViewProps, menuActionId } from "./menuActions";
-import { useMenuState } from "./useMenuState";
+/** The app's one menu: whatever stands inside opens it. Android draws it where it can. */
+import { lazy, Suspense } from "react";
+import { areComposeViewsAvailable } from "./composeViews";
+import type { MenuViewProps } from "./menuActions";
+import { PlainMenuView } from "./PlainMenuView";
+
+const NATIVE_VIEWS = [
+  "HostView",
+  "RNHostView",
+  "DropdownMenuView",
+  "DropdownMenuItemView",
+  "SlotView",
+  "TextView",
+];
+
+const ComposeMenuView = lazy(() => import("./ComposeMenuView"));
 
 export function MenuView(props: MenuViewProps) {
-  const { actions, colorScheme, shouldOpenOnLongPress, style, testID, children } = props;
-  const { expanded, open, close, choose } = useMenuState(props);
-  const press = shouldOpenOnLongPress ? { onLongPress: open } : { onPress: open };
+  const plain = <PlainMenuView {...props} />;
+  if (!areComposeViewsAvailable(NATIVE_VIEWS)) return plain;
   return (
-    <View style={style} testID={testID}>
-      <Host matchContents colorScheme={colorScheme}>
-        <DropdownMenu
-          expanded={expanded}
-          onDismissRequest={close}
-          properties={{ clippingEnabled: false }}
-        >
-          <DropdownMenu.Trigger>
-            <RNHostView matchContents>
-              <Pressable {...press} accessible={false} focusable={false} android_disableSound>
-                {children}
-              </Pressable>
-            </RNHostView>
-          </DropdownMenu.Trigger>
-          <DropdownMenu.Items>
-            <MenuItems actions={actions} onChoose={choose} />
-          </DropdownMenu.Items>
-        </DropdownMenu>
-      </Host>
-    </View>
+    <Suspense fallback={plain}>
+      <ComposeMenuView {...props} />
+    </Suspense>
   );
 }
-
-interface ItemsProps {
-  actions: readonly MenuAction[];
-  onChoose: (action: MenuAction) => void;
-}
-
-function MenuItems({ actions, onChoose }: ItemsProps) {
-  return actions
-    .filter(({ attributes }) => !attributes?.hidden)
-    .map((action) => (
-      <MenuActionItem key={menuActionId(action)} action={action} onChoose={onChoose} />
-    ));
-}
-
-function MenuActionItem({
-  action,
-  onChoose,
-}: Omit<ItemsProps, "actions"> & { action: MenuAction }) {
-  const { subactions = [], displayInline } = action;
-  if (subactions.length === 0) return <Entry action={action} onPress={() => onChoose(action)} />;
-  if (!displayInline) return <Submenu action={action} onChoose={onChoose} />;
-  return (
-    <>
-      <HorizontalDivider />
-      <MenuItems actions={subactions} onChoose={onChoose} />
-      <HorizontalDivider />
-    </>
-  );
-}
-
-function Submenu({ action, onChoose }: Omit<ItemsProps, "actions"> & { action: MenuAction }) {
-  const [expanded, setExpanded] = useState(false);
-  const choose = (chosen: MenuAction) => {
-    setExpanded(false);
-    onChoose(chosen);
-  };
-  return (
-    <DropdownMenu expanded={expanded} onDismissRequest={() => setExpanded(false)}>
-      <DropdownMenu.Trigger>
-        <Entry action={{ ...action, state: "off" }} onPress={() => setExpanded(true)} />
-      </DropdownMenu.Trigger>
-      <DropdownMenu.Items>
-        <MenuItems actions={action.subactions ?? []} onChoose={choose} />
-      </DropdownMenu.Items>
-    </DropdownMenu>
-  );
-}
-
-function Entry({ action, onPress }: { action: MenuAction; onPress: () => void }) {
-  const { title, state, attributes, image, imageColor, titleColor } = action;
-  const { error } = useMaterialColors();
-  const iconColor = attributes?.destructive ? error : undefined;
-  return (
-    <DropdownMenuItem
-      enabled={!attributes?.disabled}
-      elementColors={elementColors(titleColor ?? iconColor, iconColor)}
-      onClick={onPress}
-    >
-      <DropdownMenuItem.Text>
-        <Text>{title}</Text>
-      </DropdownMenuItem.Text>
-      {image && typeof image !== "string" && (
-        <DropdownMenuItem.LeadingIcon>
-          <Icon source={image} tint={imageColor} size={24} />
-        </DropdownMenuItem.LeadingIcon>
-      )}
-      {state === "on" && (
-        <DropdownMenuItem.TrailingIcon>
-          <Text>✓</Text>
-        </DropdownMenuItem.TrailingIcon>
-      )}
-    </DropdownMenuItem>
-  );
-}
-
-/** Absent colours leave the menu's own. */
-const elementColors = (text: ColorValue | undefined, icon: ColorValue | undefined) => ({
-  ...(text && { textColor: text, disabledTextColor: text }),
-  ...(icon && { leadingIconColor: icon, disabledLeadingIconColor: icon }),
-});

@@ -27,7 +27,7 @@ export interface ActionButtonProps {
   onAccessibilityAction?: (event: AccessibilityActionEvent) => void;
   onPress?: (() => void) | undefined;
   disabled?: boolean | undefined;
-  /** A spinner takes the place of icon and label. */
+  /** A spinner takes the place of icon and label, and nothing can be pressed. */
   busy?: boolean | undefined;
   prominence?: Prominence;
   variant?: "text" | "rectangular";
@@ -55,27 +55,25 @@ export function NativeActionButton(props: ActionButtonProps) {
   const tokens = useMobileTokens();
   const look = lookOf(props, tokens);
   const inactive = disabled || busy;
+  // Unseen under the spinner, so that the button keeps its size.
+  const color = busy ? "transparent" : look.color;
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={props.accessibilityLabel ?? label}
       accessibilityState={actionAccessibilityState(inactive, selected)}
+      aria-selected={selected}
       accessibilityActions={props.accessibilityActions}
       onAccessibilityAction={props.onAccessibilityAction}
       disabled={inactive}
       onPress={props.onPress}
-      hitSlop={look.isLight ? 8 : undefined}
+      hitSlop={look.isSmall ? 8 : undefined}
       android_ripple={androidRipple(withAlpha(look.color, 0.2))}
       style={[styles.box, look.box, inactive && styles.inactive, style, styles.clipped]}
     >
-      {busy ? (
-        <ActivityIndicator color={look.color} />
-      ) : (
-        <>
-          {icon && <NativeSymbol size={look.iconSize} {...icon} color={look.color} />}
-          {label ? <Text style={[look.text, { color: look.color }]}>{label}</Text> : null}
-        </>
-      )}
+      {icon && <NativeSymbol size={look.iconSize} {...icon} color={color} />}
+      {label ? <Text style={[styles.label, look.text, { color }]}>{label}</Text> : null}
+      {busy && <ActivityIndicator color={look.color} style={StyleSheet.absoluteFill} />}
     </Pressable>
   );
 }
@@ -133,7 +131,8 @@ function lookOf(props: ActionButtonProps, tokens: Tokens) {
     fontSize: fontSizeOf(variant, isCompact, prominence),
     fontWeight: fontWeightOf(variant, isLight),
   };
-  return { color, box, text, isLight, iconSize: isCompact ? 16 : 18 };
+  const isSmall = isLight || isCompact || variant === "text";
+  return { color, box, text, isSmall, iconSize: isCompact ? 16 : 18 };
 }
 
 function fontSizeOf(variant: string | undefined, isCompact: boolean, prominence: Prominence) {
@@ -158,6 +157,7 @@ const shapes = {
 const styles = StyleSheet.create({
   box: { flexDirection: "row", alignItems: "center", justifyContent: "center" },
   inactive: { opacity: 0.45 },
+  label: { flexShrink: 1, textAlign: "center" },
   // Comes last: the ripple has to stay inside the corners.
   clipped: { overflow: "hidden" },
   failure: { gap: 8 },

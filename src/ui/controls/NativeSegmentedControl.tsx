@@ -2,6 +2,7 @@
 import { lazy, Suspense } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useMobileTokens, useResolvedAppearance } from "../theme/useTheme";
+import { typeScale } from "../tokens/tokens";
 import { areComposeViewsAvailable } from "./composeViews";
 
 export interface SegmentedControlProps<Value extends string = string> {
@@ -48,7 +49,8 @@ export function SegmentedPills<Value extends string>(props: SegmentedControlProp
           <Pressable
             key={option.value}
             accessibilityRole="button"
-            accessibilityState={{ selected, disabled }}
+            aria-selected={selected}
+            hitSlop={{ top: 4, bottom: 4 }}
             disabled={disabled}
             onPress={() => onChange(option.value)}
             style={[
@@ -59,7 +61,10 @@ export function SegmentedPills<Value extends string>(props: SegmentedControlProp
           >
             <Text
               numberOfLines={1}
-              style={{ color: selected ? tokens.foreground : tokens.mutedForeground }}
+              style={[
+                typeScale.secondary,
+                { color: selected ? tokens.foreground : tokens.mutedForeground },
+              ]}
             >
               {option.label}
             </Text>

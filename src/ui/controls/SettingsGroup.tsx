@@ -155,17 +155,12 @@ export function SettingsRow(props: RowProps) {
 }
 
 /** What a row that can't be pressed still tells. */
-function accessibilityOf(props: PressableProps): AccessibilityProps {
-  const { accessible, accessibilityActions, accessibilityHint, accessibilityLabel } = props;
-  const { accessibilityRole, accessibilityState, accessibilityValue, onAccessibilityAction } =
-    props;
-  return Object.fromEntries(
-    Object.entries({
-      ...{ accessible, accessibilityActions, accessibilityHint, accessibilityLabel },
-      ...{ accessibilityRole, accessibilityState, accessibilityValue, onAccessibilityAction },
-    }).filter(([, value]) => value !== undefined),
+const accessibilityOf = (props: PressableProps): AccessibilityProps =>
+  Object.fromEntries(
+    Object.entries(props).filter(([name]) =>
+      /^(accessib|aria-|role$|onAccessibilityAction$)/.test(name),
+    ),
   );
-}
 
 interface SwitchRowProps {
   label: string;

@@ -1,5 +1,5 @@
 /** What stands in a menu, and how its choice is told. */
-import type { Ref } from "react";
+import type { ReactElement, Ref } from "react";
 import type { ColorValue, ImageSourcePropType, StyleProp, ViewStyle } from "react-native";
 
 export interface MenuAction {
@@ -32,7 +32,7 @@ export interface MenuViewProps {
   style?: StyleProp<ViewStyle>;
   testID?: string;
   ref?: Ref<MenuHandle>;
-  children: React.ReactElement;
+  children: ReactElement;
 }
 
 export const menuActionId = ({ id, title }: MenuAction) => id ?? title;

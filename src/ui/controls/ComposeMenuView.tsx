@@ -1,0 +1,123 @@
+/** The menu as Android draws it. */
+import {
+  DropdownMenu,
+  DropdownMenuItem,
+  HorizontalDivider,
+  Host,
+  Icon,
+  RNHostView,
+  Text,
+  useMaterialColors,
+} from "@expo/ui/jetpack-compose";
+import { useState } from "react";
+import { type ColorValue, View } from "react-native";
+import { MenuTrigger } from "./MenuTrigger";
+import { type MenuAction, type MenuViewProps, menuActionId } from "./menuActions";
+import { useMenuState } from "./useMenuState";
+
+export default function ComposeMenuView(props: MenuViewProps) {
+  const { actions, colorScheme, shouldOpenOnLongPress, style, testID, children } = props;
+  const { expanded, open, close, choose } = useMenuState(props);
+  return (
+    <View style={style} testID={testID}>
+      <Host matchContents colorScheme={colorScheme}>
+        <DropdownMenu
+          expanded={expanded}
+          onDismissRequest={close}
+          properties={{ clippingEnabled: false }}
+        >
+          <DropdownMenu.Trigger>
+            <RNHostView matchContents>
+              <MenuTrigger shouldOpenOnLongPress={shouldOpenOnLongPress} onOpen={open}>
+                {children}
+              </MenuTrigger>
+            </RNHostView>
+          </DropdownMenu.Trigger>
+          <DropdownMenu.Items>
+            <MenuItems actions={actions} onChoose={choose} />
+          </DropdownMenu.Items>
+        </DropdownMenu>
+      </Host>
+    </View>
+  );
+}
+
+interface ItemsProps {
+  actions: readonly MenuAction[];
+  onChoose: (action: MenuAction) => void;
+}
+
+function MenuItems({ actions, onChoose }: ItemsProps) {
+  return actions
+    .filter(({ attributes }) => !attributes?.hidden)
+    .map((action) => (
+      <MenuActionItem key={menuActionId(action)} action={action} onChoose={onChoose} />
+    ));
+}
+
+function MenuActionItem({
+  action,
+  onChoose,
+}: Omit<ItemsProps, "actions"> & { action: MenuAction }) {
+  const { subactions = [], displayInline } = action;
+  if (subactions.length === 0) return <Entry action={action} onPress={() => onChoose(action)} />;
+  if (!displayInline) return <Submenu action={action} onChoose={onChoose} />;
+  return (
+    <>
+      <HorizontalDivider />
+      <MenuItems actions={subactions} onChoose={onChoose} />
+      <HorizontalDivider />
+    </>
+  );
+}
+
+function Submenu({ action, onChoose }: Omit<ItemsProps, "actions"> & { action: MenuAction }) {
+  const [expanded, setExpanded] = useState(false);
+  const choose = (chosen: MenuAction) => {
+    setExpanded(false);
+    onChoose(chosen);
+  };
+  return (
+    <DropdownMenu expanded={expanded} onDismissRequest={() => setExpanded(false)}>
+      <DropdownMenu.Trigger>
+        <Entry action={{ ...action, state: "off" }} onPress={() => setExpanded(true)} />
+      </DropdownMenu.Trigger>
+      <DropdownMenu.Items>
+        <MenuItems actions={action.subactions ?? []} onChoose={choose} />
+      </DropdownMenu.Items>
+    </DropdownMenu>
+  );
+}
+
+function Entry({ action, onPress }: { action: MenuAction; onPress: () => void }) {
+  const { title, state, attributes, image, imageColor, titleColor } = action;
+  const { error } = useMaterialColors();
+  const iconColor = attributes?.destructive ? error : undefined;
+  return (
+    <DropdownMenuItem
+      enabled={!attributes?.disabled}
+      elementColors={elementColors(titleColor ?? iconColor, iconColor)}
+      onClick={onPress}
+    >
+      <DropdownMenuItem.Text>
+        <Text>{title}</Text>
+      </DropdownMenuItem.Text>
+      {image && typeof image !== "string" && (
+        <DropdownMenuItem.LeadingIcon>
+          <Icon source={image} tint={imageColor} size={24} />
+        </DropdownMenuItem.LeadingIcon>
+      )}
+      {state === "on" && (
+        <DropdownMenuItem.TrailingIcon>
+          <Text>✓</Text>
+        </DropdownMenuItem.TrailingIcon>
+      )}
+    </DropdownMenuItem>
+  );
+}
+
+/** Absent colours leave the menu's own. */
+const elementColors = (text: ColorValue | undefined, icon: ColorValue | undefined) => ({
+  ...(text && { textColor: text, disabledTextColor: text }),
+  ...(icon && { leadingIconColor: icon, disabledLeadingIconColor: icon }),
+});

@@ -1,0 +1,20 @@
+import { cloneElement, type ReactElement } from "react";
+import { Pressable, type PressableProps } from "react-native";
+import type { MenuViewProps } from "./menuActions";
+
+interface Props extends Pick<MenuViewProps, "shouldOpenOnLongPress" | "children"> {
+  onOpen: () => void;
+}
+
+/**
+ * What stands inside a menu opens it. A button or a row takes the press itself, with its own
+ * feedback and for keyboards and screen readers too; for everything else the area around it does.
+ */
+export function MenuTrigger({ shouldOpenOnLongPress, onOpen, children }: Props) {
+  const press = shouldOpenOnLongPress ? { onLongPress: onOpen } : { onPress: onOpen };
+  return (
+    <Pressable {...press} accessible={false} tabIndex={-1} android_disableSound>
+      {cloneElement(children as ReactElement<PressableProps>, press)}
+    </Pressable>
+  );
+}

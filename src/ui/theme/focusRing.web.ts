@@ -1,0 +1,16 @@
+/**
+ * Shows which control the keyboard has reached. Inside its edges, where no rounded card cuts it off.
+ * A field that is being written in has its cursor.
+ */
+import { darkTokens, lightTokens } from "../tokens/tokens";
+
+if (typeof document !== "undefined") {
+  const style = document.createElement("style");
+  style.textContent = `
+    :focus-visible {
+      outline: 2px solid light-dark(${lightTokens.ring}, ${darkTokens.ring});
+      outline-offset: -2px;
+    }
+    input:focus-visible, textarea:focus-visible { outline: none; }`;
+  document.head.append(style);
+}
