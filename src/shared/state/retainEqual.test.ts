@@ -23,6 +23,14 @@ test("an entry that moved is known by its id", () => {
   expect(after[1]).toBe(ada);
 });
 
+test("a map keeps its equal entries, and itself while it says the same in the same order", () => {
+  const before = new Map(Object.entries({ ada, bob }));
+  expect(retainEqual(before, new Map(Object.entries(copy({ ada, bob }))))).toBe(before);
+  const after = retainEqual(before, new Map(Object.entries(copy({ bob, ada }))));
+  expect([...after.keys()]).toEqual(["bob", "ada"]);
+  expect(after.get("ada")).toBe(ada);
+});
+
 test.each([
   ["a field more", { a: 1 }, { a: 1, b: undefined }],
   ["a field less", { a: 1, b: undefined }, { a: 1 }],

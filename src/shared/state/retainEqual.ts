@@ -5,7 +5,7 @@
 type Fields = Record<string, unknown>;
 
 const isRecord = (value: unknown): value is Fields =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
+  typeof value === "object" && value !== null && !Array.isArray(value) && !(value instanceof Map);
 
 const idOf = (value: unknown): string | undefined =>
   isRecord(value) && typeof value.id === "string" ? value.id : undefined;
@@ -14,6 +14,7 @@ const idOf = (value: unknown): string | undefined =>
 export function retainEqual<T>(previous: unknown, next: T): T {
   if (Object.is(previous, next)) return next;
   if (Array.isArray(previous) && Array.isArray(next)) return retainList(previous, next) as T;
+  if (previous instanceof Map && next instanceof Map) return retainMap(previous, next) as T;
   if (isRecord(previous) && isRecord(next)) return retainRecord(previous, next) as T;
   return next;
 }
@@ -43,5 +44,17 @@ function retainRecord(previous: Fields, next: Fields): Fields {
     retained[field] = retainEqual(previous[field], next[field]);
     same &&= Object.hasOwn(previous, field) && Object.is(retained[field], previous[field]);
   }
+  return same ? previous : retained;
+}
+
+function retainMap(previous: Map<unknown, unknown>, next: Map<unknown, unknown>) {
+  const retained = new Map(
+    [...next].map(([key, value]) => [key, retainEqual(previous.get(key), value)]),
+  );
+  // The order of its entries is part of what a map says.
+  const before = [...previous.entries()].flat();
+  const after = [...retained.entries()].flat();
+  const same =
+    before.length === after.length && before.every((each, at) => Object.is(each, after[at]));
   return same ? previous : retained;
 }

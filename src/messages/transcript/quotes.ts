@@ -1,0 +1,151 @@
+/** What of a message can be quoted, and what a reply remembers of it. */
+import type { MessageBlock } from "@/contract/thread/messageBlocks";
+import {
+  type MessageRole,
+  type ReplyPreview,
+  truncateReplyQuote,
+} from "@/contract/thread/repliesAndReactions";
+import { blocksToAgentHistoryText } from "@/shared/attachments/agentHistory";
+import { textBoundary } from "@/shared/text/textCut";
+import { replyAttachment } from "@/shared/thread/replyPreview";
+import { visibleTextFromMarkdown } from "./visibleText";
+
+type Blocks = readonly MessageBlock[];
+
+/** Longer texts take too long to read back as plain text. */
+export const MAX_QUOTABLE_SOURCE_LENGTH = 100_000;
+const EXCERPT_LENGTH = 280;
+
+const textsOf = (blocks: Blocks) =>
+  blocks.flatMap((block) => (block.kind === "text" && block.text ? [block.text] : []));
+
+const isTooLong = (texts: readonly string[]) =>
+  texts.reduce((length, text) => length + text.length, 0) > MAX_QUOTABLE_SOURCE_LENGTH;
+
+const segments = new WeakMap<Blocks, Map<MessageRole, string[]>>();
+
+/** Worked out once for each list of blocks: every row asks whether it can be quoted. */
+export function quotableMessageSegments(role: MessageRole, blocks: Blocks): string[] {
+  const known = segments.get(blocks) ?? new Map<MessageRole, string[]>();
+  segments.set(blocks, known);
+  const found = known.get(role) ?? findSegments(role, textsOf(blocks));
+  known.set(role, found);
+  return found;
+}
+
+function findSegments(role: MessageRole, texts: string[]): string[] {
+  if (isTooLong(texts)) return [];
+  const visible = role === "user" ? texts : texts.map(visibleTextFromMarkdown);
+  return visible.filter((text) => text.trim() !== "");
+}
+
+/** The first line of a message that says anything. Its texts come before everything else. */
+export function messageReplyExcerpt(blocks: Blocks, role: MessageRole): string {
+  const texts = blocks.filter(({ kind }) => kind === "text");
+  const others = blocks.filter(({ kind }) => kind !== "text");
+  for (const block of [...texts, ...others]) {
+    const source = replyText(block).slice(0, MAX_QUOTABLE_SOURCE_LENGTH);
+    const isMarkdown = block.kind === "text" && role !== "user";
+    const text = isMarkdown ? visibleTextFromMarkdown(source) : source;
+    const line = text.split(/\r?\n/).find((each) => each.trim() !== "");
+    if (!line) continue;
+    const trimmed = line.trim();
+    return trimmed.slice(0, textBoundary(trimmed, EXCERPT_LENGTH));
+  }
+  return "";
+}
+
+function replyText(block: MessageBlock): string {
+  switch (block.kind) {
+    case "choice":
+      return block.question;
+    case "card":
+      return block.lines.map(({ k, v }) => `${k}: ${v}`).join(", ");
+    case "steps":
+      return block.steps.map(({ label }) => label).join(", ");
+    case "voice_call":
+    case "cloud_agent":
+      return block.title;
+    case "call_request":
+      return block.reason;
+    case "subagent":
+      return block.name || block.task;
+    case "child_bot":
+    case "skill_draft":
+    case "connect":
+    case "app_connect":
+    case "mcp_approval":
+    case "chart":
+      return block.name;
+    case "import_setup":
+      return block.undone
+        ? ""
+        : block.items.map((item) => (item.kind === "model" ? item.title : item.name)).join(", ");
+    case "image":
+    case "file":
+      return block.name || blocksToAgentHistoryText([block]);
+    default:
+      // A newer server may send kinds that are unknown here.
+      return block.text ?? "";
+  }
+}
+
+export function messageReplyPreview(
+  blocks: Blocks,
+  role: MessageRole,
+  botId: string | undefined,
+): ReplyPreview {
+  const attachment = replyAttachment(blocks);
+  const said = blocks.filter(({ kind }) => kind !== "image" && kind !== "file");
+  const text =
+    messageReplyExcerpt(said, role) || (attachment?.kind === "file" ? attachment.name : "");
+  return { role, ...(botId && { botId }), text, ...(attachment && { attachment }) };
+}
+
+/** Finds what somebody selected on the screen in the text of the message, as it stands there. */
+export function deriveMessageQuote(
+  blocks: Blocks,
+  selected: string,
+  format: "markdown" | "text",
+): string | undefined {
+  const needle = normalizeWithOffsets(truncateReplyQuote(selected.trim())).text;
+  const texts = textsOf(blocks);
+  if (!needle || isTooLong(texts)) return undefined;
+  for (const source of texts) {
+    const shown = format === "markdown" ? visibleTextFromMarkdown(source) : source;
+    const visible = shown.normalize("NFC");
+    const { text, starts, ends } = normalizeWithOffsets(visible);
+    const at = text.indexOf(needle);
+    if (at < 0) continue;
+    const quoted = visible.slice(starts[at], ends[at + needle.length - 1]);
+    return truncateReplyQuote(cleanVisibleExcerpt(quoted));
+  }
+  return undefined;
+}
+
+/** One blank for each stretch of white space, and for each character the place that it came from. */
+export function normalizeWithOffsets(source: string) {
+  const normalized = source.normalize("NFC");
+  const starts: number[] = [];
+  const ends: number[] = [];
+  let text = "";
+  for (const { 0: run, index } of normalized.matchAll(/\s+|\S+/g)) {
+    const isSpace = !run.trim();
+    if (isSpace && (index === 0 || index + run.length === normalized.length)) continue;
+    text += isSpace ? " " : run;
+    for (let at = 0; at < (isSpace ? 1 : run.length); at += 1) {
+      starts.push(index + at);
+      ends.push(isSpace ? index + run.length : index + at + 1);
+    }
+  }
+  return { text, starts, ends };
+}
+
+const cleanVisibleExcerpt = (text: string) =>
+  text
+    .replace(/\r\n?/g, "\n")
+    .split("\n")
+    .map((line) => line.replace(/\s+/g, " ").trim())
+    .join("\n")
+    .replace(/\n{3,}/g, "\n\n")
+    .trim();
