@@ -8,4 +8,9 @@ export default {
   "Loading…": "Wird geladen …",
   "Group settings": "Gruppeneinstellungen",
   "Bot actions": "Bot-Aktionen",
+  Headers: "Header",
+  "Header name": "Header-Name",
+  "Header value": "Header-Wert",
+  "Remove header": "Header entfernen",
+  "Add header": "Header hinzufügen",
 };

@@ -8,4 +8,9 @@ export default {
   "Loading…": "Cargando…",
   "Group settings": "Ajustes del grupo",
   "Bot actions": "Acciones del bot",
+  Headers: "Encabezados",
+  "Header name": "Nombre del encabezado",
+  "Header value": "Valor del encabezado",
+  "Remove header": "Eliminar encabezado",
+  "Add header": "Añadir encabezado",
 };

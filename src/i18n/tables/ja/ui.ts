@@ -8,4 +8,9 @@ export default {
   "Loading…": "読み込み中…",
   "Group settings": "グループ設定",
   "Bot actions": "ボットの操作",
+  Headers: "ヘッダー",
+  "Header name": "ヘッダー名",
+  "Header value": "ヘッダーの値",
+  "Remove header": "ヘッダーを削除",
+  "Add header": "ヘッダーを追加",
 };

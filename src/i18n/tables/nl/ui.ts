@@ -8,4 +8,9 @@ export default {
   "Loading…": "Laden…",
   "Group settings": "Groepsinstellingen",
   "Bot actions": "Botacties",
+  Headers: "Headers",
+  "Header name": "Headernaam",
+  "Header value": "Headerwaarde",
+  "Remove header": "Header verwijderen",
+  "Add header": "Header toevoegen",
 };

@@ -8,4 +8,9 @@ export default {
   "Loading…": "Carregando…",
   "Group settings": "Ajustes do grupo",
   "Bot actions": "Ações do Tuvi",
+  Headers: "Cabeçalhos",
+  "Header name": "Nome do cabeçalho",
+  "Header value": "Valor do cabeçalho",
+  "Remove header": "Remover cabeçalho",
+  "Add header": "Adicionar cabeçalho",
 };

@@ -8,4 +8,9 @@ export default {
   "Loading…": "Загрузка…",
   "Group settings": "Настройки группы",
   "Bot actions": "Действия с ботом",
+  Headers: "Заголовки",
+  "Header name": "Имя заголовка",
+  "Header value": "Значение заголовка",
+  "Remove header": "Удалить заголовок",
+  "Add header": "Добавить заголовок",
 };

@@ -8,4 +8,9 @@ export default {
   "Loading…": "加载中…",
   "Group settings": "群组设置",
   "Bot actions": "机器人操作",
+  Headers: "标头",
+  "Header name": "标头名称",
+  "Header value": "标头值",
+  "Remove header": "移除标头",
+  "Add header": "添加标头",
 };

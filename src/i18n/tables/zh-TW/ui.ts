@@ -8,4 +8,9 @@ export default {
   "Loading…": "載入中…",
   "Group settings": "群組設定",
   "Bot actions": "機器人操作",
+  Headers: "標頭",
+  "Header name": "標頭名稱",
+  "Header value": "標頭值",
+  "Remove header": "移除標頭",
+  "Add header": "新增標頭",
 };

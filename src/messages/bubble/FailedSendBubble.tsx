@@ -1,0 +1,137 @@
+/** A message that the server has not accepted yet, or refused, and the ways out. */
+import { Image } from "expo-image";
+import { Pressable, StyleSheet, Text, View } from "react-native";
+import type { UnsentSend } from "@/client/outbox/unsentSend";
+import { openModelSettings } from "@/client/outbox/unsentSends";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { type DialogButton, dialogs } from "@/platform/dialogs";
+import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
+import type { UserBubbleColors } from "@/thread/types";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { withUserBubble } from "./bubbleRules";
+
+interface FailedSendProps {
+  send: UnsentSend;
+  onRetry: (send: UnsentSend) => void;
+  onDelete: (send: UnsentSend) => void;
+  /** Unknown before the server has said. */
+  needsModel: boolean | undefined;
+  userBubble?: UserBubbleColors | undefined;
+}
+
+interface Condition {
+  isSending: boolean;
+  canRetry: boolean;
+  lacksModel: boolean;
+}
+
+function conditionOf({ send, needsModel }: FailedSendProps): Condition {
+  return {
+    isSending: send.state === "pending",
+    canRetry: send.state === "failed" || send.state === "queued",
+    lacksModel: isModelRequiredSendError(send.error) && needsModel !== false,
+  };
+}
+
+function statusText(send: UnsentSend, { isSending, canRetry, lacksModel }: Condition): string {
+  if (isSending) return t("Sending…");
+  if (send.imageConfirmation) return t("Not sent. Tap for options");
+  if (lacksModel) return t("Not sent. No model");
+  return canRetry ? t("Not sent. Tap to retry") : t("Not sent");
+}
+
+export function FailedSendBubble(props: FailedSendProps) {
+  const { send, onRetry, userBubble } = props;
+  const { displayText, replyPreview, attachments } = send.payload;
+  useI18n();
+  const tokens = withUserBubble(useMobileTokens(), userBubble);
+  const condition = conditionOf(props);
+  const { isSending, canRetry } = condition;
+  const status = statusText(send, condition);
+  const color = { color: tokens.chatUserForeground };
+  const said = [displayText, ...attachments.map(({ name }) => name)].filter(Boolean).join(", ");
+  const press = () => {
+    if (send.imageConfirmation) showOptions(props, condition, status, "tap");
+    else if (canRetry) onRetry(send);
+  };
+  const statusColor = isSending ? tokens.mutedForeground : tokens.destructive;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={said ? `${said}. ${status}` : status}
+      accessibilityHint={isSending ? undefined : t("Long press to delete")}
+      disabled={isSending}
+      onPress={press}
+      onLongPress={() => showOptions(props, condition, status, "long press")}
+      style={styles.row}
+    >
+      <View style={[styles.bubble, { backgroundColor: tokens.chatUser }]}>
+        {replyPreview ? (
+          <Text
+            numberOfLines={3}
+            style={[typeScale.footnote, styles.reply, color, { borderLeftColor: color.color }]}
+          >
+            {replyPreview}
+          </Text>
+        ) : null}
+        {displayText ? <Text style={[typeScale.body, color]}>{displayText}</Text> : null}
+        {attachments.map(({ id, name, previewUri }) => (
+          <View key={id} style={styles.attachment}>
+            {previewUri && <Image source={previewUri} contentFit="cover" style={styles.preview} />}
+            <Text numberOfLines={1} style={[typeScale.footnote, color]}>
+              {name}
+            </Text>
+          </View>
+        ))}
+      </View>
+      <View style={styles.status}>
+        {!isSending && <NativeSymbol android="alert-circle" size={13} color={statusColor} />}
+        <Text style={[typeScale.footnote, { color: statusColor }]}>{status}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+function showOptions(
+  { send, onRetry, onDelete }: FailedSendProps,
+  { canRetry, lacksModel }: Condition,
+  title: string,
+  openedBy: "tap" | "long press",
+) {
+  const { imageConfirmation, error } = send;
+  const retry = { text: t("Try Again"), onPress: () => onRetry(send) };
+  const buttons: DialogButton[] = [];
+  if (lacksModel) buttons.push({ text: t("Add Model"), onPress: openModelSettings });
+  if (imageConfirmation) {
+    const asFile = () => onRetry({ ...send, imageHandling: "file" });
+    buttons.push({ text: t("Send as file"), onPress: asFile });
+  } else if (canRetry && !lacksModel) {
+    buttons.push(retry);
+  }
+  if (imageConfirmation && openedBy === "tap") buttons.push(retry);
+  else buttons.push({ text: t("Delete"), style: "destructive", onPress: () => onDelete(send) });
+  buttons.push({ text: t("Cancel"), style: "cancel" });
+
+  const consequence = imageConfirmation && t("The bot can use the file but won't see the picture.");
+  const reason = isModelRequiredSendError(error) ? undefined : error;
+  const message = [reason, consequence].filter(Boolean).join("\n\n") || undefined;
+  dialogs.alert(title, message, buttons, { onDismiss: () => {} });
+}
+
+const styles = StyleSheet.create({
+  row: { alignSelf: "flex-end", maxWidth: "90%", marginTop: 12, gap: 4, alignItems: "flex-end" },
+  bubble: {
+    borderRadius: 20,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    gap: 6,
+    opacity: 0.8,
+  },
+  reply: { borderLeftWidth: 2, paddingLeft: 8, opacity: 0.8 },
+  attachment: { gap: 4 },
+  preview: { width: 180, height: 120, borderRadius: 12 },
+  status: { flexDirection: "row", alignItems: "center", gap: 4 },
+});
