@@ -3,6 +3,7 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { parseBotAvatarValue } from "@/contract/bots/avatar";
 import { BOT_AVATAR_COLORS, resolvePersonaColorDef } from "@/shared/bots/personaColors";
+import { useFillEdge } from "./useFillEdge";
 
 /** The colour that a bot was given, or the one that its identity picks for it. */
 export function botDotColor(avatarValue: string, identity = ""): string {
@@ -27,7 +28,15 @@ interface BotDotProps {
 
 export const BotDot = memo(function BotDot({ color, identity, size = 6, muted }: BotDotProps) {
   const backgroundColor = botDotColor(color, identity);
-  const circle = { width: size, height: size, borderRadius: size / 2, backgroundColor };
+  const borderColor = useFillEdge(backgroundColor);
+  const circle = {
+    width: size,
+    height: size,
+    borderRadius: size / 2,
+    backgroundColor,
+    borderColor,
+    borderWidth: borderColor ? StyleSheet.hairlineWidth : 0,
+  };
   return <View aria-hidden style={[circle, muted && styles.muted]} />;
 });
 

@@ -13,7 +13,7 @@ const SCALE = SIZE / SHOWN.size;
 export function AppMark() {
   useMobileTokens();
   return (
-    <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.mark}>
+    <View aria-hidden style={styles.mark}>
       <Image source={ICON} tintColor={native.label} style={styles.icon} />
     </View>
   );

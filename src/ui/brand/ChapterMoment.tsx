@@ -17,11 +17,7 @@ export function ChapterMoment({ children, style, radius = 0 }: ChapterMomentProp
   const id = useId();
   return (
     <View style={style}>
-      <View
-        aria-hidden
-        importantForAccessibility="no-hide-descendants"
-        style={[styles.backdrop, { borderRadius: radius }]}
-      >
+      <View aria-hidden style={[styles.backdrop, { borderRadius: radius }]}>
         <Svg width="100%" height="100%">
           <Defs>
             <LinearGradient id={`${id}sky`} x1="0" y1="0" x2="0" y2="1">

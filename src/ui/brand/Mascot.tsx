@@ -56,11 +56,7 @@ export function Mascot({ pose = "idle", size = 160, motion = true }: MascotProps
   }));
   const square = { width: size, height: size };
   return (
-    <Animated.View
-      aria-hidden
-      importantForAccessibility="no-hide-descendants"
-      style={[square, grown]}
-    >
+    <Animated.View aria-hidden style={[square, grown]}>
       <Image source={PICTURES[pose]} contentFit="contain" style={square} />
     </Animated.View>
   );

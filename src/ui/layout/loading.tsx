@@ -11,20 +11,20 @@ import Animated, {
   cancelAnimation,
   Easing,
   useAnimatedStyle,
-  useReducedMotion,
   useSharedValue,
   withRepeat,
   withTiming,
 } from "react-native-reanimated";
 import { useI18n } from "@/i18n/useI18n";
 import { appState } from "@/platform/appState";
+import { useReducedMotion } from "../theme/useReducedMotion";
 import { native, useMobileTokens } from "../theme/useTheme";
 
 export const isForegroundState = (state: string) => state !== "background";
 
 const isForeground = () => isForegroundState(appState.current());
 export const useAppForeground = () =>
-  useSyncExternalStore((listener) => appState.subscribe(listener), isForeground, isForeground);
+  useSyncExternalStore(appState.subscribe, isForeground, isForeground);
 
 interface SkeletonProps {
   width?: DimensionValue;
@@ -49,13 +49,7 @@ export function Skeleton({ width, height = 12, radius = 6, style }: SkeletonProp
   }, [opacity, reducedMotion]);
   const pulse = useAnimatedStyle(() => ({ opacity: opacity.value }));
   const block = { width, height, borderRadius: radius, backgroundColor: native.fill };
-  return (
-    <Animated.View
-      aria-hidden
-      importantForAccessibility="no-hide-descendants"
-      style={[block, style, pulse]}
-    />
-  );
+  return <Animated.View aria-hidden style={[block, style, pulse]} />;
 }
 
 export function InboxSkeleton({ rows = 5 }: { rows?: number }) {
@@ -63,7 +57,6 @@ export function InboxSkeleton({ rows = 5 }: { rows?: number }) {
   return (
     <View accessibilityRole="progressbar" accessibilityLabel={t("Loading…")} style={styles.inbox}>
       {Array.from({ length: rows }, (_, row) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the rows are all alike and never move.
         <View key={row} style={styles.row}>
           <Skeleton width={6} height={6} radius={3} />
           <View style={styles.bars}>

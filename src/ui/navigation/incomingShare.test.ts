@@ -35,6 +35,8 @@ test.each([
   "file:///data/data/app.tuvi/databases/secure",
   "content://app.tuvi.FileSystemFileProvider/cached/notes.txt",
   "content://0@APP.TUVI/notes.txt",
+  "content://app%2Etuvi.FileSystemFileProvider/cached/notes.txt",
+  "content://0%40app.tuvi/notes.txt",
   "/data/notes.txt",
 ])("another app can't have this app's own file sent: %s", (uri) => {
   expect(receive(item("file", uri))).toBeUndefined();

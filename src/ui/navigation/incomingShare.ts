@@ -59,12 +59,16 @@ export function receiveIncomingShare(isShare: boolean, isStart: boolean) {
   publish(text || shared.length > 0 ? next : undefined);
 }
 
+/** With the number of the device's user that Android may put before the name. */
+const PROVIDER = /^content:\/\/(?:\d+@)?([\w.-]+)\//i;
+
 /**
  * The other app names what will be copied, and this app can read files that the other one can't. So
- * only what a content provider hands out counts, and never this app's own provider.
+ * only what a content provider hands out counts, and never this app's own provider. Android also
+ * understands a name with escapes in it, which no real provider has and which could hide our own.
  */
 function isForeignContent({ kind, value }: IncomingItem): boolean {
-  const provider = /^content:\/\/([^/?#]*)/i.exec(value)?.[1]?.toLowerCase().split("@").at(-1);
+  const provider = PROVIDER.exec(value)?.[1]?.toLowerCase();
   const own = appInfo.applicationId?.toLowerCase() ?? "";
   return kind === "file" && !!provider && provider !== own && !provider.startsWith(`${own}.`);
 }
