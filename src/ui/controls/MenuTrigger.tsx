@@ -12,9 +12,11 @@ interface Props extends Pick<MenuViewProps, "shouldOpenOnLongPress" | "children"
  */
 export function MenuTrigger({ shouldOpenOnLongPress, onOpen, children }: Props) {
   const press = shouldOpenOnLongPress ? { onLongPress: onOpen } : { onPress: onOpen };
+  const child = children as ReactElement<PressableProps>;
+  const { disabled } = child.props;
   return (
-    <Pressable {...press} accessible={false} tabIndex={-1} android_disableSound>
-      {cloneElement(children as ReactElement<PressableProps>, press)}
+    <Pressable {...press} disabled={disabled} accessible={false} tabIndex={-1} android_disableSound>
+      {cloneElement(child, press)}
     </Pressable>
   );
 }

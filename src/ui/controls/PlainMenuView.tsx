@@ -87,7 +87,7 @@ function MenuBox({ actions, anchor, colorScheme, parent, onBack, onChoose }: Box
     />
   );
   return (
-    <View role="menu" style={[styles.box, placeOf(anchor, window), colors]}>
+    <View role="menu" style={[styles.box, placeOf(anchor, window, actions.length), colors]}>
       <ScrollView>
         {parent && (
           <Pressable role="menuitem" style={styles.entry} onPress={onBack}>
@@ -115,12 +115,13 @@ const isShown = ({ attributes }: MenuAction) => !attributes?.hidden;
 
 const EDGE = 8;
 const MAX_WIDTH = 280;
+const ENTRY_HEIGHT = 48;
 
 /** Under what opened it, from its left edge on, or else where there is more room. */
-function placeOf(anchor: Anchor, window: { width: number; height: number }) {
+function placeOf(anchor: Anchor, window: { width: number; height: number }, entries: number) {
   const right = window.width - anchor.x - anchor.width;
   const below = window.height - anchor.y - anchor.height;
-  const opensUp = below < 320 && anchor.y > below;
+  const opensUp = below < (entries + 1) * ENTRY_HEIGHT && anchor.y > below;
   return {
     maxHeight: (opensUp ? anchor.y : below) - 2 * EDGE,
     ...(anchor.x + MAX_WIDTH + EDGE > window.width
@@ -175,7 +176,7 @@ const styles = StyleSheet.create({
   },
   line: { height: StyleSheet.hairlineWidth, marginVertical: 8 },
   entry: {
-    minHeight: 48,
+    minHeight: ENTRY_HEIGHT,
     flexDirection: "row",
     alignItems: "center",
     gap: 12,

@@ -211,7 +211,8 @@ export function createSettingsStyles() {
     footer: { color: native.secondaryLabel, ...typeScale.caption, paddingHorizontal: 16 },
     card: { borderRadius: 16, overflow: "hidden", backgroundColor: native.groupedCell },
     separator: {
-      height: 2 * StyleSheet.hairlineWidth,
+      // A browser's hairline is a whole point wide, and two of them would be a bar.
+      height: Math.min(1, 2 * StyleSheet.hairlineWidth),
       marginStart: 16,
       backgroundColor: native.separator,
     },
