@@ -1,5 +1,127 @@
+/**
+ * The chats of all spaces as the inbox last saw them. Other screens read names and faces here, and
+ * put in what they have just made, so that it shows before the server lists it.
+ */
+import { useSyncExternalStore } from "react";
+import { currentApiBase } from "@/client/server/apiBase";
+import {
+  currentSessionGeneration,
+  subscribeSessionGeneration,
+} from "@/client/session/sessionGeneration";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
+import type { Space, SpaceBot, SpaceGroup } from "@/contract/bots/spaces";
+import { createListeners } from "@/shared/state/store";
 
-export const useInboxBot = (_: string | undefined): Bot | undefined => undefined;
-export const useInboxGroup = (_: string | undefined): Group | undefined => undefined;
+export type InboxBot = SpaceBot | Bot;
+export type InboxGroup = SpaceGroup | Group;
+export type InboxSpace = Omit<Space, "bots" | "groups"> & {
+  bots: InboxBot[];
+  groups: InboxGroup[];
+};
+
+export type ChatAddition = { kind: "bot"; chat: Bot } | { kind: "group"; chat: Group };
+
+/** Says whose chats something belongs to: nothing of one session or server ever shows in another. */
+export interface SessionStamp {
+  generation: number;
+  apiBase: string;
+}
+
+const NOTHING: readonly InboxSpace[] = [];
+
+let snapshot: readonly InboxSpace[] = NOTHING;
+let published: SessionStamp = { generation: -1, apiBase: "" };
+/** Added here, and not yet listed by the server. */
+let pending: ChatAddition[] = [];
+const listeners = createListeners();
+
+export const searchInboxSession = (): SessionStamp => ({
+  generation: currentSessionGeneration(),
+  apiBase: currentApiBase(),
+});
+
+function isCurrent({ generation, apiBase }: SessionStamp): boolean {
+  return generation === currentSessionGeneration() && apiBase === currentApiBase();
+}
+
+export const getSearchInbox = () => (isCurrent(published) ? snapshot : NOTHING);
+
+export function subscribeSearchInbox(listener: () => void): () => void {
+  const stops = [listeners.add(listener), subscribeSessionGeneration(listener)];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
+
+function show(next: readonly InboxSpace[]) {
+  snapshot = next;
+  listeners.tell();
+}
+
+/** At the end of its own space, or of the default one when that isn't known yet. */
+function place(spaces: readonly InboxSpace[], addition: ChatAddition): readonly InboxSpace[] {
+  const { id, spaceId } = addition.chat;
+  const target =
+    spaces.find((space) => space.id === spaceId) ??
+    spaces.find(({ isDefault }) => isDefault) ??
+    spaces[0];
+  const others = <Chat extends { id: string }>(chats: Chat[]) =>
+    chats.filter((chat) => chat.id !== id);
+  return spaces.map((space) => {
+    if (space !== target) return space;
+    return addition.kind === "bot"
+      ? { ...space, bots: [...others(space.bots), addition.chat] }
+      : { ...space, groups: [...others(space.groups), addition.chat] };
+  });
+}
+
+/** A chat made between two loads survives an answer that was built before it existed. */
+export function setSearchInbox(spaces: readonly InboxSpace[]) {
+  const isSameSession = isCurrent(published);
+  published = searchInboxSession();
+  const listed = new Set(spaces.flatMap(({ bots, groups }) => [...bots, ...groups].map(({ id }) => id)));
+  const known = new Set(spaces.map(({ id }) => id));
+  pending =
+    isSameSession && spaces.length > 0
+      ? pending.filter(
+          ({ chat }) => !listed.has(chat.id) && (!chat.spaceId || known.has(chat.spaceId)),
+        )
+      : [];
+  show(pending.reduce(place, spaces));
+}
+
+/** The stamp is taken before the first request of whatever made the chat. */
+export function addToSearchInbox(addition: ChatAddition, stamp?: SessionStamp) {
+  const spaces = getSearchInbox();
+  if ((stamp && !isCurrent(stamp)) || spaces.length === 0) return;
+  pending = [...pending.filter(({ chat }) => chat.id !== addition.chat.id), addition];
+  show(place(spaces, addition));
+}
+
+export function removeFromSearchInbox(chatId: string | undefined) {
+  if (!chatId) return;
+  pending = pending.filter(({ chat }) => chat.id !== chatId);
+  const spaces = getSearchInbox();
+  const isIt = ({ id }: { id: string }) => id === chatId;
+  if (!spaces.some(({ bots, groups }) => bots.some(isIt) || groups.some(isIt))) return;
+  show(
+    spaces.map((space) => ({
+      ...space,
+      bots: space.bots.filter((bot) => !isIt(bot)),
+      groups: space.groups.filter((group) => !isIt(group)),
+    })),
+  );
+}
+
+const useSearchInbox = () => useSyncExternalStore(subscribeSearchInbox, getSearchInbox);
+
+export function useInboxBot(botId: string | undefined): InboxBot | undefined {
+  const spaces = useSearchInbox();
+  return botId ? spaces.flatMap(({ bots }) => bots).find(({ id }) => id === botId) : undefined;
+}
+
+export function useInboxGroup(groupId: string | undefined): InboxGroup | undefined {
+  const spaces = useSearchInbox();
+  return groupId ? spaces.flatMap(({ groups }) => groups).find(({ id }) => id === groupId) : undefined;
+}

@@ -1,0 +1,248 @@
+/** The header of an open chat: its title, and what can be done with its bot. */
+import { router, useNavigation, useRoute } from "expo-router";
+import { useLayoutEffect, useState } from "react";
+import { Modal, Pressable, StyleSheet, Text, View } from "react-native";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import type { GroupMember } from "@/contract/bots/groups";
+import {
+  confirmDeleteBot,
+  notifyArchivedChatsChanged,
+  restoreArchivedBot,
+} from "@/home/archived/archivedChats";
+import { removeFromSearchInbox } from "@/home/inbox/inboxSnapshot";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { chatTitleRoute, type ChatTitleBot, publishChatTitle } from "@/ui/header/chatTitle";
+import { trailingHeaderOptions } from "@/ui/header/headerOptions";
+import {
+  type createThreadHeaderStyles,
+  threadEdgeOptions,
+  threadHeaderRight,
+} from "@/ui/header/threadHeader";
+import { mobileTokens } from "@/ui/theme/appearanceStore";
+import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
+import type { ThreadIds } from "../types";
+
+interface HeaderOptions extends ThreadIds {
+  inGroup: boolean;
+  readOnly: boolean;
+  displayName: string;
+  titleBot: ChatTitleBot | undefined;
+  titleName: string | undefined;
+  groupMembers: readonly GroupMember[] | undefined;
+  currentBotStatus: string | undefined;
+  /** The bots whose reply is being written, joined with commas. */
+  composingBots: string;
+  styles: ReturnType<typeof createThreadHeaderStyles>;
+  onCleared: () => void;
+}
+
+export interface BotAction {
+  text: string;
+  destructive?: boolean;
+  onPress: () => void;
+}
+
+export function useThreadHeader(options: HeaderOptions) {
+  const { botId, groupId, inGroup, readOnly, displayName, styles } = options;
+  const [botActionsOpen, setBotActionsOpen] = useState(false);
+  const { isRestoring, restore } = useRestore(botId);
+  const navigation = useNavigation();
+  const { locale } = useI18n();
+  const { foreground } = useMobileTokens();
+  usePublishedTitle(options);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the texts follow the language.
+  useLayoutEffect(() => {
+    const right = readOnly
+      ? trailingHeaderOptions(t("Restore"), restore, isRestoring)
+      : threadHeaderRight({
+          inGroup,
+          t,
+          color: foreground,
+          rowStyle: styles.headerActions,
+          onGroupSettings: () =>
+            router.push({ pathname: "/group-settings", params: { groupId: groupId ?? "" } }),
+          onBotActions: () => setBotActionsOpen(botId !== undefined),
+        });
+    navigation.setOptions({
+      title: displayName || t("Thread"),
+      headerTitleAlign: "center",
+      ...threadEdgeOptions(),
+      ...right,
+    });
+  }, [navigation, readOnly, isRestoring, botId, groupId, inGroup, displayName, foreground, styles, locale]);
+
+  return {
+    botActions: botActions(options),
+    botActionsOpen,
+    closeBotActions: () => setBotActionsOpen(false),
+  };
+}
+
+function usePublishedTitle(options: HeaderOptions) {
+  const { botId, groupId, readOnly, titleBot, titleName, groupMembers } = options;
+  const { currentBotStatus, composingBots } = options;
+  const { key } = useRoute();
+  const composing = botId !== undefined && composingBots.split(",").includes(botId);
+  useLayoutEffect(
+    () =>
+      publishChatTitle(key, {
+        bot: titleBot,
+        status: currentBotStatus,
+        composing,
+        name: titleName,
+        members: groupMembers,
+        opens: chatTitleRoute({ groupId, botId, name: titleName, readOnly }),
+      }),
+    [key, titleBot, currentBotStatus, composing, titleName, groupMembers, groupId, botId, readOnly],
+  );
+}
+
+const failed = (title: string) => (error: unknown) =>
+  dialogs.alert(title, errorText(error, t("Try again.")));
+
+/** An archived chat becomes an ordinary one on the spot. */
+function useRestore(botId: string | undefined) {
+  const [isRestoring, setIsRestoring] = useState(false);
+  const restore = async () => {
+    if (!botId || isRestoring) return;
+    setIsRestoring(true);
+    try {
+      await restoreArchivedBot(botId);
+      notifyArchivedChatsChanged();
+      router.setParams({ readOnly: "0" });
+    } catch (error) {
+      failed(t("Could not restore bot"))(error);
+    } finally {
+      setIsRestoring(false);
+    }
+  };
+  return { isRestoring, restore };
+}
+
+function leaveForHome() {
+  notifyArchivedChatsChanged();
+  if (router.canDismiss()) router.dismissAll();
+  router.replace("/");
+}
+
+function botActions({ botId = "", readOnly, displayName, onCleared }: HeaderOptions): BotAction[] {
+  const name = displayName || t("Bot");
+  const archive = async () => {
+    try {
+      await rpc("bots/archive", { botId });
+      removeFromSearchInbox(botId);
+      leaveForHome();
+    } catch (error) {
+      failed(t("Could not archive bot"))(error);
+    }
+  };
+  const openComputer: BotAction = {
+    text: t("Open computer"),
+    onPress: () => router.push({ pathname: "/computer", params: { botId, name } }),
+  };
+  return [
+    ...(readOnly || !botId ? [] : [openComputer]),
+    {
+      text: t("Profile"),
+      onPress: () => router.push({ pathname: "/bot-profile", params: { botId, name } }),
+    },
+    {
+      text: t("Chat settings"),
+      onPress: () => router.push({ pathname: "/bot-settings", params: { botId } }),
+    },
+    {
+      text: t("Clear conversation"),
+      destructive: true,
+      onPress: () => confirmClear(botId, onCleared),
+    },
+    { text: t("Archive"), onPress: () => void archive() },
+    {
+      text: t("Delete…"),
+      destructive: true,
+      onPress: () => confirmDeleteBot({ id: botId, name }, leaveForHome),
+    },
+  ];
+}
+
+function confirmClear(botId: string, onCleared: () => void) {
+  const clear = async () => {
+    if (!botId) return;
+    try {
+      await rpc("threads/clear", { botId });
+      onCleared();
+    } catch (error) {
+      failed(t("Could not clear conversation"))(error);
+    }
+  };
+  dialogs.alert(
+    t("Clear conversation?"),
+    t(
+      "This removes every message and stops current work. The bot, computer, memory, and routines are kept.",
+    ),
+    [
+      { text: t("Cancel"), style: "cancel" },
+      { text: t("Clear"), style: "destructive", onPress: () => void clear() },
+    ],
+  );
+}
+
+interface ModalProps {
+  actions: readonly BotAction[];
+  onClose: () => void;
+}
+
+export function BotActionsModal({ actions, onClose }: ModalProps) {
+  const { t } = useI18n();
+  const styles = useThemedStyles(createModalStyles);
+  return (
+    <Modal transparent animationType="fade" onRequestClose={onClose}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t("Cancel")}
+        onPress={onClose}
+        style={styles.backdrop}
+      />
+      <View pointerEvents="box-none" style={styles.center}>
+        <View accessibilityViewIsModal style={styles.card}>
+          {actions.map(({ text, destructive, onPress }) => (
+            <Pressable
+              key={text}
+              accessibilityRole="button"
+              onPress={() => {
+                onClose();
+                onPress();
+              }}
+              style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+            >
+              <Text style={[styles.label, destructive && styles.destructive]}>{text}</Text>
+            </Pressable>
+          ))}
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+const createModalStyles = () => {
+  const { overlay, popover, popoverForeground, destructive, accent } = mobileTokens();
+  return StyleSheet.create({
+    backdrop: { ...StyleSheet.absoluteFill, backgroundColor: overlay },
+    center: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
+    card: {
+      width: "100%",
+      maxWidth: 360,
+      borderRadius: 24,
+      paddingVertical: 8,
+      overflow: "hidden",
+      backgroundColor: popover,
+    },
+    row: { minHeight: 56, paddingHorizontal: 24, justifyContent: "center" },
+    pressed: { backgroundColor: accent },
+    label: { color: popoverForeground, fontSize: 16 },
+    destructive: { color: destructive },
+  });
+};
