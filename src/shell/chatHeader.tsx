@@ -11,7 +11,7 @@ import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
 import { chatTitleOf, chatTitleRoute, subscribeChatTitles } from "@/ui/header/chatTitle";
 import { GlassSurface } from "@/ui/header/GlassIconButton";
-import { trailingHeaderOptions } from "@/ui/header/headerOptions";
+import { leadingItemOptions, trailingHeaderOptions } from "@/ui/header/headerOptions";
 import {
   createThreadHeaderStyles,
   HEADER_TITLE_MAX_FONT_SCALE,
@@ -64,6 +64,7 @@ export function threadHeaderLeft(options: SplitState & { t: typeof translate; co
   const { split, inboxHidden, foldActive, t, color } = options;
   if (!split || foldActive) return { headerBackVisible: !split, headerLeft: undefined };
   return {
+    ...leadingItemOptions,
     headerBackVisible: false,
     headerLeft: () => (
       <HeaderButton

@@ -2,8 +2,14 @@
 import { Pressable, StyleSheet, Text } from "react-native";
 import { native, useMobileTokens } from "../theme/useTheme";
 
-/** Android draws headers above the content, and never over it. */
-export const floatingHeaderOptions = () => ({});
+/** Android's header keeps this room by itself. The browser's, which alone reads it, does not. */
+const EDGE = 16;
+export const leadingItemOptions = { headerLeftContainerStyle: { paddingStart: EDGE } };
+
+/** Headers stand above the content, and never over it. */
+export const floatingHeaderOptions = () => ({
+  headerRightContainerStyle: { paddingEnd: EDGE },
+});
 export const glassHeaderOptions = (title: string) => ({ title });
 
 interface TextButtonProps {
@@ -32,6 +38,7 @@ function HeaderTextButton({ label, onPress, disabled = false, side }: TextButton
 }
 
 export const cancelHeaderOptions = (label: string, onPress: () => void) => ({
+  ...leadingItemOptions,
   headerBackVisible: false,
   headerLeft: () => <HeaderTextButton side="leading" label={label} onPress={onPress} />,
 });
