@@ -1,5 +1,5 @@
 /** What a message says and shows. The kinds of its blocks decide how it is laid out. */
-import { memo, useCallback, useMemo } from "react";
+import { memo, type ReactNode, useCallback, useMemo } from "react";
 import { StyleSheet, View } from "react-native";
 import type { MessageRowProps } from "@/thread/types";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -8,17 +8,11 @@ import { InstructionUndo } from "../cards/InstructionUndo";
 import { SpecialMessageCard } from "../cards/SpecialMessageCard";
 import { withBlockMentions } from "../links/mentionLinks";
 import type { MessageActionProps } from "../row/messageActions";
-import {
-  AgentEventLabel,
-  ApprovalCard,
-  AttachmentLayout,
-  ChannelLine,
-  ConnectionCards,
-  type LayoutProps,
-  PeerReceipt,
-  TextLayout,
-} from "./bubbleLayouts";
-import { blockRuns, bubbleLayout, withUserBubble } from "./bubbleRules";
+import { ApprovalCard } from "./ApprovalCard";
+import { AttachmentLayout } from "./AttachmentLayout";
+import { AgentEventLabel, ChannelLine, PeerReceipt } from "./agentEvents";
+import { ConnectionCards, type LayoutProps, TextLayout } from "./bubbleLayouts";
+import { blockRuns, bubbleLayout, knownBotColor, withUserBubble } from "./bubbleRules";
 import { MessageMentions } from "./caption";
 
 interface BubbleProps {
@@ -28,93 +22,75 @@ interface BubbleProps {
 }
 
 export const MessageBubble = memo(function MessageBubble(props: BubbleProps) {
-  const { row, ...rest } = props;
-  const { message, mentions, bots, members, userBubble, actions } = row;
-  const own = useMobileTokens();
-  const tokens = useMemo(() => withUserBubble(own, userBubble), [own, userBubble]);
-  const colorOf = useCallback(
-    (botId: string) =>
-      bots.find(({ id }) => id === botId)?.color ??
-      members?.find((member) => member.botId === botId)?.color,
-    [bots, members],
-  );
-  const shown = useMemo(() => {
-    if (!mentions?.length) return message;
-    const named = mentions.map(({ botId, name }) => ({ id: botId, name }));
-    return { ...message, blocks: [...withBlockMentions(message.blocks, named)] };
+  const { message, mentions, userBubble } = props.row;
+  const palette = useMobileTokens();
+  const tokens = useMemo(() => withUserBubble(palette, userBubble), [palette, userBubble]);
+  const runs = useMemo(() => {
+    const named = (mentions ?? []).map(({ botId, name }) => ({ id: botId, name }));
+    return blockRuns(withBlockMentions(message.blocks, named));
   }, [message, mentions]);
-  const body = <Runs {...rest} row={row} message={shown} tokens={tokens} />;
-  if (!mentions?.length) return body;
-  return (
-    <MessageMentions {...{ mentions, colorOf, tokens }} onOpenBot={actions.openBot}>
-      {body}
-    </MessageMentions>
-  );
-});
-
-function Runs(props: Omit<LayoutProps, "blocks">) {
-  const { message, row } = props;
-  const runs = useMemo(() => blockRuns(message.blocks), [message.blocks]);
   const drawn = runs.map(({ key, special, blocks }) =>
     special ? (
       <SpecialMessageCard
         key={key}
         block={special}
-        onOpenBot={row.actions.openBot}
-        onHelperToggle={row.actions.helperToggle}
+        onOpenBot={props.row.actions.openBot}
+        onHelperToggle={props.row.actions.helperToggle}
       />
     ) : (
-      <Run key={key} {...props} blocks={blocks} />
+      <Run key={key} {...props} tokens={tokens} blocks={blocks} />
     ),
   );
-  return drawn.length === 1 ? drawn[0] : <View style={styles.stack}>{drawn}</View>;
+  return (
+    <Mentioning row={props.row} tokens={tokens}>
+      {drawn.length === 1 ? drawn[0] : <View style={styles.stack}>{drawn}</View>}
+    </Mentioning>
+  );
+});
+
+type MentioningProps = Pick<LayoutProps, "row" | "tokens"> & { children: ReactNode };
+
+/** Lets the texts within draw the bots that the message mentions. */
+function Mentioning({ row, tokens, children }: MentioningProps) {
+  const { mentions, bots, members, actions } = row;
+  const colorOf = useCallback(
+    (botId: string) => knownBotColor({ bots, members }, botId),
+    [bots, members],
+  );
+  if (!mentions?.length) return children;
+  return (
+    <MessageMentions {...{ mentions, colorOf, tokens }} onOpenBot={actions.openBot}>
+      {children}
+    </MessageMentions>
+  );
 }
 
-function Run(props: LayoutProps) {
-  const layout = bubbleLayout(props.blocks);
+const Run = memo(function Run(props: LayoutProps) {
+  const layout = useMemo(() => bubbleLayout(props.blocks), [props.blocks]);
   switch (layout.kind) {
-    case "undo": {
-      const {
-        botId,
-        undoVersionId = "",
-        after,
-      } = layout.ask.instructionUpdate ?? {
-        botId: "",
-        after: "",
-      };
-      return <InstructionUndo botId={botId} versionId={undoVersionId} instructions={after} />;
-    }
-    case "question":
-      return (
-        <View style={styles.stack}>
-          <AskBlock ask={layout.ask} />
-          <ConnectionCards {...props} />
-        </View>
-      );
+    case "undo":
+      return <InstructionUndo {...layout.undo} />;
     case "handoff":
       return <AgentEventLabel {...props} handoff={layout.handoff} />;
     case "peer":
       return <PeerReceipt {...props} receipt={layout.receipt} />;
     case "channel":
-      return <ChannelLine {...props} relayed={layout.message} />;
-    case "connections":
-      return (
-        <View style={styles.stack}>
-          <ConnectionCards {...props} />
-        </View>
-      );
-    case "approval":
-      return (
-        <View style={styles.stack}>
-          <ApprovalCard {...props} ask={layout.ask} />
-          <ConnectionCards {...props} />
-        </View>
-      );
+      return <ChannelLine {...props} relayed={layout.relayed} />;
     case "attachments":
       return <AttachmentLayout {...props} />;
     case "text":
       return <TextLayout {...props} />;
+    case "question":
+    case "approval":
+    case "connections":
+      return (
+        <View style={styles.stack}>
+          {layout.kind === "question" && <AskBlock ask={layout.ask} />}
+          {layout.kind === "approval" && <ApprovalCard {...props} ask={layout.ask} />}
+          <ConnectionCards {...props} />
+        </View>
+      );
   }
-}
+});
 
 const styles = StyleSheet.create({ stack: { gap: 8 } });

@@ -6,7 +6,8 @@ import {
   isApprovalAskBlock,
   selectedAskActionLabel,
 } from "@/shared/thread/asks";
-import type { UserBubbleColors } from "@/thread/types";
+import { isPeerBlock } from "@/shared/thread/peerReplies";
+import type { MessageRowProps, UserBubbleColors } from "@/thread/types";
 import type { Tokens } from "@/ui/tokens/tokens";
 
 export type BlockOf<Kind extends MessageBlock["kind"]> = Extract<MessageBlock, { kind: Kind }>;
@@ -45,31 +46,29 @@ export function blockRuns(blocks: Blocks): BlockRun[] {
 }
 
 export type BubbleLayout =
-  | { kind: "undo"; ask: BlockOf<"ask"> }
-  | { kind: "question"; ask: BlockOf<"ask"> }
+  | { kind: "undo"; undo: { botId: string; versionId: string; instructions: string } }
+  | { kind: "question" | "approval"; ask: BlockOf<"ask"> }
   | { kind: "handoff"; handoff: BlockOf<"handoff"> }
   | { kind: "peer"; receipt: BlockOf<"bot_message_sent" | "bot_message_received"> }
-  | { kind: "channel"; message: BlockOf<"channel_message"> }
-  | { kind: "connections" }
-  | { kind: "approval"; ask: BlockOf<"ask"> }
-  | { kind: "attachments" }
-  | { kind: "text" };
+  | { kind: "channel"; relayed: BlockOf<"channel_message"> }
+  | { kind: "connections" | "attachments" | "text" };
 
+/** The first rule that fits decides for the whole run; what it has no place for is not drawn. */
 export function bubbleLayout(blocks: Blocks): BubbleLayout {
   const asks = blocksOf(blocks, "ask");
-  const undone = asks.find(({ instructionUpdate }) => instructionUpdate?.undoVersionId);
-  if (undone) return { kind: "undo", ask: undone };
+  const changed = asks.find((ask) => ask.instructionUpdate?.undoVersionId)?.instructionUpdate;
+  if (changed?.undoVersionId) {
+    const { botId, undoVersionId: versionId, after: instructions } = changed;
+    return { kind: "undo", undo: { botId, versionId, instructions } };
+  }
   const question = asks.find(({ actions }) => !actions?.length);
   if (question) return { kind: "question", ask: question };
   const [handoff] = blocksOf(blocks, "handoff");
   if (handoff) return { kind: "handoff", handoff };
-  const receipt = blocks.find(
-    (block): block is BlockOf<"bot_message_sent" | "bot_message_received"> =>
-      block.kind === "bot_message_sent" || block.kind === "bot_message_received",
-  );
+  const receipt = blocks.find(isPeerBlock);
   if (receipt) return { kind: "peer", receipt };
-  const [message] = blocksOf(blocks, "channel_message");
-  if (message) return { kind: "channel", message };
+  const [relayed] = blocksOf(blocks, "channel_message");
+  if (relayed) return { kind: "channel", relayed };
   if (blocks.every(({ kind }) => kind === "app_connect" || kind === "mcp_approval")) {
     return { kind: "connections" };
   }
@@ -102,6 +101,14 @@ export function fileBadge(name: string): string {
   const at = name.lastIndexOf(".");
   return at < 0 ? "" : name.slice(at + 1, at + 6).toUpperCase();
 }
+
+/** Nothing for a bot that is neither in the space nor in the group. */
+export const knownBotColor = (
+  { bots, members }: Pick<MessageRowProps, "bots" | "members">,
+  botId: string,
+): string | undefined =>
+  bots.find(({ id }) => id === botId)?.color ??
+  members?.find((member) => member.botId === botId)?.color;
 
 /** The palette, with the user's own bubbles in other colours where a screen wants them. */
 export const withUserBubble = (palette: Tokens, colors: UserBubbleColors | undefined): Tokens =>

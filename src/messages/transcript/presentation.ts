@@ -12,10 +12,6 @@ const hasKind = (blocks: Blocks, kinds: readonly MessageBlock["kind"][]) =>
 export const isCenteredAgentEvent = (blocks: Blocks) =>
   hasKind(blocks, ["handoff", "bot_message_sent", "bot_message_received", "channel_message"]);
 
-/** Such a message has controls of its own, which a double tap would hit. */
-export const messageHasInlineControls = (blocks: Blocks) =>
-  hasKind(blocks, ["ask", "app_connect", "mcp_approval"]);
-
 const OWN_CARDS: readonly MessageBlock["kind"][] = [
   "app_connect",
   "choice",

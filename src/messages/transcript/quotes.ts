@@ -24,7 +24,7 @@ const isTooLong = (texts: readonly string[]) =>
 
 const segments = new WeakMap<Blocks, Map<MessageRole, string[]>>();
 
-/** Worked out once for each list of blocks: every row asks whether it can be quoted. */
+/** Worked out once for each list of blocks. */
 export function quotableMessageSegments(role: MessageRole, blocks: Blocks): string[] {
   const known = segments.get(blocks) ?? new Map<MessageRole, string[]>();
   segments.set(blocks, known);
@@ -37,6 +37,13 @@ function findSegments(role: MessageRole, texts: string[]): string[] {
   if (isTooLong(texts)) return [];
   const visible = role === "user" ? texts : texts.map(visibleTextFromMarkdown);
   return visible.filter((text) => text.trim() !== "");
+}
+
+/** Every row asks. Most messages tell by their first letter, without being read as Markdown. */
+export function canQuoteMessage(role: MessageRole, blocks: Blocks): boolean {
+  const texts = textsOf(blocks);
+  const saysSomething = texts.some((text) => /^\p{L}/u.test(text));
+  return saysSomething ? !isTooLong(texts) : quotableMessageSegments(role, blocks).length > 0;
 }
 
 /** The first line of a message that says anything. Its texts come before everything else. */

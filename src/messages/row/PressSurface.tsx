@@ -1,0 +1,45 @@
+/** Takes the long press and the double tap anywhere on a message. */
+import { type ReactNode, useState } from "react";
+import { type GestureResponderEvent, Pressable, StyleSheet } from "react-native";
+import { createDoubleTapDetector } from "./doubleTap";
+
+interface SurfaceProps {
+  /** Only for a surface that fills its row. Others are as wide as the bubble. */
+  width: number | undefined;
+  onLongPress: (event: GestureResponderEvent) => void;
+  onDoubleTap: (() => void) | undefined;
+  children: ReactNode;
+}
+
+const pointOf = ({ nativeEvent }: GestureResponderEvent) => ({
+  x: nativeEvent.pageX,
+  y: nativeEvent.pageY,
+  // Browsers tell the time of a click elsewhere.
+  time: nativeEvent.timestamp ?? Date.now(),
+});
+
+export function PressSurface({ width, onLongPress, onDoubleTap, children }: SurfaceProps) {
+  const [taps] = useState(createDoubleTapDetector);
+  const tapHandlers = onDoubleTap && {
+    onPressIn: (event: GestureResponderEvent) => taps.start(pointOf(event)),
+    onTouchMove: (event: GestureResponderEvent) => void taps.move(pointOf(event)),
+    onTouchCancel: taps.cancel,
+    onPress: (event: GestureResponderEvent) => {
+      if (taps.end(pointOf(event))) onDoubleTap();
+    },
+  };
+  return (
+    <Pressable
+      accessible={false}
+      focusable={false}
+      android_disableSound
+      onLongPress={onLongPress}
+      {...tapHandlers}
+      style={[styles.surface, { width }]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ surface: { maxWidth: "100%", cursor: "auto" } });
