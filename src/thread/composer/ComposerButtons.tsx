@@ -1,0 +1,139 @@
+/** The round buttons around the text field. */
+import type { ReactElement } from "react";
+import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
+import { useI18n } from "@/i18n/useI18n";
+import { MenuView } from "@/ui/controls/MenuView";
+import type { MenuAction } from "@/ui/controls/menuActions";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { withAlpha } from "@/ui/theme/colors";
+import { androidRipple, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
+import { COMPOSER_BUTTON_SIZE } from "./composerStyles";
+
+interface AttachProps {
+  actions: readonly MenuAction[];
+  onPick: (actionId: string) => void;
+}
+
+export function AttachButton({ actions, onPick }: AttachProps) {
+  const { t } = useI18n();
+  const { glassFill, glassStroke, foreground } = useMobileTokens();
+  const colorScheme = useResolvedAppearance();
+  return (
+    <MenuView
+      actions={actions}
+      colorScheme={colorScheme}
+      onPressAction={({ nativeEvent }) => onPick(nativeEvent.event)}
+    >
+      <View
+        accessible
+        accessibilityRole="button"
+        accessibilityLabel={t("Attach file")}
+        style={[
+          styles.round,
+          styles.outlined,
+          { backgroundColor: glassFill, borderColor: glassStroke },
+        ]}
+      >
+        <NativeSymbol ios="plus" android="add" size={22} color={foreground} />
+      </View>
+    </MenuView>
+  );
+}
+
+interface ButtonProps {
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+export function SendButton({ disabled, busy, onPress }: ButtonProps & { busy: boolean }) {
+  const { t } = useI18n();
+  const { primaryForeground } = useMobileTokens();
+  return (
+    <PrimaryButton label={t("Send")} disabled={disabled} busy={busy} onPress={onPress}>
+      {busy ? (
+        <ActivityIndicator size="small" color={primaryForeground} />
+      ) : (
+        <NativeSymbol ios="arrow.up" android="arrow-up" size={20} color={primaryForeground} />
+      )}
+    </PrimaryButton>
+  );
+}
+
+export function CallButton({ onPress }: ButtonProps) {
+  const { t } = useI18n();
+  const { primaryForeground } = useMobileTokens();
+  return (
+    <PrimaryButton label={t("Call")} onPress={onPress}>
+      <NativeSymbol ios="waveform" android="pulse-outline" size={20} color={primaryForeground} />
+    </PrimaryButton>
+  );
+}
+
+interface PrimaryProps extends ButtonProps {
+  label: string;
+  busy?: boolean;
+  children: ReactElement;
+}
+
+function PrimaryButton({ label, disabled = false, busy = false, onPress, children }: PrimaryProps) {
+  const { primary, primaryForeground } = useMobileTokens();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ disabled, busy }}
+      disabled={disabled}
+      hitSlop={5}
+      onPress={onPress}
+      android_ripple={androidRipple(withAlpha(primaryForeground, 0.2))}
+      style={[styles.small, { backgroundColor: primary }, disabled && styles.disabled]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+export function StopButton({ label, disabled = false, onPress }: ButtonProps & { label: string }) {
+  const { glassFill, glassStroke, foreground } = useMobileTokens();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      onPress={onPress}
+      android_ripple={androidRipple()}
+      style={[
+        styles.round,
+        styles.outlined,
+        { backgroundColor: glassFill, borderColor: glassStroke },
+        disabled && styles.disabled,
+      ]}
+    >
+      <NativeSymbol ios="stop.fill" android="stop" size={18} color={foreground} />
+    </Pressable>
+  );
+}
+
+const SMALL = 34;
+
+const styles = StyleSheet.create({
+  round: {
+    width: COMPOSER_BUTTON_SIZE,
+    height: COMPOSER_BUTTON_SIZE,
+    borderRadius: COMPOSER_BUTTON_SIZE / 2,
+    alignItems: "center",
+    justifyContent: "center",
+    overflow: "hidden",
+  },
+  outlined: { borderWidth: StyleSheet.hairlineWidth },
+  small: {
+    width: SMALL,
+    height: SMALL,
+    borderRadius: SMALL / 2,
+    alignItems: "center",
+    justifyContent: "center",
+    overflow: "hidden",
+  },
+  disabled: { opacity: 0.5 },
+});
