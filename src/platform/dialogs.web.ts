@@ -9,7 +9,7 @@ const STYLE = `
 .tuvi-dialog {
   box-sizing: border-box; width: min(400px, 100vw - 48px); max-height: calc(100dvh - 48px);
   margin: auto; padding: 24px; overflow: auto;
-  border: 0; border-radius: 28px; font-family: system-ui, sans-serif;
+  border: 0; border-radius: 28px; font-family: Roboto, Helvetica, Arial, sans-serif;
   color: light-dark(#000000, #ffffff); background: light-dark(#ffffff, #1e1e1e);
   box-shadow: 0 8px 28px rgba(0, 0, 0, 0.24);
 }
@@ -24,7 +24,7 @@ const STYLE = `
 }
 .tuvi-dialog button {
   min-width: 48px; min-height: 44px; padding: 0 12px; border: 0; border-radius: 22px;
-  font: 500 15px/20px system-ui, sans-serif; color: inherit; background: none; cursor: pointer;
+  font: 500 15px/20px Roboto, Helvetica, Arial, sans-serif; color: inherit; background: none; cursor: pointer;
 }
 .tuvi-dialog button:hover { background: light-dark(#7878801f, #7878803d); }
 .tuvi-dialog button:focus-visible { outline: 2px solid light-dark(#6c6c70, #3b82f6); }

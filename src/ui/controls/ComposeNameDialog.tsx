@@ -10,7 +10,7 @@ import {
 import { StyleSheet } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { useMobileTokens, useResolvedAppearance } from "../theme/useTheme";
-import { NAME_MAX_LENGTH, type NameDialogProps } from "./NameDialog";
+import { NAME_MAX_LENGTH, type NameDialogProps } from "./FallbackNameDialog";
 
 export default function ComposeNameDialog(props: NameDialogProps) {
   const { draft, error, saving, onChange, onSave, onClose } = props;

@@ -8,7 +8,7 @@ import {
 import { alpha, fillMaxWidth, height, weight } from "@expo/ui/jetpack-compose/modifiers";
 import { Pressable, StyleSheet, View } from "react-native";
 import { useMobileTokens, useResolvedAppearance } from "../theme/useTheme";
-import type { SegmentedControlProps } from "./NativeSegmentedControl";
+import type { SegmentedControlProps } from "./SegmentedPills";
 
 const HEIGHT = 40;
 

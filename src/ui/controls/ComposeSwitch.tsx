@@ -3,8 +3,7 @@ import { Host, Switch } from "@expo/ui/jetpack-compose";
 import { alpha } from "@expo/ui/jetpack-compose/modifiers";
 import { Pressable, StyleSheet } from "react-native";
 import { useResolvedAppearance } from "../theme/useTheme";
-import type { SwitchProps } from "./NativeSwitch";
-import { DISABLED_SWITCH_OPACITY, switchColors } from "./switchColors";
+import { DISABLED_SWITCH_OPACITY, type SwitchProps, switchColors } from "./switchColors";
 
 export default function ComposeSwitch(props: SwitchProps) {
   const { value, onValueChange, disabled = false, accessibilityLabel, accessibilityHint } = props;

@@ -15,7 +15,14 @@ export function MenuTrigger({ shouldOpenOnLongPress, onOpen, children }: Props) 
   const child = children as ReactElement<PressableProps>;
   const { disabled } = child.props;
   return (
-    <Pressable {...press} disabled={disabled} accessible={false} tabIndex={-1} android_disableSound>
+    <Pressable
+      {...press}
+      disabled={disabled}
+      accessible={false}
+      focusable={false}
+      tabIndex={-1}
+      android_disableSound
+    >
       {cloneElement(child, press)}
     </Pressable>
   );

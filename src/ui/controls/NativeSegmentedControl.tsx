@@ -1,17 +1,7 @@
 /** One choice out of a few, all in view. It shows the value that it is given. */
 import { lazy, Suspense } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
-import { useMobileTokens, useResolvedAppearance } from "../theme/useTheme";
-import { typeScale } from "../tokens/tokens";
 import { areComposeViewsAvailable } from "./composeViews";
-
-export interface SegmentedControlProps<Value extends string = string> {
-  accessibilityLabel: string;
-  options: readonly { value: Value; label: string }[];
-  value: Value;
-  onChange: (value: Value) => void;
-  disabled?: boolean;
-}
+import { type SegmentedControlProps, SegmentedPills } from "./SegmentedPills";
 
 const NATIVE_VIEWS = [
   "HostView",
@@ -33,50 +23,3 @@ export function NativeSegmentedControl<Value extends string>(props: SegmentedCon
     </Suspense>
   );
 }
-
-export function SegmentedPills<Value extends string>(props: SegmentedControlProps<Value>) {
-  const { accessibilityLabel, options, value, onChange, disabled = false } = props;
-  const tokens = useMobileTokens();
-  const chosen = useResolvedAppearance() === "light" ? tokens.popover : tokens.chatUser;
-  return (
-    <View
-      accessibilityLabel={accessibilityLabel}
-      style={[styles.row, { backgroundColor: tokens.accent }]}
-    >
-      {options.map((option) => {
-        const selected = option.value === value;
-        return (
-          <Pressable
-            key={option.value}
-            accessibilityRole="button"
-            aria-selected={selected}
-            hitSlop={{ top: 4, bottom: 4 }}
-            disabled={disabled}
-            onPress={() => onChange(option.value)}
-            style={[
-              styles.pill,
-              selected && { backgroundColor: chosen },
-              disabled && styles.disabled,
-            ]}
-          >
-            <Text
-              numberOfLines={1}
-              style={[
-                typeScale.secondary,
-                { color: selected ? tokens.foreground : tokens.mutedForeground },
-              ]}
-            >
-              {option.label}
-            </Text>
-          </Pressable>
-        );
-      })}
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  row: { flexDirection: "row", padding: 2, borderRadius: 10 },
-  pill: { flex: 1, alignItems: "center", borderRadius: 8, paddingVertical: 8 },
-  disabled: { opacity: 0.5 },
-});

@@ -1,6 +1,6 @@
 import { Switch } from "react-native";
 import { systemGreen, useResolvedAppearance } from "../theme/useTheme";
-import type { SwitchProps } from "./NativeSwitch";
+import type { SwitchProps } from "./switchColors";
 
 /** The switch of the system's older controls, for where the newer ones are missing. */
 export function PlatformSwitch({ trackColor, tintColor, thumbColor, ...props }: SwitchProps) {

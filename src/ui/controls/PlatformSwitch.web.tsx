@@ -1,8 +1,7 @@
 /** In a browser, the switch as Android draws it. */
 import { Pressable, StyleSheet, View, type ViewStyle } from "react-native";
 import { useResolvedAppearance } from "../theme/useTheme";
-import type { SwitchProps } from "./NativeSwitch";
-import { DISABLED_SWITCH_OPACITY, switchColors } from "./switchColors";
+import { DISABLED_SWITCH_OPACITY, type SwitchProps, switchColors } from "./switchColors";
 
 export function PlatformSwitch(props: SwitchProps) {
   const { value, onValueChange, disabled = false, accessibilityLabel } = props;

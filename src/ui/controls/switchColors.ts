@@ -1,7 +1,18 @@
+/** What a switch is given, and the colours that follow from it in each of its forms. */
 import type { ColorValue } from "react-native";
 import { systemGreen } from "../theme/useTheme";
 import { tokensForAppearance } from "../tokens/tokens";
-import type { SwitchProps } from "./NativeSwitch";
+
+export interface SwitchProps {
+  value: boolean;
+  onValueChange: (value: boolean) => void;
+  disabled?: boolean | undefined;
+  accessibilityLabel?: string | undefined;
+  accessibilityHint?: string | undefined;
+  trackColor?: { true?: ColorValue; false?: ColorValue };
+  thumbColor?: ColorValue;
+  tintColor?: ColorValue;
+}
 
 export interface SwitchColors {
   track: ColorValue;

@@ -13,4 +13,8 @@ export default {
   "Header value": "Header-Wert",
   "Remove header": "Header entfernen",
   "Add header": "Header hinzufügen",
+  Appearance: "Erscheinungsbild",
+  System: "System",
+  Light: "Hell",
+  Dark: "Dunkel",
 };

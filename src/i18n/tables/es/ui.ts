@@ -13,4 +13,8 @@ export default {
   "Header value": "Valor del encabezado",
   "Remove header": "Eliminar encabezado",
   "Add header": "Añadir encabezado",
+  Appearance: "Apariencia",
+  System: "Sistema",
+  Light: "Claro",
+  Dark: "Oscuro",
 };

@@ -13,4 +13,8 @@ export default {
   "Header value": "ヘッダーの値",
   "Remove header": "ヘッダーを削除",
   "Add header": "ヘッダーを追加",
+  Appearance: "外観",
+  System: "システム",
+  Light: "ライト",
+  Dark: "ダーク",
 };

@@ -13,4 +13,8 @@ export default {
   "Header value": "Headerwaarde",
   "Remove header": "Header verwijderen",
   "Add header": "Header toevoegen",
+  Appearance: "Weergave",
+  System: "Systeem",
+  Light: "Licht",
+  Dark: "Donker",
 };

@@ -13,4 +13,8 @@ export default {
   "Header value": "Valor do cabeçalho",
   "Remove header": "Remover cabeçalho",
   "Add header": "Adicionar cabeçalho",
+  Appearance: "Aparência",
+  System: "Sistema",
+  Light: "Claro",
+  Dark: "Escuro",
 };

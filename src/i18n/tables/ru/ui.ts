@@ -13,4 +13,8 @@ export default {
   "Header value": "Значение заголовка",
   "Remove header": "Удалить заголовок",
   "Add header": "Добавить заголовок",
+  Appearance: "Оформление",
+  System: "Системное",
+  Light: "Светлое",
+  Dark: "Тёмное",
 };

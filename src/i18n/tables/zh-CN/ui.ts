@@ -13,4 +13,8 @@ export default {
   "Header value": "标头值",
   "Remove header": "移除标头",
   "Add header": "添加标头",
+  Appearance: "外观",
+  System: "跟随系统",
+  Light: "浅色",
+  Dark: "深色",
 };

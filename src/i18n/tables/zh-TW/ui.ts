@@ -13,4 +13,8 @@ export default {
   "Header value": "標頭值",
   "Remove header": "移除標頭",
   "Add header": "新增標頭",
+  Appearance: "外觀",
+  System: "跟隨系統",
+  Light: "淺色",
+  Dark: "深色",
 };
