@@ -1,0 +1,134 @@
+/**
+ * The messages of a chat: the newest ones from the bottom up, or, after a jump, the page around
+ * the message that was asked for.
+ */
+import type { ReactElement, ReactNode } from "react";
+import { ActivityIndicator, FlatList, ScrollView, StyleSheet, View } from "react-native";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { threadWindowMessages } from "@/shared/thread/historyWindow";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import type { ThreadItem } from "@/voice/voiceChats";
+import type { PinnedListHandlers, ThreadListScroll } from "../types";
+import { useDragHandlers } from "./dragHandlers";
+import { JumpToLatestButton } from "./JumpToLatestButton";
+import { FOLLOW_WITHIN } from "./scrollBehavior";
+import type { RenderMessageRow } from "./useThreadRows";
+
+const BELOW_NEWEST = 16;
+const BELOW_PINNED_PAGE = 72;
+
+interface MessageListProps {
+  scroll: ThreadListScroll;
+  pinnedListHandlers: PinnedListHandlers;
+  threadKey: string | undefined;
+  headerClearance: { padding: number; anchor: number; minHeight: number };
+  bottomInset: number;
+  visibleMessages: ThreadMessage[];
+  liveItems: ThreadItem[];
+  renderItem: (item: ThreadItem) => ReactElement;
+  renderMessageRow: RenderMessageRow;
+  loadEarlierControl: ReactElement | null;
+  failedSendBubbles: ReactNode;
+  errorNotice: ReactNode;
+  workingFooter: ReactNode;
+  loadingNewer: boolean;
+  showLatest: () => void;
+}
+
+export function ThreadMessageList(props: MessageListProps) {
+  const { scroll, headerClearance, showLatest } = props;
+  const { showPinnedPage, behavior, state } = scroll;
+  const toLatest = () => (showPinnedPage ? showLatest() : scroll.follow(behavior.jumpToLatest()));
+  return (
+    <View style={[styles.frame, { minHeight: headerClearance.minHeight }]}>
+      {showPinnedPage ? <PinnedPage {...props} /> : <LiveList {...props} />}
+      {(showPinnedPage || state.detached) && (
+        <JumpToLatestButton unread={state.unread} onPress={toLatest} />
+      )}
+    </View>
+  );
+}
+
+/** Upside down, so that it begins at the newest message and offset 0 is always there. */
+function LiveList(props: MessageListProps) {
+  const { scroll, threadKey, liveItems, renderItem, renderMessageRow } = props;
+  const handlers = useDragHandlers(scroll.liveListHandlers);
+  const belowNewest = (
+    <View onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
+      {props.errorNotice}
+      {props.failedSendBubbles}
+      {props.workingFooter}
+    </View>
+  );
+  return (
+    <FlatList
+      key={threadKey}
+      ref={scroll.list}
+      inverted
+      data={liveItems}
+      extraData={renderMessageRow}
+      keyExtractor={itemKey}
+      renderItem={({ item }) => renderItem(item)}
+      ListHeaderComponent={belowNewest}
+      ListFooterComponent={props.loadEarlierControl}
+      contentContainerStyle={{
+        paddingTop: BELOW_NEWEST + props.bottomInset,
+        paddingBottom: props.headerClearance.padding,
+      }}
+      keyboardDismissMode="on-drag"
+      maintainVisibleContentPosition={{
+        minIndexForVisible: 0,
+        autoscrollToTopThreshold: FOLLOW_WITHIN,
+      }}
+      scrollEventThrottle={16}
+      windowSize={WINDOW_SCREENS}
+      {...handlers}
+    />
+  );
+}
+
+/** Two screens of rows on either side. The list's own ten would keep hundreds of them. */
+const WINDOW_SCREENS = 4;
+
+const itemKey = (item: ThreadItem) => (item.kind === "voiceChat" ? item.key : item.message.id);
+
+function PinnedPage(props: MessageListProps) {
+  const { scroll, threadKey, visibleMessages, renderMessageRow, loadEarlierControl } = props;
+  const { pinnedTarget, pinnedNewerCursor } = scroll;
+  const handlers = useDragHandlers(props.pinnedListHandlers);
+  const rows = threadWindowMessages(visibleMessages, pinnedNewerCursor);
+  const hasJoined = pinnedNewerCursor === null;
+  return (
+    <ScrollView
+      key={pinnedTarget?.jump ?? threadKey}
+      ref={scroll.pinnedList}
+      contentContainerStyle={{
+        paddingTop: props.headerClearance.padding,
+        paddingBottom: BELOW_PINNED_PAGE,
+      }}
+      keyboardDismissMode="on-drag"
+      maintainVisibleContentPosition={{
+        // The control above the rows stays at the top; it is the rows that keep their place.
+        minIndexForVisible: loadEarlierControl ? 1 : 0,
+      }}
+      scrollEventThrottle={16}
+      {...handlers}
+    >
+      {loadEarlierControl}
+      {rows.map((message, index) => renderMessageRow(message, { index }))}
+      {hasJoined && props.failedSendBubbles}
+      {props.errorNotice}
+      {hasJoined && props.workingFooter}
+      {!hasJoined && props.loadingNewer && <LoadingNewer />}
+    </ScrollView>
+  );
+}
+
+function LoadingNewer() {
+  return <ActivityIndicator color={useMobileTokens().mutedForeground} style={styles.loading} />;
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 1 },
+  loading: { marginVertical: 12 },
+});

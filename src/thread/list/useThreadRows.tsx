@@ -1,0 +1,188 @@
+/** Makes the rows of the message list out of the open chat. */
+import { type ReactElement, useCallback, useMemo, useRef } from "react";
+import { StyleSheet, View } from "react-native";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { useI18n } from "@/i18n/useI18n";
+import { MessageRow } from "@/messages/row/MessageRow";
+import { isDurableMessage } from "@/shared/live/liveMessages";
+import { answerableAskMessageIds, dismissableAskMessageIds } from "@/shared/thread/asks";
+import type { PeerExchange } from "@/shared/thread/peerLines";
+import type { ReactionCounts } from "@/shared/thread/reactions";
+import {
+  timeSeparatorIds,
+  unreadDividerMessageId,
+  voiceChatHoldsMessage,
+} from "@/shared/thread/separators";
+import { groupVoiceChats, type ThreadItem } from "@/voice/voiceChats";
+import { previewMessageText } from "../send/messagePreview";
+import type {
+  ChildBotBlock,
+  RosterBot,
+  ThreadIds,
+  ThreadRowActions,
+  UserBubbleColors,
+} from "../types";
+import { TimeSeparator, UnreadDivider } from "./listMarks";
+import { replyAuthor, rowActivity, runsWaitingForUser } from "./rowDetails";
+import { VoiceChatCard } from "./VoiceChatCard";
+
+interface RowsOptions extends ThreadIds {
+  snap: ThreadSnapshot | null;
+  userId: string;
+  transcript: {
+    showBotSenderName: boolean;
+    reactionView: {
+      reactions: ReadonlyMap<string, ReactionCounts>;
+      mentions: ReadonlyMap<string, ChildBotBlock[]>;
+    };
+    exchanges: { lines: ReadonlyMap<string, PeerExchange> };
+    visibleMessages: ThreadMessage[];
+  };
+  rowActions: ThreadRowActions;
+  inGroup: boolean;
+  readOnly: boolean;
+  onCall: boolean;
+  displayName: string;
+  mentionBots: readonly RosterBot[];
+  currentBot: RosterBot | undefined;
+  userBubble?: UserBubbleColors | undefined;
+  columnWidth: number;
+  /** Messages after this one were unread when the visit began. */
+  readSeq: number | null;
+  markedUnreadMessageId: string | undefined;
+  highlightedMessageId: string | null;
+}
+
+export type RenderMessageRow = (
+  message: ThreadMessage,
+  /** On the pinned page, a row reports where it stands. */
+  pinned?: { index: number },
+) => ReactElement;
+
+export function useThreadRows(options: RowsOptions) {
+  const { snap, userId, transcript, rowActions, botId, groupId, inGroup, readOnly } = options;
+  const { onCall, displayName, mentionBots, currentBot, userBubble, columnWidth } = options;
+  const { readSeq, markedUnreadMessageId, highlightedMessageId } = options;
+  const { visibleMessages, reactionView, exchanges, showBotSenderName } = transcript;
+  const { locale } = useI18n();
+  const members = snap?.members;
+
+  const { answerable, dismissable, waiting } = useMemo(
+    () => ({
+      answerable: answerableAskMessageIds(snap ?? undefined),
+      dismissable: dismissableAskMessageIds(snap ?? undefined, userId),
+      waiting: runsWaitingForUser(snap),
+    }),
+    [snap, userId],
+  );
+  const storedVisible = useStoredMessages(visibleMessages);
+  const separators = useMemo(() => timeSeparatorIds(storedVisible), [storedVisible]);
+  const dividerId = unreadDividerMessageId(storedVisible, readSeq, snap?.olderCursor ?? null);
+  const stored = useStoredMessages(snap?.messages ?? []);
+  const byId = useMemo(() => new Map(stored.map((message) => [message.id, message])), [stored]);
+
+  const renderMessageRow = useCallback<RenderMessageRow>(
+    (message, pinned) => {
+      const { id, runId, replyToMessageId, replyPreview } = message;
+      const target = replyToMessageId ? byId.get(replyToMessageId) : undefined;
+      const speakers = { members, bots: mentionBots, displayName };
+      const isReply = replyToMessageId !== undefined;
+      return (
+        <MessageRow
+          key={id}
+          message={message}
+          actions={rowActions}
+          botId={botId}
+          groupId={groupId}
+          bubbleBotId={botId ?? members?.[0]?.botId ?? ""}
+          botName={displayName}
+          showBotSenderName={showBotSenderName}
+          bots={mentionBots}
+          members={members}
+          readOnly={readOnly}
+          onCall={onCall}
+          inGroup={inGroup}
+          columnWidth={columnWidth}
+          userBubble={userBubble}
+          canAnswer={!readOnly && answerable.has(id)}
+          canDismiss={dismissable.has(id)}
+          highlighted={id === highlightedMessageId}
+          separator={separators.has(id)}
+          headerAdjacent={false}
+          unreadDivider={id === dividerId}
+          markedUnread={id === markedUnreadMessageId}
+          replyAuthor={isReply ? replyAuthor(message, target, speakers) : undefined}
+          replyFallbackText={target && !replyPreview?.text ? previewMessageText(target) : undefined}
+          waitingForUser={runId !== undefined && waiting.has(runId)}
+          messageReactions={reactionView.reactions.get(id)}
+          mentions={reactionView.mentions.get(id)}
+          peerExchange={exchanges.lines.get(id)}
+          {...rowActivity(message, { inGroup, botId, members, currentBot })}
+          enableJump={pinned !== undefined}
+          index={pinned?.index ?? 0}
+        />
+      );
+    },
+    [
+      locale,
+      byId,
+      members,
+      mentionBots,
+      displayName,
+      rowActions,
+      botId,
+      groupId,
+      showBotSenderName,
+      readOnly,
+      onCall,
+      inGroup,
+      columnWidth,
+      userBubble,
+      answerable,
+      dismissable,
+      highlightedMessageId,
+      separators,
+      dividerId,
+      markedUnreadMessageId,
+      waiting,
+      reactionView,
+      exchanges,
+      currentBot,
+    ],
+  );
+
+  const liveItems = useMemo(() => groupVoiceChats(visibleMessages).reverse(), [visibleMessages]);
+  const renderItem = useCallback(
+    (item: ThreadItem) => {
+      if (item.kind === "message") return renderMessageRow(item.message);
+      const first = item.messages[0];
+      const separator = first !== undefined && separators.has(first.id);
+      return (
+        <View style={styles.voiceChat}>
+          {separator && <TimeSeparator createdAt={first.createdAt} />}
+          {voiceChatHoldsMessage(item, dividerId) && <UnreadDivider afterSeparator={separator} />}
+          <VoiceChatCard group={item} />
+        </View>
+      );
+    },
+    [renderMessageRow, separators, dividerId],
+  );
+  return { liveItems, renderMessageRow, renderItem };
+}
+
+/**
+ * The messages that are stored, as the same list while a reply is being written. What is worked out
+ * from them would otherwise be worked out again for every word of it.
+ */
+function useStoredMessages(messages: readonly ThreadMessage[]): ThreadMessage[] {
+  const held = useRef<ThreadMessage[]>([]);
+  const stored = messages.filter(isDurableMessage);
+  const isSame =
+    stored.length === held.current.length &&
+    stored.every((message, at) => message === held.current[at]);
+  if (!isSame) held.current = stored;
+  return held.current;
+}
+
+const styles = StyleSheet.create({ voiceChat: { width: "100%", marginTop: 12 } });
