@@ -1,4 +1,7 @@
-/** Asks for the name of a section in the system's own prompt. Android has none and shows nothing. */
+/**
+ * Asks for the name of a section in the system's own prompt. Android has none and shows nothing, and
+ * the browser library doesn't know it at all.
+ */
 import { Alert } from "react-native";
 
 const NAME_LENGTH = 60;
@@ -21,5 +24,5 @@ export function promptSectionName(request: Request) {
     { text: cancelLabel, style: "cancel" as const },
     { text: submitLabel, onPress: submit },
   ];
-  Alert.prompt(title, undefined, buttons, "plain-text", defaultValue);
+  Alert.prompt?.(title, undefined, buttons, "plain-text", defaultValue);
 }

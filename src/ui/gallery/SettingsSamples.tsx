@@ -32,7 +32,7 @@ export function SettingsSamples() {
           chevron="right"
           onPress={nothing}
         />
-        <SettingsRow title="Model" value="Claude" chevron="down" onPress={nothing} />
+        <SettingsRow title="Model" value="Automatic" chevron="down" onPress={nothing} />
       </SettingsGroup>
       <SettingsGroup label="Notifications">
         <SettingsSwitch label="Messages" value={on} onChange={setOn} />
