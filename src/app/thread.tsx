@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ThreadRoute as default } from "@/thread/screen/ThreadRoute";

@@ -14,7 +14,7 @@ import { removeFromSearchInbox } from "@/home/inbox/inboxSnapshot";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
-import { chatTitleRoute, type ChatTitleBot, publishChatTitle } from "@/ui/header/chatTitle";
+import { type ChatTitleBot, chatTitleRoute, publishChatTitle } from "@/ui/header/chatTitle";
 import { trailingHeaderOptions } from "@/ui/header/headerOptions";
 import {
   type createThreadHeaderStyles,
@@ -54,7 +54,6 @@ export function useThreadHeader(options: HeaderOptions) {
   const { foreground } = useMobileTokens();
   usePublishedTitle(options);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the texts follow the language.
   useLayoutEffect(() => {
     const right = readOnly
       ? trailingHeaderOptions(t("Restore"), restore, isRestoring)
@@ -73,7 +72,18 @@ export function useThreadHeader(options: HeaderOptions) {
       ...threadEdgeOptions(),
       ...right,
     });
-  }, [navigation, readOnly, isRestoring, botId, groupId, inGroup, displayName, foreground, styles, locale]);
+  }, [
+    navigation,
+    readOnly,
+    isRestoring,
+    botId,
+    groupId,
+    inGroup,
+    displayName,
+    foreground,
+    styles,
+    locale,
+  ]);
 
   return {
     botActions: botActions(options),

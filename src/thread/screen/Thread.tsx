@@ -1,0 +1,224 @@
+/** The chat with one bot or one group, from its newest message up. */
+import { useContext, useMemo } from "react";
+import { StyleSheet, View } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { FailedSendBubble } from "@/messages/bubble/FailedSendBubble";
+import { SelectTextSheet } from "@/messages/row/SelectTextSheet";
+import { RunErrorSheet } from "@/messages/runError";
+import { buildComposerMentionOptions } from "@/shared/composer/mentionOptions";
+import { memberName } from "@/shared/thread/groupMentions";
+import { channelMessageSender } from "@/shared/thread/replyPreview";
+import { readableGutters } from "@/ui/layout/splitPane";
+import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { composerDraftScope } from "../composer/composerDrafts";
+import { ThreadComposer } from "../composer/ThreadComposer";
+import { ThreadComposerDock } from "../composer/ThreadComposerDock";
+import { useThreadMentionCatalog } from "../composer/useThreadMentionCatalog";
+import { threadTargetOf } from "../history/historySlots";
+import { liveEndRunError } from "../history/messageJump";
+import { LoadEarlierButton } from "../list/LoadEarlierButton";
+import { ThreadMessageList } from "../list/ThreadMessageList";
+import { ThreadWorkingFooter } from "../list/ThreadWorkingFooter";
+import { threadKeyboardAvoidance } from "../list/threadKeyboardAvoidance";
+import { QuoteSheet } from "../send/QuoteSheet";
+import { ThreadErrorNotice, ThreadFetchErrorNotice } from "./errorNotices";
+import { useAgentSkills } from "./threadAccount";
+import { BotActionsModal } from "./threadHeader";
+import { headerClearance, type ThreadProps, useThread } from "./useThread";
+import { workingState } from "./workingState";
+
+const SIDE_PADDING = 20;
+
+type OpenThread = ReturnType<typeof useThread>;
+
+export function Thread(props: ThreadProps) {
+  const { background } = useMobileTokens();
+  const column = useReadableColumn();
+  const thread = useThread(props, column.width);
+  return (
+    <View style={[styles.screen, { backgroundColor: background }]}>
+      <KeyboardAvoidingView {...threadKeyboardAvoidance} style={[styles.screen, column.padding]}>
+        <Messages thread={thread} />
+        <ThreadFetchErrorNotice
+          error={thread.feedback.error}
+          showingSaved={thread.history.showingSaved}
+        />
+        <Composer thread={thread} {...props} />
+      </KeyboardAvoidingView>
+      <Overlays thread={thread} />
+    </View>
+  );
+}
+
+function useReadableColumn() {
+  const { contentWidth } = useSplitView();
+  const { left, right } = useSafeAreaInsets();
+  const insets = { left: useContext(InboxBesideContext) ? 0 : left, right };
+  const gutters = readableGutters(contentWidth, insets);
+  return {
+    width: contentWidth - gutters.left - gutters.right,
+    padding: {
+      paddingLeft: SIDE_PADDING + gutters.left,
+      paddingRight: SIDE_PADDING + gutters.right,
+    },
+  };
+}
+
+const workOf = ({ history, params, chat }: OpenThread) =>
+  workingState({
+    snapshot: history.snap,
+    inGroup: params.inGroup,
+    currentBot: chat.currentBot,
+    currentStatus: chat.currentStatus,
+  });
+
+function Messages({ thread }: { thread: OpenThread }) {
+  const { scroll, paging, rows, feedback, send, runError, history } = thread;
+  const { bottom } = useSafeAreaInsets();
+  const failure = liveEndRunError(runError.normalizedRunError, scroll.pinnedNewerCursor);
+  const work = workOf(thread);
+  return (
+    <ThreadMessageList
+      scroll={scroll}
+      pinnedListHandlers={paging.pinnedListHandlers}
+      threadKey={thread.threadKey}
+      headerClearance={headerClearance}
+      bottomInset={thread.params.readOnly ? bottom : 0}
+      visibleMessages={thread.transcript.visibleMessages}
+      {...rows}
+      loadEarlierControl={
+        history.snap?.olderCursor == null ? null : (
+          <LoadEarlierButton loading={paging.loadingOlder} onPress={paging.loadOlderMessages} />
+        )
+      }
+      failedSendBubbles={feedback.unsentSends.map((entry) => (
+        <FailedSendBubble
+          key={entry.clientNonce}
+          send={entry}
+          needsModel={thread.account?.needsModel}
+          onRetry={send.retry}
+          onDelete={feedback.discard}
+        />
+      ))}
+      errorNotice={
+        <ThreadErrorNotice
+          summary={failure?.summary}
+          resetAt={failure?.resetAt}
+          onDetails={() => runError.setDetailsOpen(true)}
+          action={failure ? runError.runErrorAction : undefined}
+        />
+      }
+      workingFooter={<ThreadWorkingFooter bots={work.bots} label={work.label} />}
+      loadingNewer={paging.loadingNewer}
+      showLatest={thread.sync.showLatest}
+    />
+  );
+}
+
+function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: OpenThread }) {
+  const { params, send, attachments, chat } = thread;
+  const { botId, groupId } = params;
+  const { t } = useI18n();
+  const attached = attachments.activePendingAttachments;
+  const catalogKey = JSON.stringify([userId, sessionEpoch, botId, groupId, params.threadId]);
+  const { targets, onMentionRequested } = useMentionTargets(thread, catalogKey);
+  return (
+    <ThreadComposerDock
+      hidden={params.readOnly}
+      fadeStyle={thread.headerStyles.composerFade}
+      replyTarget={send.replyTarget}
+      replyAuthor={replyAuthorOf(thread)}
+      replyQuote={send.replyQuote}
+      threadTarget={threadTargetOf(params)}
+      onDismissReply={() => {
+        send.setReplyTarget(undefined);
+        send.setReplyQuote(undefined);
+      }}
+      attachmentNotice={attachments.attachmentNotice}
+      attachments={attached}
+      onRemoveAttachment={(id) =>
+        attachments.setPendingAttachments((pending) => pending.filter((each) => each.id !== id))
+      }
+    >
+      <ThreadComposer
+        key={thread.threadKey}
+        ref={send.composerRef}
+        draftScope={composerDraftScope(userId, botId, groupId)}
+        agentSkills={useAgentSkills()}
+        composerMentionTargets={targets}
+        onMentionRequested={onMentionRequested}
+        composerPrompt={t("Message {name}", { name: chat.displayName })}
+        replyTargetId={send.replyTarget?.id}
+        replyQuote={send.replyQuote}
+        attachmentIds={attached.map(({ id }) => id)}
+        botId={botId}
+        onCall={thread.onCall}
+        working={workOf(thread).working}
+        sending={send.sending || attachments.shareImporting}
+        attachActions={attachments.attachActions}
+        attachFrom={attachments.attachFrom}
+        send={send.send}
+        stop={send.stop}
+        startVoiceCall={thread.call.startVoiceCall}
+        onSlashAction={send.runSlashAction}
+      />
+    </ThreadComposerDock>
+  );
+}
+
+function useMentionTargets({ params, roster }: OpenThread, catalogKey: string) {
+  const { groupId, inGroup } = params;
+  const { mentionBots: bots, mentionGroups: groups } = roster;
+  const { routines, connectors, onMentionRequested } = useThreadMentionCatalog(catalogKey, bots);
+  const targets = useMemo(
+    () =>
+      buildComposerMentionOptions({
+        ...{ query: "", includeEveryone: inGroup, bots, groups, routines, connectors },
+        ...(groupId && { currentGroupId: groupId }),
+      }),
+    [inGroup, groupId, bots, groups, routines, connectors],
+  );
+  return { targets, onMentionRequested };
+}
+
+/** Whose message the user replies to. */
+function replyAuthorOf({ send, history, chat }: OpenThread): string {
+  const { replyTarget } = send;
+  if (!replyTarget) return "";
+  if (replyTarget.role === "user") return channelMessageSender(replyTarget.blocks) ?? t("You");
+  return memberName(history.snap?.members, replyTarget.botId) ?? chat.displayName;
+}
+
+function Overlays({ thread }: { thread: OpenThread }) {
+  const { header, runError, send } = thread;
+  return (
+    <>
+      {header.botActionsOpen && (
+        <BotActionsModal actions={header.botActions} onClose={header.closeBotActions} />
+      )}
+      <SelectTextSheet text={thread.selectedText} onClose={() => thread.setSelectedText(null)} />
+      <RunErrorSheet
+        details={runError.detailsOpen ? runError.runError : null}
+        close={() => runError.setDetailsOpen(false)}
+        {...(runError.runErrorAction && { action: runError.runErrorAction })}
+      />
+      {send.quoteTarget && (
+        <QuoteSheet
+          message={send.quoteTarget}
+          onCancel={() => send.setQuoteTarget(undefined)}
+          onQuote={(quote) => {
+            send.setReplyTarget(send.quoteTarget);
+            send.setReplyQuote(quote);
+            send.setQuoteTarget(undefined);
+          }}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -1,0 +1,171 @@
+/**
+ * Opens a chat: waits until it is clear who is signed in, and goes to the space that holds the chat
+ * where a notification or a link names one.
+ */
+import { router, useIsFocused, useLocalSearchParams } from "expo-router";
+import { useEffect, useState, useSyncExternalStore } from "react";
+import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { integrationsCacheScope } from "@/client/cache/integrationsScope";
+import { errorText } from "@/client/errors/errorText";
+import { currentApiBase } from "@/client/server/apiBase";
+import { selectedSpaceId } from "@/client/server/selectedSpace";
+import { selectSpace } from "@/client/server/spaceSelection";
+import {
+  currentReadySessionGeneration,
+  currentSessionGeneration,
+  subscribeSessionGeneration,
+} from "@/client/session/sessionGeneration";
+import { loadVerifiedIntegrationsScope } from "@/client/session/verifiedScope";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { isRetryableError } from "@/shared/request/retry";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import {
+  threadRouteSpaceOnFocus,
+  threadSpaceRequest,
+  threadSpaceSwitchResult,
+} from "@/ui/navigation/threadSpace";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { Thread } from "./Thread";
+
+const RETRY_AFTER_MS = 5_000;
+
+export function ThreadRoute() {
+  const { foreground, background } = useMobileTokens();
+  const session = useSession();
+  const user = useVerifiedUser(session);
+  const space = useChatSpace();
+  const page = [styles.page, { backgroundColor: background }];
+  if (space === "failed") return <SpaceUnavailable />;
+  const isReady = user?.generation === session.current;
+  return (
+    <View style={page}>
+      {space === "ready" && user && (
+        // Hidden, not unmounted: the same chat goes on once the new session is known.
+        <View style={isReady ? styles.chat : styles.hidden}>
+          <Thread key={user.key} sessionEpoch={session.ready} userId={user.userId} />
+        </View>
+      )}
+      {(space === "switching" || !isReady) && (
+        <ActivityIndicator color={foreground} style={StyleSheet.absoluteFill} />
+      )}
+    </View>
+  );
+}
+
+interface Session {
+  current: number;
+  /** Behind the current one while the session is changing. */
+  ready: number;
+}
+
+const useSession = (): Session => ({
+  current: useSyncExternalStore(subscribeSessionGeneration, currentSessionGeneration),
+  ready: useSyncExternalStore(subscribeSessionGeneration, currentReadySessionGeneration),
+});
+
+interface VerifiedUser {
+  /** Another server or user means another chat, also where the ids are the same. */
+  key: string;
+  generation: number;
+  userId: string;
+}
+
+function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined {
+  const [user, setUser] = useState<VerifiedUser>();
+  useEffect(() => {
+    if (current !== ready) return;
+    const apiBase = currentApiBase();
+    let isWanted = true;
+    let hasAlerted = false;
+    let retry: ReturnType<typeof setTimeout> | undefined;
+    const verify = async () => {
+      try {
+        const stored = await loadVerifiedIntegrationsScope();
+        const scope = stored?.apiBase === apiBase ? stored : await integrationsCacheScope();
+        const isCurrent = currentSessionGeneration() === current && currentApiBase() === apiBase;
+        if (!isWanted || !isCurrent) return;
+        const key = JSON.stringify([apiBase, scope.userId]);
+        setUser({ key, generation: current, userId: scope.userId });
+      } catch (error) {
+        if (!isWanted) return;
+        if (!hasAlerted) dialogs.alert(t("Could not continue"), errorText(error, t("Try again.")));
+        hasAlerted = true;
+        if (isRetryableError(error)) retry = setTimeout(verify, RETRY_AFTER_MS);
+      }
+    };
+    void verify();
+    return () => {
+      isWanted = false;
+      clearTimeout(retry);
+    };
+  }, [current, ready]);
+  return user;
+}
+
+/** Brings the app into the chat's space each time the chat comes to the front. */
+function useChatSpace(): "ready" | "switching" | "failed" {
+  const { spaceId } = useLocalSearchParams<{ spaceId?: string | string[] }>();
+  const focused = useIsFocused();
+  const [held, setHeld] = useState(() => ({
+    appliedFocus: focused,
+    activeSpaceId: selectedSpaceId(),
+    switchFailed: false,
+  }));
+  const { appliedFocus, activeSpaceId, switchFailed } = threadRouteSpaceOnFocus({
+    ...held,
+    focused,
+    liveSpaceId: selectedSpaceId(),
+  });
+  if (appliedFocus !== held.appliedFocus) setHeld({ appliedFocus, activeSpaceId, switchFailed });
+
+  const request = threadSpaceRequest(spaceId, activeSpaceId);
+  const wanted = request.action === "switch" ? request.spaceId : undefined;
+  useEffect(() => {
+    if (!focused || !wanted) return;
+    let isWanted = true;
+    const settle = (succeeded: boolean) => {
+      if (!isWanted) return;
+      const result = threadSpaceSwitchResult(wanted, succeeded, selectedSpaceId());
+      setHeld((before) =>
+        result === "ready"
+          ? { ...before, activeSpaceId: wanted, switchFailed: false }
+          : { ...before, switchFailed: true },
+      );
+    };
+    setHeld((before) => (before.switchFailed ? { ...before, switchFailed: false } : before));
+    selectSpace(wanted).then(settle, () => settle(false));
+    return () => {
+      isWanted = false;
+    };
+  }, [focused, wanted]);
+
+  if (request.action === "unavailable") return "failed";
+  if (request.action === "show") return "ready";
+  return switchFailed ? "failed" : "switching";
+}
+
+function SpaceUnavailable() {
+  const { t } = useI18n();
+  const { foreground, background } = useMobileTokens();
+  return (
+    <View style={[styles.page, styles.centred, { backgroundColor: background }]}>
+      <Text style={[typeScale.body, { color: foreground }]}>{t("Could not switch spaces")}</Text>
+      <NativeActionButton
+        label={t("Return to inbox")}
+        prominence="secondary"
+        fill={false}
+        onPress={() => router.replace("/")}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  chat: { flex: 1 },
+  hidden: { display: "none" },
+  centred: { alignItems: "center", justifyContent: "center", gap: 20, padding: 24 },
+});

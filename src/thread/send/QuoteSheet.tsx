@@ -1,0 +1,80 @@
+/** Lets the user choose the passage of a message that the reply is about. */
+import { useMemo, useState } from "react";
+import { Modal, ScrollView, StyleSheet, TextInput, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { truncateReplyQuote } from "@/contract/thread/repliesAndReactions";
+import { useI18n } from "@/i18n/useI18n";
+import { quotableMessageSegments } from "@/messages/transcript/quotes";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+
+interface QuoteProps {
+  message: ThreadMessage;
+  onCancel: () => void;
+  onQuote: (quote: string) => void;
+}
+
+export function QuoteSheet({ message, onCancel, onQuote }: QuoteProps) {
+  const { t } = useI18n();
+  const { background, foreground } = useMobileTokens();
+  const { top, bottom } = useSafeAreaInsets();
+  const { role, blocks } = message;
+  const segments = useMemo(() => quotableMessageSegments(role, blocks), [role, blocks]);
+  const [selected, setSelected] = useState<{ segment: number; start: number; end: number }>();
+  /** Fields that were written in are replaced: the text can be selected, not changed. */
+  const [resets, setResets] = useState(0);
+
+  const text = selected && segments[selected.segment]?.slice(selected.start, selected.end);
+  const quote = truncateReplyQuote(text?.trim() ?? "");
+  return (
+    <Modal visible animationType="slide" presentationStyle="pageSheet" onRequestClose={onCancel}>
+      <View
+        accessibilityViewIsModal
+        style={[styles.page, { backgroundColor: background, paddingTop: top + 12 }]}
+      >
+        <View style={styles.bar}>
+          <NativeActionButton
+            label={t("Cancel")}
+            prominence="plain"
+            fill={false}
+            onPress={onCancel}
+          />
+          <NativeActionButton
+            label={t("Quote")}
+            disabled={quote === ""}
+            prominence={quote ? "primary" : "plain"}
+            fill={false}
+            onPress={() => onQuote(quote)}
+          />
+        </View>
+        <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 20 }]}>
+          {segments.map((segment, at) => (
+            <TextInput
+              key={`${resets} ${at}`}
+              defaultValue={segment}
+              multiline
+              scrollEnabled={false}
+              showSoftInputOnFocus={false}
+              onChangeText={() => setResets(resets + 1)}
+              onSelectionChange={({ nativeEvent: { selection } }) => {
+                const start = Math.min(selection.start, selection.end);
+                const end = Math.max(selection.start, selection.end);
+                if (start < end) setSelected({ segment: at, start, end });
+              }}
+              style={[typeScale.body, styles.segment, { color: foreground }]}
+            />
+          ))}
+        </ScrollView>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: { flexDirection: "row", justifyContent: "space-between", paddingHorizontal: 12 },
+  content: { paddingHorizontal: 20, paddingTop: 12, gap: 12 },
+  segment: { padding: 0, textAlignVertical: "top" },
+});

@@ -1,0 +1,72 @@
+/** What the user does to a message that is already in the chat: answers it, or reacts to it. */
+import { newClientId } from "@/client/clientId";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import type { ProcedureInput } from "@/contract/procedures/types";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import type { MessageReaction } from "@/contract/thread/repliesAndReactions";
+import { t } from "@/i18n/translate";
+import { dialogs } from "@/platform/dialogs";
+import { threadTargetOf } from "../history/historySlots";
+import type { ThreadIds } from "../types";
+
+export interface OpenThread extends ThreadIds {
+  readOnly: boolean;
+  /** Whether the screen still shows the chat with these ids. */
+  isCurrentTarget: (botId: string | undefined, groupId: string | undefined) => boolean;
+  refresh: () => Promise<unknown>;
+}
+
+interface AnsweredThread extends OpenThread {
+  rpc: typeof rpc;
+  markRead: () => void;
+}
+
+/** Fails when the server refuses the answer: the question itself says so. */
+export async function answerThreadMessage(
+  thread: AnsweredThread,
+  message: ThreadMessage,
+  answer: string,
+  fields?: ProcedureInput<"threads/answer">["fields"],
+  dismiss?: boolean,
+  remember?: boolean,
+): Promise<void> {
+  const { botId, groupId, readOnly, isCurrentTarget, refresh, markRead } = thread;
+  const target = threadTargetOf(thread);
+  const { id: messageId, runId } = message;
+  if (readOnly || !target || !runId) return;
+  markRead();
+  await thread.rpc("threads/answer", {
+    ...target,
+    runId,
+    messageId,
+    answer,
+    ...(fields && { fields: { ...fields } }),
+    ...(remember === false && { remember }),
+    ...(dismiss && { dismiss }),
+  });
+  if (isCurrentTarget(botId, groupId)) await refresh().catch(() => {});
+}
+
+/** True once the reaction is stored. Each call is a new wish, also for the same reaction. */
+export async function reactToMessage(
+  thread: OpenThread,
+  message: ThreadMessage,
+  reaction: MessageReaction,
+): Promise<boolean> {
+  const { botId, groupId, readOnly, isCurrentTarget, refresh } = thread;
+  const target = threadTargetOf(thread);
+  if (readOnly || !target) return false;
+  const isHere = () => isCurrentTarget(botId, groupId);
+  try {
+    const input = { ...target, messageId: message.id, reaction, clientNonce: newClientId() };
+    const { runIds } = await rpc("threads/react", input);
+    if (runIds?.length && isHere()) await refresh().catch(() => {});
+    return true;
+  } catch (error) {
+    if (isHere()) {
+      dialogs.alert(t("Could not update reaction"), errorText(error, t("Try again.")));
+    }
+    return false;
+  }
+}

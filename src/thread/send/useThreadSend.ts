@@ -1,0 +1,269 @@
+/** The way out of the chat: sends what the composer holds, stops the bot, and follows up both. */
+import { router, useNavigation } from "expo-router";
+import {
+  type RefObject,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
+import { errorText } from "@/client/errors/errorText";
+import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
+import { subscribeDelivered } from "@/client/outbox/outboxStore";
+import type { UnsentSend, UnsentSendPayload } from "@/client/outbox/unsentSend";
+import { prepareUnsentSends } from "@/client/outbox/unsentSends";
+import type { useThreadFeedback } from "@/client/outbox/useThreadFeedback";
+import { rpc } from "@/client/rpc/rpc";
+import { currentApiBase } from "@/client/server/apiBase";
+import { selectedSpaceId } from "@/client/server/selectedSpace";
+import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+import { loadSessionToken } from "@/client/session/sessionToken";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { cancelFocusPrompt } from "@/home/start/focusPrompt";
+import { t } from "@/i18n/translate";
+import { dialogs } from "@/platform/dialogs";
+import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
+import { resolveComposerSendPlan } from "@/shared/composer/sendPlan";
+import { chatSettingsRoute } from "@/ui/header/chatTitle";
+import type { ThreadAttachments } from "../attachments/useThreadAttachments";
+import type { SlashActionId } from "../composer/ComposerPickers";
+import type { ComposerHandle, ComposerSnapshot } from "../composer/ThreadComposer";
+import { threadTargetOf } from "../history/historySlots";
+import type { AnswerMessage, RosterBot, ThreadHistory, ThreadListScroll } from "../types";
+import { previewMessageText } from "./messagePreview";
+import { findSwitchTarget } from "./switchBot";
+import { answerThreadMessage, type OpenThread, reactToMessage } from "./threadActions";
+
+interface SendOptions extends OpenThread {
+  /** The question that waits for an answer: what is written without another target answers it. */
+  openAskId: string | undefined;
+  threadKey: string | undefined;
+  history: ThreadHistory;
+  scroll: ThreadListScroll;
+  feedback: ReturnType<typeof useThreadFeedback>;
+  attachments: ThreadAttachments;
+  mentionBotsRef: RefObject<readonly RosterBot[]>;
+  showLatest: () => void;
+  markCaughtUp: () => void;
+  openBotChat: (bot: Pick<RosterBot, "id" | "name">, ring: boolean) => void;
+}
+
+export function useThreadSend(options: SendOptions) {
+  const { botId, groupId, readOnly, feedback, refresh, isCurrentTarget, markCaughtUp } = options;
+  const composerRef = useRef<ComposerHandle>(null);
+  const reply = useReplyTargets(options);
+  const { sending, stop } = useStop(options);
+  const send = useSend({ ...options, composerRef, reply, sending });
+  useDeliveredSends(options);
+
+  const retry = (entry: UnsentSend) => {
+    followOwnSend(options);
+    void feedback.send(entry, true);
+  };
+  const answer: AnswerMessage = (...given) =>
+    answerThreadMessage(
+      { botId, groupId, readOnly, rpc, isCurrentTarget, refresh, markRead: markCaughtUp },
+      ...given,
+    );
+  const runSlashAction = (id: SlashActionId) => {
+    const route = id === "chat-settings" ? chatSettingsRoute({ groupId, botId }) : "/account";
+    if (route) router.push(route);
+  };
+  return {
+    ...{ composerRef, ...reply, sending, send, retry, stop, answer, runSlashAction },
+    react: (...given: ReactGiven) => reactToMessage(options, ...given),
+  };
+}
+
+type ReactGiven = Parameters<typeof reactToMessage> extends [unknown, ...infer Rest] ? Rest : never;
+
+/** What the next message refers to. It belongs to one chat, like everything that waits beside it. */
+function useReplyTargets({ threadKey, attachments, feedback }: SendOptions) {
+  const [replyTarget, setReplyTarget] = useState<ThreadMessage>();
+  const [replyQuote, setReplyQuote] = useState<string>();
+  const [quoteTarget, setQuoteTarget] = useState<ThreadMessage>();
+  const startAfresh = useEffectEvent((key: string | undefined) => {
+    attachments.setPendingAttachments((pending) =>
+      pending.every((each) => each.threadKey === key)
+        ? pending
+        : pending.filter((each) => each.threadKey === key),
+    );
+    attachments.setAttachmentNotice(undefined);
+    setReplyTarget(undefined);
+    setReplyQuote(undefined);
+    setQuoteTarget(undefined);
+    feedback.setError(null);
+  });
+  useLayoutEffect(() => startAfresh(threadKey), [threadKey]);
+  return { replyTarget, setReplyTarget, replyQuote, setReplyQuote, quoteTarget, setQuoteTarget };
+}
+
+type FollowedList = Pick<SendOptions, "markCaughtUp" | "history" | "scroll" | "showLatest">;
+
+/** Whoever sends wants to see the end of the chat. */
+function followOwnSend({ markCaughtUp, history, scroll, showLatest }: FollowedList) {
+  const { pinnedAround, jumpScrollTarget } = history.slots;
+  markCaughtUp();
+  if (pinnedAround || jumpScrollTarget) showLatest();
+  scroll.follow(scroll.behavior.onOwnSend());
+}
+
+interface Outgoing extends SendOptions {
+  composerRef: RefObject<ComposerHandle | null>;
+  reply: ReturnType<typeof useReplyTargets>;
+  sending: boolean;
+}
+
+const failedToSend = (error: unknown) =>
+  dialogs.alert(t("Failed to send message"), errorText(error, t("Try again.")));
+
+function useSend(options: Outgoing) {
+  const isPreparing = useRef(false);
+  const { botId, groupId, composerRef, attachments, feedback, reply } = options;
+
+  /** Waits until the outbox can take a message. Meanwhile the user may have gone on writing. */
+  const isOutboxReady = async (snapshot: ComposerSnapshot) => {
+    isPreparing.current = true;
+    try {
+      await prepareUnsentSends();
+    } catch (error) {
+      failedToSend(error);
+      return false;
+    } finally {
+      isPreparing.current = false;
+    }
+    const now = composerRef.current?.snapshot();
+    const isUnchanged = JSON.stringify(now) === JSON.stringify(snapshot);
+    return isUnchanged && options.isCurrentTarget(botId, groupId);
+  };
+
+  return async () => {
+    const { readOnly, sending } = options;
+    const isBlocked = readOnly || attachments.importingShare.current || sending;
+    const snapshot = composerRef.current?.snapshot();
+    if (isBlocked || isPreparing.current || !threadTargetOf(options) || !snapshot) return;
+
+    const payload = payloadOf(options, snapshot);
+    if (payload.plan.isNoOp) return;
+    const other = requestedBot(options, payload);
+    if (other) return options.openBotChat(other, false);
+    if (!(await isOutboxReady(snapshot))) return;
+
+    let entry: UnsentSend;
+    try {
+      entry = feedback.sendAttempt(payload);
+    } catch (error) {
+      return failedToSend(error);
+    }
+    composerRef.current?.reset();
+    const sent = new Set(snapshot.attachmentIds);
+    attachments.setPendingAttachments((pending) => pending.filter(({ id }) => !sent.has(id)));
+    attachments.setAttachmentNotice(undefined);
+    reply.setReplyTarget(undefined);
+    reply.setReplyQuote(undefined);
+    followOwnSend(options);
+    await feedback.send(entry);
+  };
+}
+
+function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPayload {
+  const { botId, groupId, openAskId, attachments, reply } = options;
+  const { replyTarget, replyQuote } = reply;
+  const threadKey = groupId ?? botId ?? "";
+  const pending = attachmentsForThread(attachments.pendingAttachments, threadKey);
+  const plan = resolveComposerSendPlan({
+    text: snapshot.promptText,
+    mentions: snapshot.mentions,
+    hasAttachments: pending.length > 0,
+  });
+  const reroutedToGroup = plan.rerouteGroupId !== null && plan.rerouteGroupId !== groupId;
+  const groupTarget = plan.rerouteGroupId ?? groupId;
+  const replyTargetId = replyTarget?.id ?? openAskId;
+  return {
+    originThreadKey: threadKey,
+    displayText: snapshot.promptText,
+    replyPreview: replyQuote || (replyTarget ? previewMessageText(replyTarget) : null),
+    ...(botId && { initialBotTarget: botId }),
+    ...(botId && !reroutedToGroup && { botTarget: botId }),
+    ...(groupTarget && { groupTarget }),
+    reroutedToGroup,
+    plan,
+    attachments: pending,
+    ...(replyTargetId && { replyTargetId }),
+    replyQuote: replyQuote ?? null,
+  };
+}
+
+/** "Switch me to Ada" opens her chat. With a file to send, it is a message like any other. */
+function requestedBot({ botId, groupId, mentionBotsRef }: Outgoing, payload: UnsentSendPayload) {
+  if (groupId || payload.attachments.length > 0) return undefined;
+  const bot = findSwitchTarget(payload.plan.trimmed, mentionBotsRef.current);
+  return bot && bot.id !== botId ? bot : undefined;
+}
+
+function useStop(options: SendOptions) {
+  const { botId, groupId, readOnly, isCurrentTarget, refresh, feedback } = options;
+  const [sending, setSending] = useState(false);
+  const isHere = () => isCurrentTarget(botId, groupId);
+
+  const refreshStopped = async () => {
+    try {
+      await refresh();
+    } catch (error) {
+      const detail = errorText(error, t("Failed to refresh"));
+      const text = t("Work stopped, but the thread could not refresh: {detail}", { detail });
+      if (isHere()) feedback.setError(text);
+    }
+  };
+  const stop = async () => {
+    const target = threadTargetOf(options);
+    if (readOnly || !target || sending) return;
+    setSending(true);
+    try {
+      await rpc("threads/stop", target);
+      await refreshStopped();
+    } catch (error) {
+      if (isHere()) dialogs.alert(t("Failed to stop work"), errorText(error, t("Try again.")));
+    } finally {
+      setSending(false);
+    }
+  };
+  return { sending, stop };
+}
+
+/** Messages arrive in their own time, also those that were written before this screen opened. */
+function useDeliveredSends(options: SendOptions) {
+  const navigation = useNavigation();
+  const follow = useEffectEvent((payload: UnsentSendPayload) => {
+    const { botId, groupId, isCurrentTarget, history, showLatest, refresh } = options;
+    const isOpen = payload.originThreadKey === (groupId ?? botId) && navigation.isFocused();
+    if (!isOpen) return;
+    const { groupTarget, botTarget, plan } = payload;
+    if (payload.reroutedToGroup && groupTarget) {
+      const name = plan.rerouteGroupName ?? t("Group");
+      router.push({ pathname: "/group-thread", params: { groupId: groupTarget, name } });
+    } else if (isCurrentTarget(botTarget, groupTarget)) {
+      if (history.slots.pinnedAround) showLatest();
+      refresh().catch(() => {});
+    }
+  });
+  useEffect(
+    () =>
+      subscribeDelivered(({ payload }) => {
+        if (payload.initialBotTarget) cancelFocusPrompt(payload.initialBotTarget);
+        restartLiveNotifications().catch(() => {});
+        follow(payload);
+      }),
+    [],
+  );
+}
+
+/** An answer is on its way: the device should hear of it also when the app sleeps. */
+async function restartLiveNotifications() {
+  const place = () => [currentSessionGeneration(), currentApiBase(), selectedSpaceId()];
+  const before = place();
+  const token = await loadSessionToken();
+  if (place().some((part, at) => part !== before[at])) return;
+  await resumeLiveNotifications(currentApiBase(), token, selectedSpaceId() ?? "");
+}
