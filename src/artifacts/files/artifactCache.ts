@@ -139,7 +139,13 @@ const imageFiles = createKeyedPromiseCache(async (key) => {
   return cacheMobileArtifact(request.file, request.scope);
 });
 
-const imageSizes = createKeyedPromiseCache<Size>((uri) => Image.getSize(uri));
+/** Asked with functions, because browsers give no promise. */
+const imageSizes = createKeyedPromiseCache<Size>(
+  (uri) =>
+    new Promise((resolve, reject) => {
+      Image.getSize(uri, (width, height) => resolve({ width, height }), reject);
+    }),
+);
 
 async function imagePlace(file: CachedFile, scope: ArtifactScope): Promise<Place> {
   assertCurrent(scope);

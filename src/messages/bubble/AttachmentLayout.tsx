@@ -82,7 +82,6 @@ function Attachment(props: LayoutProps & { block: AttachmentBlock }) {
       <InlineImageAttachment
         {...file}
         target={threadTargetOf(row)}
-        labelColor={label}
         onOpen={() => row.actions.previewImage(file)}
         actionProps={actionProps}
       />

@@ -1,19 +1,13 @@
 /** An attached image as part of the message, as large as the window allows. */
 import { Image } from "expo-image";
 import { useEffect, useState } from "react";
-import {
-  ActivityIndicator,
-  type ColorValue,
-  Pressable,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-} from "react-native";
+import { ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions } from "react-native";
 import { imageArtifactPreview } from "@/artifacts/files/artifactCache";
 import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
 import { fitImageSize, type Size } from "@/artifacts/files/inlineImages";
 import { useI18n } from "@/i18n/useI18n";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
 import type { MessageActionProps } from "../row/messageActions";
 
 interface InlineImageProps {
@@ -21,7 +15,6 @@ interface InlineImageProps {
   artifactId: string;
   name: string;
   mimeType: string;
-  labelColor: ColorValue;
   onOpen: () => void;
   actionProps?: MessageActionProps | undefined;
 }
@@ -31,9 +24,9 @@ type Preview = "loading" | "error" | { uri: string; size: Size };
 const MAX_HEIGHT = 360;
 
 export function InlineImageAttachment(props: InlineImageProps) {
-  const { name, labelColor, onOpen, actionProps } = props;
+  const { name, onOpen, actionProps } = props;
   const { t } = useI18n();
-  const { muted } = useMobileTokens();
+  const { muted, foreground, mutedForeground } = useMobileTokens();
   const { width } = useWindowDimensions();
   const preview = usePreview(props);
   const box = { maxWidth: Math.min(Math.round(0.68 * width), 400), backgroundColor: muted };
@@ -44,11 +37,13 @@ export function InlineImageAttachment(props: InlineImageProps) {
         onPress={preview === "error" ? onOpen : undefined}
         style={[styles.placeholder, box]}
       >
-        <Text style={{ color: labelColor }}>🖼 {name}</Text>
+        <Text numberOfLines={1} style={[typeScale.secondary, { color: foreground }]}>
+          🖼 {name}
+        </Text>
         {preview === "loading" ? (
-          <ActivityIndicator accessibilityLabel={t("Loading image…")} />
+          <ActivityIndicator color={mutedForeground} accessibilityLabel={t("Loading image…")} />
         ) : (
-          <Text style={[styles.hint, { color: labelColor }]}>{t("Tap to open")}</Text>
+          <Text style={[typeScale.footnote, { color: mutedForeground }]}>{t("Tap to open")}</Text>
         )}
       </Pressable>
     );
@@ -85,6 +80,5 @@ function usePreview({ target, artifactId, mimeType }: InlineImageProps): Preview
 
 const styles = StyleSheet.create({
   placeholder: { minHeight: 44, borderRadius: 12, padding: 12, gap: 8 },
-  hint: { fontSize: 13, opacity: 0.8 },
   image: { borderRadius: 12 },
 });

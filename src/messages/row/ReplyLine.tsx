@@ -53,6 +53,12 @@ export function ReplyLine(props: ReplyLineProps) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: "row", alignItems: "center", gap: 6, marginBottom: 6 },
+  line: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 6,
+    maxWidth: "100%",
+    marginBottom: 6,
+  },
   text: { flexShrink: 1 },
 });
