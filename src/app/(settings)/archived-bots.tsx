@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ArchivedBots as default } from "@/home/archived/ArchivedBots";
