@@ -22,9 +22,11 @@ import {
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 
-export function LinkGlobe() {
+export function LinkGlobe({ color }: { color: string | undefined }) {
   const { mutedForeground } = useMobileTokens();
-  return <NativeSymbol ios="globe" android="globe-outline" size={16} color={mutedForeground} />;
+  return (
+    <NativeSymbol ios="globe" android="globe-outline" size={16} color={color ?? mutedForeground} />
+  );
 }
 
 interface ProvidersProps {
@@ -43,7 +45,6 @@ export function ChatContentProviders({ loadRemoteImages, children }: ProvidersPr
     loadTrustedLinkSites().catch(() => {});
   }, [apiBase, session]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `t` stays the same when the language changes.
   const copy = useMemo(
     () => ({
       title: t("Open external link?"),
@@ -57,7 +58,7 @@ export function ChatContentProviders({ loadRemoteImages, children }: ProvidersPr
     () => ({
       endpoint: apiBase,
       load: (origin: string) => loadLinkFavicon(origin, apiBase),
-      globe: <LinkGlobe />,
+      globe: (color: string | undefined) => <LinkGlobe color={color} />,
     }),
     [apiBase],
   );

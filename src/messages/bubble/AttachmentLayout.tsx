@@ -9,11 +9,11 @@ import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import { AudioAttachment } from "./AudioAttachment";
 import {
-  bubbleColors,
-  bubbleStyles,
+  bubbleStyle,
   Caption,
   ConnectionCards,
   type LayoutProps,
+  labelColor,
   namedSpeaker,
   threadTargetOf,
 } from "./bubbleLayouts";
@@ -26,10 +26,10 @@ type AttachmentBlock = BlockOf<"image" | "file">;
 /** Pictures stand free, everything beside them in a bubble of its own. Without any, all share one. */
 export function AttachmentLayout(props: LayoutProps) {
   const { row, blocks, tokens } = props;
-  const bubble = [bubbleStyles.bubble, { backgroundColor: bubbleColors(row, tokens).fill }];
+  const bubble = bubbleStyle(row, tokens);
   const hasPicture = blocks.some(isInlineImageBlock);
   const inBubble = (key: string, content: ReactNode) => (
-    <View key={key} style={hasPicture ? bubble : undefined}>
+    <View key={key} style={hasPicture && bubble}>
       {content}
     </View>
   );
@@ -37,10 +37,10 @@ export function AttachmentLayout(props: LayoutProps) {
     .flatMap((block) => block.text || [])
     .join("\n");
   const hasCaption = text !== "" || namedSpeaker(row) !== undefined;
-  const fromUser = row.message.role === "user";
+  const stack = [styles.stack, row.message.role === "user" && styles.ofUser];
   return (
-    <View style={[styles.stack, fromUser && styles.ofUser]}>
-      <View style={hasPicture ? [styles.stack, fromUser && styles.ofUser] : [bubble, styles.stack]}>
+    <View style={stack}>
+      <View style={hasPicture ? stack : [bubble, styles.stack]}>
         {hasCaption && inBubble("caption", <Caption {...props} text={text} />)}
         {blocks.filter(isAttachment).map((block) => {
           const drawn = <Attachment key={block.artifactId} {...props} block={block} />;
@@ -58,7 +58,7 @@ const isAttachment = (block: LayoutProps["blocks"][number]): block is Attachment
 function Attachment(props: LayoutProps & { block: AttachmentBlock }) {
   const { row, block, tokens, actionProps } = props;
   const { t } = useI18n();
-  const { label } = bubbleColors(row, tokens);
+  const label = labelColor(row, tokens);
   if (block.kind === "file") {
     if (!isAttachmentAudioMimeType(block.mimeType)) return <FileRow {...props} block={block} />;
     return (
@@ -99,7 +99,7 @@ function Attachment(props: LayoutProps & { block: AttachmentBlock }) {
 function FileRow(props: LayoutProps & { block: BlockOf<"file"> }) {
   const { row, block, tokens, actionProps } = props;
   const { t } = useI18n();
-  const { label } = bubbleColors(row, tokens);
+  const label = labelColor(row, tokens);
   const { artifactId } = block;
   const mimeType = block.mimeType || "text/plain";
   const name = block.name || t("File");

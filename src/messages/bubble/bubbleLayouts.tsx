@@ -1,5 +1,5 @@
 /** What the layouts of a message share, and the plainest of them: a bubble with text. */
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { Pressable, StyleSheet, Text, View, type ViewStyle } from "react-native";
 import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
 import { blockText } from "@/client/thread/messageText";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
@@ -32,10 +32,14 @@ export interface LayoutProps {
 export const threadTargetOf = ({ groupId, bubbleBotId }: MessageRowProps): ThreadTarget =>
   groupId ? { groupId } : { botId: bubbleBotId };
 
-export const bubbleColors = ({ message }: MessageRowProps, tokens: Tokens) =>
+/** What the user says stands on the right, in colours of its own. */
+export const bubbleStyle = ({ message }: MessageRowProps, tokens: Tokens): ViewStyle[] =>
   message.role === "user"
-    ? { fill: tokens.chatUser, label: tokens.chatUserForeground }
-    : { fill: tokens.muted, label: tokens.foreground };
+    ? [styles.bubble, { alignSelf: "flex-end", backgroundColor: tokens.chatUser }]
+    : [styles.bubble, { alignSelf: "flex-start", backgroundColor: tokens.muted }];
+
+export const labelColor = ({ message }: MessageRowProps, tokens: Tokens) =>
+  message.role === "user" ? tokens.chatUserForeground : tokens.foreground;
 
 function speakerOf(row: MessageRowProps) {
   const { message } = row;
@@ -124,8 +128,7 @@ function TextCard(props: LayoutProps) {
   const text = blockText({ blocks: [...blocks] });
   if (!text) return null;
   const { onLongPress, ...accessibility } = actionProps;
-  const { fill } = bubbleColors(row, tokens);
-  const style = [bubbleStyles.bubble, { backgroundColor: fill }];
+  const style = bubbleStyle(row, tokens);
   const caption = <Caption {...props} text={text} />;
   return doubleTapSurface ? (
     <View accessible {...accessibility} style={style}>
@@ -138,18 +141,8 @@ function TextCard(props: LayoutProps) {
   );
 }
 
-export const bubbleStyles = StyleSheet.create({
-  bubble: {
-    alignSelf: "flex-start",
-    maxWidth: "100%",
-    borderRadius: 20,
-    paddingHorizontal: 14,
-    paddingVertical: 10,
-    gap: 4,
-  },
-});
-
 const styles = StyleSheet.create({
   stack: { gap: 8 },
-  speaker: { ...typeScale.footnote, fontWeight: fontWeight.medium },
+  bubble: { maxWidth: "100%", borderRadius: 20, paddingHorizontal: 14, paddingVertical: 10 },
+  speaker: { ...typeScale.footnote, fontWeight: fontWeight.medium, marginBottom: 4 },
 });

@@ -71,7 +71,7 @@ test("links to one site share one icon, which is asked for when the text is comp
   const text = "https://site.example/a https://site.example/b [c](https://site.example/c)";
   const load = jest.fn().mockResolvedValueOnce({ icon: null, retry: true });
   load.mockResolvedValue({ icon: "https://icons.example/1.png" });
-  const favicons = { endpoint: "https://api.example", load, globe: null };
+  const favicons = { endpoint: "https://api.example", load, globe: () => null };
   const markdown = (streaming: boolean) => (
     <LinkFaviconsContext value={favicons}>
       <ChatMarkdown streaming={streaming}>{text}</ChatMarkdown>

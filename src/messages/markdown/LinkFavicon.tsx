@@ -8,14 +8,21 @@ import { LinkFaviconsContext } from "./contexts";
 
 const HEIGHT = 18;
 
-export function LinkFavicon({ href, plateColor }: { href: string; plateColor: string }) {
+interface FaviconProps {
+  href: string;
+  plateColor: string;
+  /** Of the text around it, where that is not the theme's. */
+  color?: string;
+}
+
+export function LinkFavicon({ href, plateColor, color }: FaviconProps) {
   const globe = useContext(LinkFaviconsContext)?.globe;
   const { icon, unusable } = useLinkFavicon(href);
   return (
     <View style={styles.box} aria-hidden>
       <View style={[styles.tile, icon !== null && [styles.plate, { backgroundColor: plateColor }]]}>
         {icon === null ? (
-          globe
+          globe?.(color)
         ) : (
           <Image
             source={icon}

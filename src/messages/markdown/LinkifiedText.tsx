@@ -39,7 +39,7 @@ export const LinkifiedText = memo(function LinkifiedText(props: Props) {
     const label = linkLabel(value, href);
     return (
       <InlineLink key={key} href={href} label={label} style={site}>
-        <LinkFavicon href={href} plateColor={palette.faviconPlate} />
+        <LinkFavicon href={href} plateColor={palette.faviconPlate} color={color} />
         {besideIcon(<Text style={siteLabel}>{label}</Text>)}
       </InlineLink>
     );

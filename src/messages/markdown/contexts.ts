@@ -20,8 +20,8 @@ export interface LinkFavicons {
   /** The server that the icons come from. */
   endpoint: string;
   load: (origin: string) => Promise<FaviconAnswer>;
-  /** Stands where a site has no icon. */
-  globe: ReactNode;
+  /** Stands where a site has no icon. In a bubble of its own colour it takes that of the text. */
+  globe: (color: string | undefined) => ReactNode;
 }
 
 export const LinkFaviconsContext = createContext<LinkFavicons | undefined>(undefined);
