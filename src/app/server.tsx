@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ServerScreen as default } from "@/account/signIn/ServerScreen";

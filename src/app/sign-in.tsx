@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { SignIn as default } from "@/account/signIn/SignIn";

@@ -1,0 +1,131 @@
+/** Points the app at another server, once that has answered. */
+import { router, useNavigation } from "expo-router";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { ScrollView, StyleSheet } from "react-native";
+import { errorText } from "@/client/errors/errorText";
+import { currentApiBase } from "@/client/server/apiBase";
+import type { AddressResult } from "@/client/server/serverAddress";
+import { defaultApiBase, usesCustomApiBase } from "@/client/server/serverAddress";
+import { serverHeaders } from "@/client/server/serverHeaders";
+import { probeApiBase, resetApiBase, saveApiBase } from "@/client/server/serverSwitch";
+import { serverHeadersFromRows } from "@/contract/base/customHeaders";
+import { useI18n } from "@/i18n/useI18n";
+import { http } from "@/platform/http";
+import { type HeaderRow, HeaderRowsEditor } from "@/ui/controls/HeaderRowsEditor";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { cancelHeaderOptions, trailingHeaderOptions } from "@/ui/header/headerOptions";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { ErrorLine } from "./forms";
+
+export function ServerScreen() {
+  const { t } = useI18n();
+  const { background } = useMobileTokens();
+  const navigation = useNavigation();
+  const server = currentApiBase();
+  const [address, setAddress] = useState(server);
+  const [rows, setRows] = useState<HeaderRow[]>(() =>
+    Object.entries(serverHeaders(server)).map(([name, value]) => ({ name, value })),
+  );
+  const { busy, error, clearError, change, close, isOpen } = useServerChange();
+
+  const save = () =>
+    change(async () => {
+      const headers = serverHeadersFromRows(rows);
+      const probed = await probeApiBase(address, http.fetch, headers);
+      // Nobody waits for it any more: the server stays as it was.
+      return probed.ok && isOpen() ? saveApiBase(probed.url, headers) : probed;
+    });
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      title: t("Server"),
+      ...cancelHeaderOptions(t("Cancel"), close),
+      ...trailingHeaderOptions(busy ? t("Checking…") : t("Save"), () => void save(), busy),
+    });
+  });
+  const offersDefault = usesCustomApiBase(server) || address.trim() !== server;
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ backgroundColor: background }}
+      contentContainerStyle={styles.content}
+    >
+      <SettingsGroup>
+        <SettingsInputRow
+          accessibilityLabel={t("Server")}
+          placeholder={defaultApiBase()}
+          value={address}
+          editable={!busy}
+          onChangeText={(text) => {
+            setAddress(text);
+            clearError();
+          }}
+          onSubmitEditing={() => void save()}
+          keyboardType="url"
+          returnKeyType="go"
+          autoCapitalize="none"
+          autoComplete="off"
+          autoCorrect={false}
+        />
+      </SettingsGroup>
+      <HeaderRowsEditor
+        rows={rows}
+        disabled={busy}
+        onChange={(next) => {
+          setRows(next);
+          clearError();
+        }}
+      />
+      <ErrorLine error={error} />
+      {offersDefault && (
+        <NativeActionButton
+          label={t("Use default server")}
+          prominence="plain"
+          disabled={busy}
+          onPress={() => void change(resetApiBase)}
+        />
+      )}
+    </ScrollView>
+  );
+}
+
+/** One change at a time. It closes the screen, or says on it what went wrong. */
+function useServerChange() {
+  const screen = useRef({ isOpen: true, isChanging: false }).current;
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string>();
+  useEffect(() => {
+    screen.isOpen = true;
+    return () => {
+      screen.isOpen = false;
+    };
+  }, [screen]);
+
+  const close = () => {
+    if (!screen.isOpen) return;
+    screen.isOpen = false;
+    if (router.canGoBack()) router.back();
+    else router.replace("/sign-in");
+  };
+  const change = async (request: () => Promise<AddressResult>) => {
+    if (screen.isChanging) return;
+    screen.isChanging = true;
+    setBusy(true);
+    setError(undefined);
+    try {
+      const result = await request();
+      if (!screen.isOpen) return;
+      if (result.ok) close();
+      else setError(result.error);
+    } catch (failure) {
+      setError(errorText(failure));
+    } finally {
+      screen.isChanging = false;
+      setBusy(false);
+    }
+  };
+  const clearError = () => setError(undefined);
+  return { busy, error, clearError, change, close, isOpen: () => screen.isOpen };
+}
+
+const styles = StyleSheet.create({ content: { padding: 16, gap: 20 } });

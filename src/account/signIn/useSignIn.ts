@@ -1,0 +1,194 @@
+/** What the sign-in screen does with what is typed, on whichever server the app points at. */
+import { router, useFocusEffect } from "expo-router";
+import { useCallback, useEffect, useState } from "react";
+import {
+  passwordResetCapabilities,
+  requestPasswordReset,
+  sendSignInCode,
+  signIn,
+  signInWithCode,
+  signUp,
+} from "@/client/auth/signIn";
+import { credentialIssueText } from "@/client/errors/authErrorText";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import { currentApiBase } from "@/client/server/apiBase";
+import type { AuthCapabilities } from "@/contract/account/signIn";
+import { t } from "@/i18n/translate";
+import { deviceTimeZone } from "@/platform/timeZone";
+import { credentialIssue } from "@/shared/failures/userMessage";
+import { hasIncomingShare } from "@/ui/navigation/incomingShare";
+import { initialAuthMode } from "./signInRoute";
+
+export type AuthMode = "in" | "up" | "forgot";
+export const CODE_LENGTH = 6;
+
+interface Typed {
+  name: string;
+  email: string;
+  password: string;
+  code: string;
+}
+
+/** What was sent by mail: a link to follow, or a code to type. */
+type Mailed = "verification" | "reset" | "code";
+
+export function useSignIn(route: { mode?: string | undefined; invite?: string | undefined }) {
+  const [mode, setMode] = useState<AuthMode>(initialAuthMode(route.mode));
+  const [typed, setTyped] = useState<Typed>({ name: "", email: "", password: "", code: "" });
+  const [mailed, setMailed] = useState<Mailed>();
+  const { busy, error, setError, run } = useRun();
+  const { server, capabilities, loadFailed, retry } = useCapabilities();
+
+  // Another server knows nothing of the code that the last one has sent.
+  const [codeServer, setCodeServer] = useState(server);
+  if (codeServer !== server) {
+    setCodeServer(server);
+    if (mailed === "code") setMailed(undefined);
+  }
+  const offersCode = capabilities?.passwordAuth && capabilities.emailCode && mode !== "forgot";
+  const isTypingCode = mailed === "code";
+  const usesCode = Boolean(offersCode) && (isTypingCode || typed.password === "");
+
+  const type = (part: Partial<Typed>) => setTyped((before) => ({ ...before, ...part }));
+  const enter = (next: AuthMode) => {
+    setMode(next);
+    setMailed(undefined);
+    setError(undefined);
+    type({ code: "" });
+  };
+  const submit = async (code = typed.code) => {
+    if (busy || !capabilities?.passwordAuth) return;
+    const needsPassword = mode !== "forgot" && !usesCode;
+    const issue = credentialIssue({
+      email: typed.email,
+      ...(needsPassword && { password: typed.password }),
+    });
+    if (issue) return setError(credentialIssueText(issue));
+    if (isTypingCode && code.length !== CODE_LENGTH) return;
+    const account = accountOf(typed, code);
+    await run(async () => {
+      if (mode === "forgot") {
+        await askForResetLink(capabilities, account.email);
+        setMailed("reset");
+      } else if (usesCode && !isTypingCode) {
+        await sendSignInCode(account.email, mode === "up" ? inviteOf(route) : undefined);
+        if (currentApiBase() !== server) return;
+        type({ code: "" });
+        setMailed("code");
+      } else if (await authenticate(account, { mode, usesCode, ...inviteOf(route) })) {
+        await openApp();
+      } else {
+        setMailed("verification");
+      }
+    });
+  };
+  const typeCode = (text: string) => {
+    const code = text.replace(/\D/g, "").slice(0, CODE_LENGTH);
+    type({ code });
+    if (code.length === CODE_LENGTH) void submit(code);
+  };
+  const startExternal = (flow: () => Promise<boolean>) =>
+    run(async () => {
+      if (await flow()) await openApp();
+    });
+  return {
+    ...{ mode, enter, typed, type, typeCode, submit, startExternal },
+    ...{ mailed, usesCode, busy, error, server, capabilities, loadFailed, retry },
+    leaveCode: () => enter(mode),
+  };
+}
+
+export type SignInState = ReturnType<typeof useSignIn>;
+
+const inviteOf = ({ invite }: { invite?: string | undefined }) => (invite ? { invite } : {});
+
+/** Whoever gives no name is called by the first part of the address. */
+function accountOf(typed: Typed, code: string): Typed {
+  const email = typed.email.trim();
+  const name = typed.name.trim() || email.split("@", 1)[0] || "User";
+  return { email, name, password: typed.password, code };
+}
+
+interface Way {
+  mode: AuthMode;
+  usesCode: boolean;
+  invite?: string;
+}
+
+/** False when the address has to be confirmed first. */
+async function authenticate(account: Typed, { mode, usesCode, invite }: Way): Promise<boolean> {
+  const { email, password, name, code } = account;
+  const isNew = mode === "up";
+  if (usesCode) {
+    if (isNew) await signInWithCode(email, code, name, inviteOf({ invite }));
+    else await signInWithCode(email, code);
+    return true;
+  }
+  const { verificationRequired } = isNew
+    ? await signUp(email, password, name, invite)
+    : await signIn(email, password);
+  return !verificationRequired;
+}
+
+async function askForResetLink({ passwordReset, resetUrl }: AuthCapabilities, email: string) {
+  if (!passwordReset || !resetUrl) {
+    throw new Error(t("Password recovery is not configured for this server"));
+  }
+  await requestPasswordReset(email, resetUrl);
+}
+
+/** The session is stored: on to what the user came for. */
+async function openApp() {
+  const account = await rpc("me").catch(() => undefined);
+  const timezone = deviceTimeZone();
+  if (account?.timezone === null && timezone) {
+    await rpc("preferences/adoptTimezone", { timezone }).catch(() => {});
+  }
+  if (hasIncomingShare()) return router.replace("/share");
+  router.replace(account?.needsSignupSurvey ? "/signup-survey" : "/");
+}
+
+/** One request at a time, and one line for what went wrong. */
+function useRun() {
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string>();
+  const run = async (request: () => Promise<void>) => {
+    if (busy) return;
+    setBusy(true);
+    setError(undefined);
+    try {
+      await request();
+    } catch (failure) {
+      setError(errorText(failure, t("Could not continue")));
+    } finally {
+      setBusy(false);
+    }
+  };
+  return { busy, error, setError, run };
+}
+
+/** Asks the server what it offers, again when the user comes back from choosing another one. */
+function useCapabilities() {
+  const [server, setServer] = useState(currentApiBase);
+  const [attempt, setAttempt] = useState(0);
+  const [loaded, setLoaded] = useState<{ capabilities?: AuthCapabilities; loadFailed: boolean }>();
+  useFocusEffect(useCallback(() => setServer(currentApiBase()), []));
+  useEffect(() => {
+    let isWanted = true;
+    setLoaded(undefined);
+    passwordResetCapabilities().then(
+      (capabilities) => isWanted && setLoaded({ capabilities, loadFailed: false }),
+      () => isWanted && setLoaded({ loadFailed: true }),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [server, attempt]);
+  return {
+    server,
+    capabilities: loaded?.capabilities,
+    loadFailed: loaded?.loadFailed ?? false,
+    retry: () => setAttempt((count) => count + 1),
+  };
+}
