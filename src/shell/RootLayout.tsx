@@ -85,9 +85,7 @@ function Screens() {
           <SplitFrame>
             <RootStack />
           </SplitFrame>
-          <View style={{ marginTop: 8, marginBottom: bottom + 8 }}>
-            <VoicePlayerBar />
-          </View>
+          <VoicePlayerBar style={{ marginTop: 8, marginBottom: bottom + 8 }} />
         </View>
         <ComputerUpdateProgress />
         <MessageMenuHost />

@@ -1,2 +1,4 @@
+import type { ViewStyle } from "react-native";
+
 /** What is being read aloud. Nothing is, as yet. */
-export const VoicePlayerBar = () => null;
+export const VoicePlayerBar = (_: { style: ViewStyle }) => null;

@@ -11,11 +11,11 @@ interface SurfaceProps {
   children: ReactNode;
 }
 
-const pointOf = ({ nativeEvent }: GestureResponderEvent) => ({
+const pointOf = ({ nativeEvent, timeStamp }: GestureResponderEvent) => ({
   x: nativeEvent.pageX,
   y: nativeEvent.pageY,
-  // Browsers tell the time of a click elsewhere.
-  time: nativeEvent.timestamp ?? Date.now(),
+  // In a browser a release is a click, which has its time elsewhere.
+  time: nativeEvent.timestamp ?? timeStamp,
 });
 
 export function PressSurface({ width, onLongPress, onDoubleTap, children }: SurfaceProps) {
