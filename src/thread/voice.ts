@@ -13,7 +13,8 @@ export const useSpeakMessages = () => (_message: ThreadMessage) => {};
 
 export const useIsOnCall = (_botId: string | undefined) => false;
 
-export const useThreadVoiceCall = () => ({ startVoiceCall: () => {}, openBotChat });
+/** Without a way to call, the composer offers none. */
+export const useThreadVoiceCall = () => ({ startVoiceCall: undefined, openBotChat });
 
 /** Takes the place of the open chat. With `ring`, the bot answers with a call. */
 function openBotChat({ id, name }: Pick<RosterBot, "id" | "name">, ring: boolean) {

@@ -1,6 +1,6 @@
 /** The round buttons around the text field. */
 import type { ReactElement } from "react";
-import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
 import type { MenuAction } from "@/ui/controls/menuActions";
@@ -50,11 +50,7 @@ export function SendButton({ disabled, busy, onPress }: ButtonProps & { busy: bo
   const { primaryForeground } = useMobileTokens();
   return (
     <PrimaryButton label={t("Send")} disabled={disabled} busy={busy} onPress={onPress}>
-      {busy ? (
-        <ActivityIndicator size="small" color={primaryForeground} />
-      ) : (
-        <NativeSymbol ios="arrow.up" android="arrow-up" size={20} color={primaryForeground} />
-      )}
+      <NativeSymbol ios="arrow.up" android="arrow-up" size={20} color={primaryForeground} />
     </PrimaryButton>
   );
 }
@@ -93,12 +89,13 @@ function PrimaryButton({ label, disabled = false, busy = false, onPress, childre
   );
 }
 
-export function StopButton({ label, disabled = false, onPress }: ButtonProps & { label: string }) {
+export function StopButton({ disabled = false, onPress }: ButtonProps) {
+  const { t } = useI18n();
   const { glassFill, glassStroke, foreground } = useMobileTokens();
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={t("Stop")}
       accessibilityState={{ disabled }}
       disabled={disabled}
       onPress={onPress}

@@ -1,27 +1,14 @@
 /** Where messages are written. Sending, attaching and calling are the screen's affair. */
-import { type Ref, useImperativeHandle, useMemo, useReducer, useRef, useState } from "react";
-import {
-  type NativeSyntheticEvent,
-  Pressable,
-  Text,
-  TextInput,
-  type TextInputSelectionChangeEventData,
-  useWindowDimensions,
-  View,
-} from "react-native";
+import { type Ref, useImperativeHandle, useReducer, useRef, useState } from "react";
+import { Pressable, Text, type TextInput, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
-import { resolvePersonaColorDef } from "@/shared/bots/personaColors";
-import {
-  type ComposerMention,
-  composerMentionSegments,
-  composerMentionsForPrompt,
-} from "@/shared/composer/mentionBindings";
+import { type ComposerMention, composerMentionsForPrompt } from "@/shared/composer/mentionBindings";
 import { serializeComposerPrompt } from "@/shared/composer/sendPlan";
 import type { MenuAction } from "@/ui/controls/menuActions";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
-import { useMobileTokens, useResolvedAppearance, useThemedStyles } from "@/ui/theme/useTheme";
-import { MAX_FONT_SCALE, typeScale } from "@/ui/tokens/tokens";
+import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { AttachButton, CallButton, SendButton, StopButton } from "./ComposerButtons";
+import { ComposerField } from "./ComposerField";
 import {
   type ComposerSkill,
   MentionPicker,
@@ -67,23 +54,21 @@ export interface ComposerProps {
   attachFrom: (actionId: string) => void;
   send: () => void;
   stop: () => void;
-  startVoiceCall: () => void;
+  /** Absent where there is nobody to call. */
+  startVoiceCall: (() => void) | undefined;
   onSlashAction: (id: SlashActionId) => void;
 }
 
-const LINE_HEIGHT = typeScale.body.lineHeight;
-const SHOWN_LINES = 5;
-
 export function ThreadComposer(props: ComposerProps) {
   const { composerPrompt, attachmentIds, sending, working } = props;
-  const { t } = useI18n();
   const styles = useThemedStyles(createComposerStyles);
   const input = useRef<TextInput>(null);
   const { written, skill, setSkill, redraw } = useWritten(props);
-  const { text, bindings, forcedSelection, mentionQuery, slashQuery } = written.state;
+  const { text, bindings, mentionQuery, slashQuery } = written.state;
   useComposerDraft(props.draftScope, text, bindings);
 
   const canSend = text.trim() !== "" || skill !== undefined || attachmentIds.length > 0;
+  const call = props.botId && !props.onCall && !canSend ? props.startVoiceCall : undefined;
   const startOver = () => {
     written.clear();
     redraw();
@@ -91,10 +76,7 @@ export function ThreadComposer(props: ComposerProps) {
   const pickSkill = (picked: ComposerSkill) => {
     setSkill(picked);
     startOver();
-  };
-  const changeSelection = (event: NativeSyntheticEvent<TextInputSelectionChangeEventData>) => {
-    written.changeSelection(event.nativeEvent.selection);
-    redraw();
+    input.current?.focus();
   };
   return (
     <View>
@@ -117,7 +99,9 @@ export function ThreadComposer(props: ComposerProps) {
         }}
       />
       <View style={styles.row}>
-        <AttachButton actions={props.attachActions} onPick={props.attachFrom} />
+        {props.attachActions.length > 0 && (
+          <AttachButton actions={props.attachActions} onPick={props.attachFrom} />
+        )}
         <Pressable
           accessible={false}
           focusable={false}
@@ -126,27 +110,29 @@ export function ThreadComposer(props: ComposerProps) {
         >
           <View style={styles.field}>
             {skill && <SkillChip name={skill.name} onRemove={() => setSkill(undefined)} />}
-            <WrittenInput
+            <ComposerField
               input={input}
-              label={composerPrompt}
+              prompt={composerPrompt}
               showsPrompt={text === "" && !skill}
-              segments={composerMentionSegments(text, bindings)}
-              selection={forcedSelection}
+              written={written.state}
               onChangeText={(next) => {
                 written.changeText(next);
                 redraw();
               }}
-              onSelectionChange={changeSelection}
-              onBackspace={() => text === "" && setSkill(undefined)}
+              onChangeSelection={(selection) => {
+                written.changeSelection(selection);
+                redraw();
+              }}
+              onDeleteBeyondStart={() => setSkill(undefined)}
             />
           </View>
-          {canSend || !props.botId || props.onCall ? (
-            <SendButton disabled={sending || !canSend} busy={sending} onPress={props.send} />
+          {call ? (
+            <CallButton onPress={call} />
           ) : (
-            <CallButton onPress={props.startVoiceCall} />
+            <SendButton disabled={sending || !canSend} busy={sending} onPress={props.send} />
           )}
         </Pressable>
-        {working && <StopButton label={t("Stop")} disabled={sending} onPress={props.stop} />}
+        {working && <StopButton disabled={sending} onPress={props.stop} />}
       </View>
     </View>
   );
@@ -197,68 +183,6 @@ function useWritten(props: ComposerProps) {
   return { written, skill, setSkill, redraw };
 }
 
-interface InputProps {
-  input: Ref<TextInput>;
-  label: string;
-  showsPrompt: boolean;
-  segments: ReturnType<typeof composerMentionSegments>;
-  selection: { start: number; end: number } | undefined;
-  onChangeText: (text: string) => void;
-  onSelectionChange: (event: NativeSyntheticEvent<TextInputSelectionChangeEventData>) => void;
-  onBackspace: () => void;
-}
-
-function WrittenInput(props: InputProps) {
-  const { input, label, showsPrompt, segments, selection, onBackspace } = props;
-  const styles = useThemedStyles(createComposerStyles);
-  const { muted } = useMobileTokens();
-  const keyboardAppearance = useResolvedAppearance();
-  const scale = Math.min(useWindowDimensions().fontScale, MAX_FONT_SCALE);
-  const heights = {
-    minHeight: LINE_HEIGHT * scale,
-    maxHeight: SHOWN_LINES * LINE_HEIGHT * scale,
-  };
-  const drawn = useMemo(
-    () =>
-      segments.map(({ text, binding }, at) => {
-        if (!binding) return text;
-        const { kind, id, color } = binding.mention;
-        const mentionColor =
-          kind === "bot" && color ? { color: resolvePersonaColorDef(id, color).light } : undefined;
-        return (
-          <Text key={`${at}:${text}`} style={[{ backgroundColor: muted }, mentionColor]}>
-            {text}
-          </Text>
-        );
-      }),
-    [segments, muted],
-  );
-  return (
-    <View>
-      {showsPrompt && (
-        <Text aria-hidden numberOfLines={1} style={styles.prompt}>
-          {label}
-        </Text>
-      )}
-      <TextInput
-        ref={input}
-        accessibilityLabel={label}
-        multiline
-        submitBehavior="newline"
-        keyboardAppearance={keyboardAppearance}
-        textAlignVertical="top"
-        {...(selection && { selection })}
-        onChangeText={props.onChangeText}
-        onSelectionChange={props.onSelectionChange}
-        onKeyPress={({ nativeEvent }) => nativeEvent.key === "Backspace" && onBackspace()}
-        style={[styles.input, heights]}
-      >
-        {drawn}
-      </TextInput>
-    </View>
-  );
-}
-
 function SkillChip({ name, onRemove }: { name: string; onRemove: () => void }) {
   const { t } = useI18n();
   const styles = useThemedStyles(createComposerStyles);
@@ -272,7 +196,7 @@ function SkillChip({ name, onRemove }: { name: string; onRemove: () => void }) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={t("Remove skill {name}", { name })}
-        hitSlop={10}
+        hitSlop={15}
         onPress={onRemove}
       >
         <NativeSymbol ios="xmark" android="close" size={14} color={mutedForeground} />
