@@ -1,5 +1,5 @@
 /** The frame around every screen: what the app waits for at its start, and what it listens to. */
-import { DarkTheme, router, Stack, ThemeProvider, usePathname } from "expo-router";
+import { router, Stack, ThemeProvider, usePathname } from "expo-router";
 import { StatusBar } from "expo-status-bar";
 import {
   type ComponentProps,
@@ -124,13 +124,24 @@ const OverInbox = ({ children }: { children: ReactNode }) => (
   <InboxBesideContext value={false}>{children}</InboxBesideContext>
 );
 
+const font = (fontWeight: "400" | "500" | "600" | "700") => ({
+  fontFamily: "sans-serif",
+  fontWeight,
+});
+const HEADER_FONTS = {
+  regular: font("400"),
+  medium: font("500"),
+  bold: font("600"),
+  heavy: font("700"),
+};
+
 function useNavigationTheme() {
   const isDark = useResolvedAppearance() === "dark";
   const { background, foreground, border, primary } = useMobileTokens();
   return useMemo(
     () => ({
-      ...DarkTheme,
       dark: isDark,
+      fonts: HEADER_FONTS,
       colors: {
         background,
         card: background,

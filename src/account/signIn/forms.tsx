@@ -22,21 +22,21 @@ interface FormProps {
 
 export function CredentialsForm({ state }: FormProps) {
   const { mode, typed, type, busy, error, capabilities, submit, enter } = state;
-  const { t: say } = useI18n();
+  useI18n();
   const { link } = useMobileTokens();
   const canReset = mode === "in" && capabilities?.passwordReset && capabilities.resetUrl;
   return (
     <View style={styles.form}>
       {mode === "up" && (
         <Field
-          label={say("Name")}
+          label={t("Name")}
           value={typed.name}
           onChangeText={(name) => type({ name })}
           autoComplete="name"
         />
       )}
       <Field
-        label={say("Email")}
+        label={t("Email")}
         value={typed.email}
         onChangeText={(email) => type({ email })}
         keyboardType="email-address"
@@ -48,7 +48,7 @@ export function CredentialsForm({ state }: FormProps) {
       {mode === "up" && <Terms />}
       <ErrorLine error={error} />
       <NativeActionButton
-        label={busy ? say("Working…") : submitLabel(state)}
+        label={busy ? t("Working…") : submitLabel(state)}
         prominence="primary"
         disabled={busy}
         onPress={() => void submit()}
@@ -67,13 +67,13 @@ export function CredentialsForm({ state }: FormProps) {
       {canReset && (
         <Pressable accessibilityRole="link" hitSlop={12} onPress={() => enter("forgot")}>
           <Text style={[typeScale.secondary, styles.centred, { color: link }]}>
-            {say("Forgot password?")}
+            {t("Forgot password?")}
           </Text>
         </Pressable>
       )}
       {mode === "forgot" ? (
         <NativeActionButton
-          label={say("Back to sign in")}
+          label={t("Back to sign in")}
           prominence="quiet"
           onPress={() => enter("in")}
         />
@@ -92,11 +92,11 @@ function submitLabel({ mode, usesCode }: SignInState): string {
 
 export function CodeEntry({ state }: FormProps) {
   const { typed, busy, error, submit, typeCode, leaveCode } = state;
-  const { t: say } = useI18n();
+  useI18n();
   return (
     <View style={styles.form}>
       <Field
-        label={say("Code")}
+        label={t("Code")}
         value={typed.code}
         onChangeText={typeCode}
         onSubmitEditing={() => void submit()}
@@ -107,13 +107,13 @@ export function CodeEntry({ state }: FormProps) {
       />
       <ErrorLine error={error} />
       <NativeActionButton
-        label={busy ? say("Working…") : say("Continue")}
+        label={busy ? t("Working…") : t("Continue")}
         prominence="primary"
         disabled={busy || typed.code.length < CODE_LENGTH}
         onPress={() => void submit()}
       />
       <NativeActionButton
-        label={say("Back")}
+        label={t("Back")}
         prominence="quiet"
         disabled={busy}
         onPress={leaveCode}
@@ -133,15 +133,15 @@ export function ErrorLine({ error }: { error: string | undefined }) {
 }
 
 export function ModeSwitch({ state, to }: FormProps & { to: AuthMode }) {
-  const { t: say } = useI18n();
+  useI18n();
   const { mutedForeground } = useMobileTokens();
   return (
     <View style={styles.switch}>
       <Text style={[typeScale.secondary, { color: mutedForeground }]}>
-        {to === "up" ? say("Don’t have an account?") : say("Already have an account?")}
+        {to === "up" ? t("Don’t have an account?") : t("Already have an account?")}
       </Text>
       <NativeActionButton
-        label={to === "up" ? say("Sign up") : say("Sign in")}
+        label={to === "up" ? t("Sign up") : t("Sign in")}
         prominence="plain"
         size="compact"
         fill={false}
@@ -153,13 +153,13 @@ export function ModeSwitch({ state, to }: FormProps & { to: AuthMode }) {
 
 function PasswordField({ state }: FormProps) {
   const { mode, typed, type, submit } = state;
-  const { t: say } = useI18n();
+  useI18n();
   const { mutedForeground } = useMobileTokens();
   const [isShown, setShown] = useState(false);
   const isNew = mode === "up";
   return (
     <Field
-      label={say("Password")}
+      label={t("Password")}
       value={typed.password}
       onChangeText={(password) => type({ password })}
       onSubmitEditing={() => void submit()}
@@ -173,7 +173,7 @@ function PasswordField({ state }: FormProps) {
       trailing={
         <Pressable
           accessibilityRole="button"
-          accessibilityLabel={isShown ? say("Hide password") : say("Show password")}
+          accessibilityLabel={isShown ? t("Hide password") : t("Show password")}
           hitSlop={12}
           onPress={() => setShown(!isShown)}
         >
@@ -213,17 +213,17 @@ function Field({ label, trailing, ...input }: FieldProps) {
 }
 
 function Terms() {
-  const { t: say } = useI18n();
+  useI18n();
   const { link, mutedForeground } = useMobileTokens();
   const pages = [
-    [say("Terms of use"), TERMS_URL],
-    [say("Privacy policy"), AI_PRIVACY_URL],
+    [t("Terms of use"), TERMS_URL],
+    [t("Privacy policy"), AI_PRIVACY_URL],
   ] as const;
   const open = (url: string) =>
-    links.open(url).catch((error) => dialogs.alert(say("Could not continue"), errorText(error)));
+    links.open(url).catch((error) => dialogs.alert(t("Could not continue"), errorText(error)));
   return (
     <Text style={[typeScale.footnote, { color: mutedForeground }]}>
-      {say("By signing up you confirm you are 18 or older and accept:")}{" "}
+      {t("By signing up you confirm you are 18 or older and accept:")}{" "}
       {pages.map(([label, url], at) => (
         <Text key={url}>
           {at > 0 && " · "}

@@ -24,7 +24,7 @@ import {
 } from "./archivedChats";
 
 export function ArchivedBots() {
-  const { t: say } = useI18n();
+  useI18n();
   const { background, mutedForeground } = useMobileTokens();
   const page = [styles.page, { backgroundColor: background }];
   const { bots, groups, error, load, setBots, setGroups } = useArchivedChats();
@@ -85,9 +85,7 @@ export function ArchivedBots() {
     <ScrollView contentContainerStyle={[page, styles.centred]}>
       {failure ||
         (bots ? (
-          <Text style={[typeScale.body, { color: mutedForeground }]}>
-            {say("No archived chats")}
-          </Text>
+          <Text style={[typeScale.body, { color: mutedForeground }]}>{t("No archived chats")}</Text>
         ) : (
           <ActivityIndicator color={mutedForeground} />
         ))}

@@ -1,1 +1,31 @@
-export default {};
+export default {
+  "Sign in": "Anmelden",
+  "Checking…": "Wird geprüft …",
+  "Use default server": "Standardserver verwenden",
+  "Check your email": "Sieh in deinen E-Mails nach",
+  "Sign in to Tuvi": "Bei Tuvi anmelden",
+  "Sign up for Tuvi": "Bei Tuvi registrieren",
+  "Reset your password": "Passwort zurücksetzen",
+  "Back to sign in": "Zurück zur Anmeldung",
+  "Could not connect. Check your internet and try again.":
+    "Keine Verbindung. Prüfe dein Internet und versuche es erneut.",
+  "Custom server {host}": "Eigener Server {host}",
+  "Use a custom server": "Eigenen Server verwenden",
+  "Custom server": "Eigener Server",
+  Email: "E-Mail",
+  "Forgot password?": "Passwort vergessen?",
+  Continue: "Weiter",
+  "Send reset link": "Link zum Zurücksetzen senden",
+  "Sign up": "Registrieren",
+  Code: "Code",
+  "Don’t have an account?": "Noch kein Konto?",
+  "Already have an account?": "Schon ein Konto?",
+  Password: "Passwort",
+  "Hide password": "Passwort verbergen",
+  "Show password": "Passwort anzeigen",
+  "Terms of use": "Nutzungsbedingungen",
+  "By signing up you confirm you are 18 or older and accept:":
+    "Mit der Registrierung bestätigst du, dass du mindestens 18 Jahre alt bist, und akzeptierst:",
+  "Password recovery is not configured for this server":
+    "Auf diesem Server lassen sich Passwörter nicht zurücksetzen",
+};

@@ -1,1 +1,31 @@
-export default {};
+export default {
+  "Sign in": "Iniciar sesión",
+  "Checking…": "Comprobando…",
+  "Use default server": "Usar el servidor predeterminado",
+  "Check your email": "Revisa tu correo",
+  "Sign in to Tuvi": "Inicia sesión en Tuvi",
+  "Sign up for Tuvi": "Regístrate en Tuvi",
+  "Reset your password": "Restablece tu contraseña",
+  "Back to sign in": "Volver a iniciar sesión",
+  "Could not connect. Check your internet and try again.":
+    "No se pudo conectar. Revisa tu conexión a internet e inténtalo de nuevo.",
+  "Custom server {host}": "Servidor propio {host}",
+  "Use a custom server": "Usar un servidor propio",
+  "Custom server": "Servidor propio",
+  Email: "Correo electrónico",
+  "Forgot password?": "¿Olvidaste la contraseña?",
+  Continue: "Continuar",
+  "Send reset link": "Enviar enlace para restablecerla",
+  "Sign up": "Registrarse",
+  Code: "Código",
+  "Don’t have an account?": "¿No tienes una cuenta?",
+  "Already have an account?": "¿Ya tienes una cuenta?",
+  Password: "Contraseña",
+  "Hide password": "Ocultar contraseña",
+  "Show password": "Mostrar contraseña",
+  "Terms of use": "Condiciones de uso",
+  "By signing up you confirm you are 18 or older and accept:":
+    "Al registrarte confirmas que tienes 18 años o más y aceptas:",
+  "Password recovery is not configured for this server":
+    "La recuperación de contraseñas no está configurada en este servidor",
+};

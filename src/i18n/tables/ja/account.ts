@@ -1,1 +1,31 @@
-export default {};
+export default {
+  "Sign in": "サインイン",
+  "Checking…": "確認中…",
+  "Use default server": "既定のサーバーを使う",
+  "Check your email": "メールを確認してください",
+  "Sign in to Tuvi": "Tuviにサインイン",
+  "Sign up for Tuvi": "Tuviに登録",
+  "Reset your password": "パスワードをリセット",
+  "Back to sign in": "サインインに戻る",
+  "Could not connect. Check your internet and try again.":
+    "接続できませんでした。インターネットを確認して、もう一度お試しください。",
+  "Custom server {host}": "カスタムサーバー {host}",
+  "Use a custom server": "カスタムサーバーを使う",
+  "Custom server": "カスタムサーバー",
+  Email: "メールアドレス",
+  "Forgot password?": "パスワードをお忘れですか？",
+  Continue: "続ける",
+  "Send reset link": "リセット用リンクを送信",
+  "Sign up": "登録",
+  Code: "コード",
+  "Don’t have an account?": "アカウントをお持ちでないですか？",
+  "Already have an account?": "すでにアカウントをお持ちですか？",
+  Password: "パスワード",
+  "Hide password": "パスワードを隠す",
+  "Show password": "パスワードを表示",
+  "Terms of use": "利用規約",
+  "By signing up you confirm you are 18 or older and accept:":
+    "登録することで、18歳以上であることを確認し、次の内容に同意します：",
+  "Password recovery is not configured for this server":
+    "このサーバーではパスワードの再設定が設定されていません",
+};

@@ -1,1 +1,31 @@
-export default {};
+export default {
+  "Sign in": "Inloggen",
+  "Checking…": "Controleren…",
+  "Use default server": "Standaardserver gebruiken",
+  "Check your email": "Bekijk je e-mail",
+  "Sign in to Tuvi": "Inloggen bij Tuvi",
+  "Sign up for Tuvi": "Aanmelden bij Tuvi",
+  "Reset your password": "Je wachtwoord opnieuw instellen",
+  "Back to sign in": "Terug naar inloggen",
+  "Could not connect. Check your internet and try again.":
+    "Geen verbinding. Controleer je internet en probeer het opnieuw.",
+  "Custom server {host}": "Eigen server {host}",
+  "Use a custom server": "Een eigen server gebruiken",
+  "Custom server": "Eigen server",
+  Email: "E-mail",
+  "Forgot password?": "Wachtwoord vergeten?",
+  Continue: "Doorgaan",
+  "Send reset link": "Resetlink sturen",
+  "Sign up": "Aanmelden",
+  Code: "Code",
+  "Don’t have an account?": "Nog geen account?",
+  "Already have an account?": "Heb je al een account?",
+  Password: "Wachtwoord",
+  "Hide password": "Wachtwoord verbergen",
+  "Show password": "Wachtwoord tonen",
+  "Terms of use": "Gebruiksvoorwaarden",
+  "By signing up you confirm you are 18 or older and accept:":
+    "Door je aan te melden bevestig je dat je 18 jaar of ouder bent en accepteer je:",
+  "Password recovery is not configured for this server":
+    "Wachtwoordherstel is niet ingesteld op deze server",
+};

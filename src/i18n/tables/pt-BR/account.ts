@@ -1,1 +1,31 @@
-export default {};
+export default {
+  "Sign in": "Entrar",
+  "Checking…": "Verificando…",
+  "Use default server": "Usar o servidor padrão",
+  "Check your email": "Confira seu e-mail",
+  "Sign in to Tuvi": "Entre no Tuvi",
+  "Sign up for Tuvi": "Crie sua conta no Tuvi",
+  "Reset your password": "Redefina sua senha",
+  "Back to sign in": "Voltar para a entrada",
+  "Could not connect. Check your internet and try again.":
+    "Não foi possível conectar. Verifique sua internet e tente de novo.",
+  "Custom server {host}": "Servidor próprio {host}",
+  "Use a custom server": "Usar um servidor próprio",
+  "Custom server": "Servidor próprio",
+  Email: "E-mail",
+  "Forgot password?": "Esqueceu a senha?",
+  Continue: "Continuar",
+  "Send reset link": "Enviar link de redefinição",
+  "Sign up": "Criar conta",
+  Code: "Código",
+  "Don’t have an account?": "Não tem uma conta?",
+  "Already have an account?": "Já tem uma conta?",
+  Password: "Senha",
+  "Hide password": "Ocultar senha",
+  "Show password": "Mostrar senha",
+  "Terms of use": "Termos de uso",
+  "By signing up you confirm you are 18 or older and accept:":
+    "Ao criar a conta, você confirma ter 18 anos ou mais e aceita:",
+  "Password recovery is not configured for this server":
+    "A recuperação de senha não está configurada neste servidor",
+};

@@ -1,1 +1,31 @@
-export default {};
+export default {
+  "Sign in": "Войти",
+  "Checking…": "Проверка…",
+  "Use default server": "Использовать стандартный сервер",
+  "Check your email": "Проверьте почту",
+  "Sign in to Tuvi": "Вход в Tuvi",
+  "Sign up for Tuvi": "Регистрация в Tuvi",
+  "Reset your password": "Сброс пароля",
+  "Back to sign in": "Вернуться ко входу",
+  "Could not connect. Check your internet and try again.":
+    "Не удалось подключиться. Проверьте интернет и попробуйте ещё раз.",
+  "Custom server {host}": "Свой сервер {host}",
+  "Use a custom server": "Использовать свой сервер",
+  "Custom server": "Свой сервер",
+  Email: "Эл. почта",
+  "Forgot password?": "Забыли пароль?",
+  Continue: "Продолжить",
+  "Send reset link": "Отправить ссылку для сброса",
+  "Sign up": "Зарегистрироваться",
+  Code: "Код",
+  "Don’t have an account?": "Нет аккаунта?",
+  "Already have an account?": "Уже есть аккаунт?",
+  Password: "Пароль",
+  "Hide password": "Скрыть пароль",
+  "Show password": "Показать пароль",
+  "Terms of use": "Условия использования",
+  "By signing up you confirm you are 18 or older and accept:":
+    "Регистрируясь, вы подтверждаете, что вам есть 18 лет, и принимаете:",
+  "Password recovery is not configured for this server":
+    "Восстановление пароля на этом сервере не настроено",
+};
