@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { HomeRoute as default } from "@/home/session/HomeRoute";

@@ -85,6 +85,7 @@ function savedInbox(navigation: Navigation, { userId, spaceId, name }: Account) 
         "id",
         "name",
         "color",
+        "avatarSet",
         "preview",
         "unread",
         "pinned",

@@ -48,7 +48,10 @@ export async function loadAllArchivedChats(signal?: AbortSignal): Promise<Archiv
     const { spaces } = await rpc("spaces/list", {}, options);
     const loaded = await Promise.all(
       spaces.map(async ({ id: spaceId }) => {
-        const { bots, groups, ...rest } = await loadArchivedChats(signal, inSpace(context, spaceId));
+        const { bots, groups, ...rest } = await loadArchivedChats(
+          signal,
+          inSpace(context, spaceId),
+        );
         const own = <Chat extends object>(chat: Chat) => ({ ...chat, spaceId });
         return { bots: bots?.map(own), groups: groups?.map(own), ...rest };
       }),

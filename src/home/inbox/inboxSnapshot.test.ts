@@ -24,7 +24,10 @@ beforeEach(() => {
 
 test("a new bot stands in its space until the server lists it", () => {
   add(bot("milo", "b"));
-  expect(chats()).toEqual([["a", "nora"], ["b", "milo"]]);
+  expect(chats()).toEqual([
+    ["a", "nora"],
+    ["b", "milo"],
+  ]);
   setSearchInbox([space("a", [], true), space("b")]);
   expect(chats()).toEqual([["a"], ["b", "milo"]]);
   setSearchInbox([space("a", [], true), space("b", [bot("milo", "b")])]);

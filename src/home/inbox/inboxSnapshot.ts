@@ -3,21 +3,27 @@
  * put in what they have just made, so that it shows before the server lists it.
  */
 import { useSyncExternalStore } from "react";
+import type { SavedInbox } from "@/client/cache/savedChats";
 import { currentApiBase } from "@/client/server/apiBase";
 import {
   currentSessionGeneration,
   subscribeSessionGeneration,
 } from "@/client/session/sessionGeneration";
 import type { Bot } from "@/contract/bots/bots";
-import type { Group } from "@/contract/bots/groups";
-import type { Space, SpaceBot, SpaceGroup } from "@/contract/bots/spaces";
+import type { BotSection, Group } from "@/contract/bots/groups";
+import type { Space, SpaceGroup } from "@/contract/bots/spaces";
 import { createListeners } from "@/shared/state/store";
 
-export type InboxBot = SpaceBot | Bot;
-export type InboxGroup = SpaceGroup | Group;
-export type InboxSpace = Omit<Space, "bots" | "groups"> & {
-  bots: InboxBot[];
-  groups: InboxGroup[];
+/** What is known of every bot, also of one in another space and of one that the device kept. */
+export type InboxBot = Omit<SavedInbox["bots"][number], "threadId"> & { threadId?: string };
+export type InboxGroup = SpaceGroup;
+export type InboxSpace = Omit<
+  Space,
+  "bots" | "groups" | "botSections" | "externalConversations"
+> & {
+  bots: readonly InboxBot[];
+  groups: readonly InboxGroup[];
+  botSections: readonly BotSection[];
 };
 
 export type ChatAddition = { kind: "bot"; chat: Bot } | { kind: "group"; chat: Group };
@@ -66,7 +72,7 @@ function place(spaces: readonly InboxSpace[], addition: ChatAddition): readonly 
     spaces.find((space) => space.id === spaceId) ??
     spaces.find(({ isDefault }) => isDefault) ??
     spaces[0];
-  const others = <Chat extends { id: string }>(chats: Chat[]) =>
+  const others = <Chat extends { id: string }>(chats: readonly Chat[]) =>
     chats.filter((chat) => chat.id !== id);
   return spaces.map((space) => {
     if (space !== target) return space;
@@ -80,7 +86,9 @@ function place(spaces: readonly InboxSpace[], addition: ChatAddition): readonly 
 export function setSearchInbox(spaces: readonly InboxSpace[]) {
   const isSameSession = isCurrent(published);
   published = searchInboxSession();
-  const listed = new Set(spaces.flatMap(({ bots, groups }) => [...bots, ...groups].map(({ id }) => id)));
+  const listed = new Set(
+    spaces.flatMap(({ bots, groups }) => [...bots, ...groups].map(({ id }) => id)),
+  );
   const known = new Set(spaces.map(({ id }) => id));
   pending =
     isSameSession && spaces.length > 0
@@ -123,5 +131,7 @@ export function useInboxBot(botId: string | undefined): InboxBot | undefined {
 
 export function useInboxGroup(groupId: string | undefined): InboxGroup | undefined {
   const spaces = useSearchInbox();
-  return groupId ? spaces.flatMap(({ groups }) => groups).find(({ id }) => id === groupId) : undefined;
+  return groupId
+    ? spaces.flatMap(({ groups }) => groups).find(({ id }) => id === groupId)
+    : undefined;
 }

@@ -1,6 +1,7 @@
 /** The inbox beside the screens of a split window. */
-interface InboxPaneProps {
-  onSelectSpace: (spaceId: string) => void;
-}
+import { HomeSession } from "./HomeSession";
+import type { HomeProps } from "./useHomeHandlers";
 
-export const InboxPane = (_: InboxPaneProps) => null;
+export const InboxPane = (props: Pick<HomeProps, "onSelectSpace">) => (
+  <HomeSession embedded {...props} />
+);

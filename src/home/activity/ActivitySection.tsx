@@ -1,0 +1,92 @@
+/** Above the chats: what the bots are doing now, and what they have just done. */
+import { router } from "expo-router";
+import { useMemo } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import type { RunActivityRow } from "@/contract/thread/runLists";
+import { useI18n } from "@/i18n/useI18n";
+import { BotAvatar } from "@/ui/bots/BotAvatar";
+import { native, useThemedStyles } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { ConversationRow } from "../inbox/ConversationRow";
+import { FALLBACK_COLOR } from "../inbox/homeStyles";
+import type { InboxBot } from "../inbox/inboxSnapshot";
+import { activityPreview, activityStatusLabel, formatActivityRelativeTime } from "./activityTexts";
+import type { SpaceActivity } from "./spaceActivity";
+
+interface ActivitySectionProps {
+  activity: SpaceActivity;
+  bots: readonly InboxBot[];
+}
+
+export function ActivitySection({ activity, bots }: ActivitySectionProps) {
+  const { t } = useI18n();
+  const styles = useThemedStyles(createStyles);
+  const byId = useMemo(() => new Map(bots.map((bot) => [bot.id, bot])), [bots]);
+  const part = (title: string, runs: readonly RunActivityRow[]) =>
+    runs.length > 0 && (
+      <View style={styles.part}>
+        <Text accessibilityRole="header" style={styles.title}>
+          {title}
+        </Text>
+        {runs.map((run) => (
+          <ActivityRow key={run.runId} run={run} bot={byId.get(run.botId)} />
+        ))}
+      </View>
+    );
+  return (
+    <View style={styles.section}>
+      {part(t("Now"), activity.active)}
+      {part(t("Recent"), activity.recent)}
+    </View>
+  );
+}
+
+function ActivityRow({ run, bot }: { run: RunActivityRow; bot: InboxBot | undefined }) {
+  const { t } = useI18n();
+  const { botId, botName, groupId, groupName } = run;
+  const title = [botName, groupName].filter(Boolean).join(", ");
+  const status = activityStatusLabel(run.status);
+  const preview = activityPreview(run);
+  const open = () =>
+    groupId
+      ? router.push({
+          pathname: "/group-thread",
+          params: { groupId, name: groupName ?? t("Group") },
+        })
+      : router.push({ pathname: "/thread", params: { botId, name: botName } });
+  return (
+    <ConversationRow
+      title={title}
+      preview={preview ? `${status}: ${preview}` : status}
+      time={formatActivityRelativeTime(run.updatedAt)}
+      avatar={
+        <BotAvatar
+          color={bot?.color || FALLBACK_COLOR}
+          avatarSet={bot?.avatarSet}
+          identity={botId}
+          size={44}
+        />
+      }
+      onPress={open}
+      accessibilityLabel={`${title}, ${status}`}
+    />
+  );
+}
+
+const createStyles = () =>
+  StyleSheet.create({
+    section: {
+      gap: 4,
+      paddingBottom: 4,
+      marginBottom: 4,
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderBottomColor: native.fillPressed,
+    },
+    part: { paddingTop: 12 },
+    title: {
+      color: native.secondaryLabel,
+      ...typeScale.secondary,
+      paddingHorizontal: 16,
+      paddingBottom: 4,
+    },
+  });

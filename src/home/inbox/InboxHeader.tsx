@@ -1,0 +1,157 @@
+/** The bar above the inbox: the account, the bots' activity, search, and what can be begun. */
+import { router } from "expo-router";
+import type { ReactNode } from "react";
+import { Pressable, type PressableProps, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useI18n } from "@/i18n/useI18n";
+import { MenuView } from "@/ui/controls/MenuView";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { mobileTokens } from "@/ui/theme/appearanceStore";
+import {
+  native,
+  useMobileTokens,
+  useResolvedAppearance,
+  useThemedStyles,
+} from "@/ui/theme/useTheme";
+import { fontWeight } from "@/ui/tokens/tokens";
+import { type CreateAction, createMenuActions } from "./createMenu";
+
+interface InboxHeaderProps {
+  initials: string;
+  activityMode: boolean;
+  toggleActivityMode: () => void;
+  runCreateAction: (action: CreateAction) => void;
+  /** Keep the buttons in line with the rows, which form a readable column on a wide screen. */
+  columnInsets: { left: number; right: number };
+}
+
+const EDGE = 16;
+const LEAST_TOP_INSET = 20;
+
+export function InboxHeader(props: InboxHeaderProps) {
+  const { initials, activityMode, toggleActivityMode, runCreateAction, columnInsets } = props;
+  const { t } = useI18n();
+  const { top } = useSafeAreaInsets();
+  const { foreground, primaryForeground } = useMobileTokens();
+  const styles = useThemedStyles(createStyles);
+  const place = {
+    paddingTop: Math.max(top, LEAST_TOP_INSET) + 8,
+    paddingLeft: EDGE + columnInsets.left,
+    paddingRight: EDGE + columnInsets.right,
+  };
+  return (
+    <View style={[styles.header, place]}>
+      <View style={styles.plate}>
+        <HeaderButton accessibilityLabel={t("Account")} onPress={() => router.push("/account")}>
+          <Text style={styles.initials}>{initials}</Text>
+        </HeaderButton>
+      </View>
+      <View style={styles.plate}>
+        <HeaderButton
+          accessibilityLabel={t("Activity")}
+          active={activityMode}
+          onPress={toggleActivityMode}
+        >
+          <NativeSymbol
+            android={activityMode ? "notifications" : "notifications-outline"}
+            size={17}
+            color={activityMode ? primaryForeground : foreground}
+          />
+        </HeaderButton>
+        <HeaderButton
+          accessibilityLabel={t("Search")}
+          testID="home-search-button"
+          onPress={() => router.push("/search")}
+        >
+          <NativeSymbol android="search" size={17} />
+        </HeaderButton>
+        <CreateMenu onChoose={runCreateAction} />
+      </View>
+    </View>
+  );
+}
+
+function CreateMenu({ onChoose }: { onChoose: (action: CreateAction) => void }) {
+  const { t } = useI18n();
+  const colorScheme = useResolvedAppearance();
+  const styles = useThemedStyles(createStyles);
+  const actions = createMenuActions();
+  return (
+    <MenuView
+      actions={actions}
+      colorScheme={colorScheme}
+      style={styles.createMenu}
+      onPressAction={({ nativeEvent: { event } }) => {
+        const action = actions.find(({ id }) => id === event);
+        if (action) onChoose(action.id);
+      }}
+    >
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t("Create")}
+        style={styles.createAnchor}
+      >
+        <NativeSymbol android="add" size={18} />
+      </Pressable>
+    </MenuView>
+  );
+}
+
+interface HeaderButtonProps extends Pick<PressableProps, "accessibilityLabel" | "testID"> {
+  /** Only for a button that switches something on and off. */
+  active?: boolean;
+  onPress: () => void;
+  children: ReactNode;
+}
+
+function HeaderButton({ active, children, ...pressable }: HeaderButtonProps) {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <Pressable
+      {...pressable}
+      accessibilityRole="button"
+      accessibilityState={active === undefined ? undefined : { selected: active }}
+      aria-pressed={active}
+      hitSlop={4}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed, active && styles.active]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const PLATE = 44;
+const BUTTON = 40;
+/** How far the menu opens below the button. Its anchor reaches that much further down. */
+const MENU_GAP = 6;
+
+const createStyles = () =>
+  StyleSheet.create({
+    header: { flexDirection: "row", justifyContent: "space-between", paddingBottom: 10 },
+    plate: {
+      flexDirection: "row",
+      minHeight: PLATE,
+      padding: (PLATE - BUTTON) / 2,
+      borderRadius: PLATE / 2,
+      backgroundColor: native.fillPressed,
+    },
+    button: {
+      width: BUTTON,
+      height: BUTTON,
+      borderRadius: BUTTON / 2,
+      alignItems: "center",
+      justifyContent: "center",
+      overflow: "hidden",
+    },
+    pressed: { backgroundColor: native.fill },
+    active: { backgroundColor: mobileTokens().primary },
+    initials: { color: native.label, fontSize: 15, fontWeight: fontWeight.semibold },
+    createMenu: { marginBottom: -MENU_GAP },
+    createAnchor: {
+      width: BUTTON,
+      height: BUTTON + MENU_GAP,
+      paddingBottom: MENU_GAP,
+      alignItems: "center",
+      justifyContent: "center",
+    },
+  });

@@ -1,0 +1,205 @@
+/** Pills at the edges of the inbox that lead to what is unread or waits beyond them. */
+import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import {
+  type CellRendererProps,
+  type FlatList,
+  type FlatListProps,
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+} from "react-native";
+import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
+import { useStore } from "@/client/useStore";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { useReducedMotion } from "@/ui/theme/useReducedMotion";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+import type { InboxItem, InboxSignal } from "./inboxItems";
+import { JumpTracker } from "./JumpTracker";
+import {
+  type JumpDirection,
+  type JumpTarget,
+  offscreenUnreads,
+  PILL_GAP,
+  UNREAD_JUMP_PILL_HEIGHT,
+} from "./jumpLayout";
+
+interface JumpPillsOptions {
+  /** Of each item of the list, in its order. */
+  signals: readonly InboxSignal[];
+  keys: readonly string[];
+  listRef: RefObject<FlatList<InboxItem> | null>;
+  bottomInset: number;
+}
+
+export function useUnreadJumpPills({ signals, keys, listRef, bottomInset }: JumpPillsOptions) {
+  const [tracker] = useState(
+    () => new JumpTracker((offset) => listRef.current?.scrollToOffset({ offset, animated: true })),
+  );
+  const [listProps] = useState(() => trackedListProps(tracker));
+  useLayoutEffect(() => {
+    tracker.bottomInset = bottomInset;
+    tracker.setKeys(keys);
+  }, [tracker, keys, bottomInset]);
+
+  const range = useStore(tracker.range);
+  const targets = useMemo(() => range && offscreenUnreads(signals, range), [signals, range]);
+  // What is there from the start just stands there.
+  const hadRange = useRef(false);
+  useEffect(() => {
+    hadRange.current ||= range !== undefined;
+  }, [range]);
+
+  const pill = (direction: JumpDirection) => {
+    const target = targets?.[direction];
+    return (
+      target && (
+        <PillLayer
+          key={direction}
+          direction={direction}
+          inset={direction === "below" ? bottomInset : 0}
+          fadesIn={hadRange.current}
+        >
+          <UnreadJumpPill
+            direction={direction}
+            label={pillLabel(target)}
+            onPress={() => tracker.jumpTo(target.index, direction)}
+          />
+        </PillLayer>
+      )
+    );
+  };
+  return {
+    listProps,
+    overlay: (
+      <>
+        {pill("above")}
+        {pill("below")}
+      </>
+    ),
+  };
+}
+
+type TrackedProps = Pick<
+  FlatListProps<InboxItem>,
+  | "CellRendererComponent"
+  | "onContentSizeChange"
+  | "onLayout"
+  | "onScroll"
+  | "onScrollBeginDrag"
+  | "scrollEventThrottle"
+>;
+
+function trackedListProps(tracker: JumpTracker): TrackedProps {
+  return {
+    scrollEventThrottle: 16,
+    onScroll: ({ nativeEvent: { contentOffset, layoutMeasurement, contentSize } }) =>
+      tracker.scrolled({
+        offset: contentOffset.y,
+        viewportHeight: layoutMeasurement.height,
+        contentHeight: contentSize.height,
+      }),
+    onScrollBeginDrag: () => tracker.cancelJump(),
+    onLayout: ({ nativeEvent }) => tracker.scrolled({ viewportHeight: nativeEvent.layout.height }),
+    onContentSizeChange: (_, contentHeight) => tracker.scrolled({ contentHeight }),
+    CellRendererComponent: measuredCell(tracker),
+  };
+}
+
+function measuredCell(tracker: JumpTracker) {
+  return function MeasuredCell(props: CellRendererProps<InboxItem>) {
+    const { cellKey, index, item, onLayout, ...view } = props;
+    const ref = useRef<View>(null);
+    // A browser reports a new size, but not that a row has only moved.
+    useLayoutEffect(() => {
+      ref.current?.measure((_x, y, _width, height) => tracker.measured(cellKey, { y, height }));
+    }, [cellKey, index]);
+    return (
+      <View
+        {...view}
+        ref={ref}
+        onLayout={(event) => {
+          onLayout?.(event);
+          const { y, height } = event.nativeEvent.layout;
+          tracker.measured(cellKey, { y, height });
+        }}
+      />
+    );
+  };
+}
+
+function pillLabel({ kind, count }: JumpTarget): string {
+  if (kind === "unread") return count === 1 ? t("1 unread") : t("{count} unread", { count });
+  return count === 1 ? t("Needs attention") : t("{count} need attention", { count });
+}
+
+interface LayerProps {
+  direction: JumpDirection;
+  inset: number;
+  fadesIn: boolean;
+  children: React.ReactNode;
+}
+
+function PillLayer({ direction, inset, fadesIn, children }: LayerProps) {
+  const isStill = useReducedMotion();
+  const edge = direction === "above" ? "top" : "bottom";
+  return (
+    <Animated.View
+      testID={`home-unread-pill-${direction}`}
+      entering={fadesIn && !isStill ? FadeIn.duration(180) : undefined}
+      exiting={isStill ? undefined : FadeOut.duration(160)}
+      style={[styles.layer, { [edge]: inset + PILL_GAP }]}
+    >
+      {children}
+    </Animated.View>
+  );
+}
+
+interface PillProps {
+  direction: JumpDirection;
+  label: string;
+  onPress: () => void;
+}
+
+function UnreadJumpPill({ direction, label, onPress }: PillProps) {
+  const { t } = useI18n();
+  const { unread, chatUserForeground: color } = useMobileTokens();
+  const isAbove = direction === "above";
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={isAbove ? t("{label}, above", { label }) : t("{label}, below", { label })}
+      hitSlop={4}
+      onPress={onPress}
+      style={({ pressed }) => [styles.pill, { backgroundColor: unread }, pressed && styles.pressed]}
+    >
+      <NativeSymbol android={isAbove ? "chevron-up" : "chevron-down"} size={16} color={color} />
+      <Text style={[styles.label, { color }]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    position: "absolute",
+    left: 0,
+    right: 0,
+    alignItems: "center",
+    pointerEvents: "box-none",
+  },
+  pill: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 6,
+    height: UNREAD_JUMP_PILL_HEIGHT,
+    borderRadius: UNREAD_JUMP_PILL_HEIGHT / 2,
+    paddingStart: 12,
+    paddingEnd: 14,
+    boxShadow: "0 2px 6px rgba(0, 0, 0, 0.22)",
+  },
+  pressed: { opacity: 0.7 },
+  label: { ...typeScale.secondary, fontWeight: fontWeight.medium },
+});

@@ -1,0 +1,197 @@
+/**
+ * The inbox of one session: what it holds, and how it stays fresh. Whatever waits for the server
+ * checks afterwards that nothing newer has begun, so a late answer never shows.
+ */
+import { loadSavedInbox, type SavedInbox, saveInbox } from "@/client/cache/savedChats";
+import { errorText, type LoadFailureKind, loadFailureKind } from "@/client/errors/errorText";
+import { appBadgeGeneration } from "@/client/notifications/appBadge";
+import { rpc } from "@/client/rpc/rpc";
+import { currentApiBase } from "@/client/server/apiBase";
+import { selectedSpaceId } from "@/client/server/selectedSpace";
+import { selectInitialSpace } from "@/client/server/spaceSelection";
+import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+import type { BotSection } from "@/contract/bots/groups";
+import type { ProcedureReply } from "@/contract/procedures/types";
+import { t } from "@/i18n/translate";
+import { isRetryableError } from "@/shared/request/retry";
+import { retainEqual } from "@/shared/state/retainEqual";
+import { createStore } from "@/shared/state/store";
+import { fetchSpaceActivity, NO_ACTIVITY, type SpaceActivity } from "../activity/spaceActivity";
+import type { InboxBot, InboxGroup, InboxSpace } from "../inbox/inboxSnapshot";
+import type { ChatKind } from "../inbox/readState";
+
+/** The lists of the space in which the user works. */
+export interface SpaceLists {
+  bots: readonly InboxBot[];
+  groups: readonly InboxGroup[];
+  botSections: readonly BotSection[];
+}
+
+export type InboxAccount = SavedInbox["me"] & { email?: string | null };
+
+export interface InboxState extends SpaceLists {
+  spaces: readonly InboxSpace[];
+  /** Its `spaceId` says whose lists are shown. */
+  account?: InboxAccount;
+  activity: SpaceActivity;
+  loading: boolean;
+  refreshing: boolean;
+  loadError?: { kind: LoadFailureKind; message: string };
+  /** Why something that the user asked for did not happen. The next load clears it. */
+  actionError?: string;
+  /** The state of the app's badge when the last complete load began. */
+  badgeGeneration?: number;
+  /** Another space is being selected, or one deleted: nothing may load or open meanwhile. */
+  isMoving: boolean;
+  /** The same until the new space has loaded, too. The controls for spaces rest. */
+  spaceBusy: boolean;
+  /** The space that should be selected, and that the device could not store. */
+  recoveryId?: string;
+}
+
+const INITIAL: InboxState = {
+  bots: [],
+  groups: [],
+  botSections: [],
+  spaces: [],
+  activity: NO_ACTIVITY,
+  loading: false,
+  refreshing: false,
+  isMoving: false,
+  spaceBusy: false,
+};
+
+/** False ends a poll: trying again would not help. */
+export type PollResult = boolean | undefined;
+
+export class Inbox {
+  readonly state = createStore(INITIAL);
+  private loads = 0;
+  private activityLoads = 0;
+  private hasLoaded = false;
+  private followsActivity = false;
+
+  change(changes: Partial<InboxState>) {
+    this.state.set({ ...this.state.get(), ...changes });
+  }
+
+  /** Read at the very moment of use, because a tap may come before the next drawing. */
+  get isClosed(): boolean {
+    const { isMoving, recoveryId } = this.state.get();
+    return isMoving || recoveryId !== undefined;
+  }
+
+  /** Shows what the user saw last, unless the server was faster. */
+  async showSaved(): Promise<void> {
+    const saved = await loadSavedInbox().catch(() => null);
+    if (!saved || this.hasLoaded) return;
+    const { me: account, ...lists } = saved;
+    this.change({ ...lists, account });
+  }
+
+  async load(): Promise<PollResult> {
+    const badgeGeneration = appBadgeGeneration();
+    if (this.isClosed) return undefined;
+    this.loads += 1;
+    const own = this.loads;
+    const isCurrent = this.untilChanged(own);
+    this.change({ actionError: undefined, loading: true });
+    try {
+      const [navigation, account] = await Promise.all([rpc("spaces/list"), rpc("me")]);
+      if (!isCurrent()) return undefined;
+      if (!(await selectInitialSpace(account.spaceId))) {
+        throw new Error(t("Could not save the default space"));
+      }
+      if (!isCurrent()) return undefined;
+      this.show(navigation, account);
+      this.change({ badgeGeneration, loadError: undefined });
+      keepOnDevice(navigation, account);
+      return true;
+    } catch (error) {
+      if (!isCurrent()) return undefined;
+      const message = errorText(error, t("Could not load bots"));
+      this.change({ loadError: { kind: loadFailureKind(error), message } });
+      return isRetryableError(error);
+    } finally {
+      if (own === this.loads) this.change({ loading: false });
+    }
+  }
+
+  private untilChanged(own: number): () => boolean {
+    const apiBase = currentApiBase();
+    const session = currentSessionGeneration();
+    return () =>
+      own === this.loads && apiBase === currentApiBase() && session === currentSessionGeneration();
+  }
+
+  private show({ current, spaces }: ProcedureReply<"spaces/list">, account: ProcedureReply<"me">) {
+    const { bots, groups, botSections } = current;
+    const next = { bots, groups, botSections, spaces, account };
+    this.hasLoaded = true;
+    this.change(retainEqual(this.shown(), next));
+  }
+
+  private shown() {
+    const { bots, groups, botSections, spaces, account } = this.state.get();
+    return { bots, groups, botSections, spaces, account };
+  }
+
+  async refresh(): Promise<void> {
+    this.change({ refreshing: true });
+    await this.load();
+    this.change({ refreshing: false });
+  }
+
+  /** Answers that are still on their way belong to the space that the user leaves. */
+  dropRunningLoads() {
+    this.loads += 1;
+    this.activityLoads += 1;
+    this.change({ activity: NO_ACTIVITY, loading: false });
+  }
+
+  followActivity(follows: boolean) {
+    this.followsActivity = follows;
+    if (!follows) this.change({ activity: NO_ACTIVITY });
+  }
+
+  async loadActivity(): Promise<PollResult> {
+    if (this.isClosed || !this.followsActivity) return undefined;
+    this.activityLoads += 1;
+    const own = this.activityLoads;
+    const isCurrent = () => own === this.activityLoads && this.followsActivity;
+    try {
+      const activity = await fetchSpaceActivity();
+      if (isCurrent()) this.change({ activity: retainEqual(this.state.get().activity, activity) });
+      return true;
+    } catch (error) {
+      return isCurrent() ? isRetryableError(error) : undefined;
+    }
+  }
+
+  setUnread(kind: ChatKind, chatId: string, unread: boolean) {
+    const marked = <Chat extends { id: string }>(chats: readonly Chat[]) =>
+      chats.map((chat) => (chat.id === chatId ? { ...chat, unread } : chat));
+    const { bots, groups } = this.state.get();
+    this.change(kind === "bot" ? { bots: marked(bots) } : { groups: marked(groups) });
+  }
+
+  removeChat(kind: ChatKind, chatId: string) {
+    const { bots, groups, spaces } = this.state.get();
+    const without = <Lists extends Pick<SpaceLists, "bots" | "groups">>(lists: Lists): Lists =>
+      kind === "bot"
+        ? { ...lists, bots: lists.bots.filter(({ id }) => id !== chatId) }
+        : { ...lists, groups: lists.groups.filter(({ id }) => id !== chatId) };
+    this.change({ ...without({ bots, groups }), spaces: spaces.map(without) });
+  }
+}
+
+function keepOnDevice(navigation: ProcedureReply<"spaces/list">, account: ProcedureReply<"me">) {
+  const selectionId = selectedSpaceId();
+  const spaceId = navigation.current.id;
+  // A chat of another space was opened meanwhile. These lists must not pass for those of that space.
+  if (selectionId !== spaceId) return;
+  const sessionGeneration = currentSessionGeneration();
+  const { userId } = account;
+  const scope = { apiBase: currentApiBase(), userId, spaceId, sessionGeneration, selectionId };
+  void saveInbox(scope, navigation, account);
+}

@@ -1,0 +1,177 @@
+/** Arranges the inbox: its header, the list of chats, and what floats above them. */
+import { useGlobalSearchParams, usePathname } from "expo-router";
+import { useMemo, useRef, useState } from "react";
+import { FlatList, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useStore } from "@/client/useStore";
+import { useI18n } from "@/i18n/useI18n";
+import { accountDisplay } from "@/shared/identity/displayName";
+import { retainEqual } from "@/shared/state/retainEqual";
+import { readableGutters } from "@/ui/layout/splitPane";
+import { useSplitView } from "@/ui/layout/useSplitView";
+import { useThemedStyles } from "@/ui/theme/useTheme";
+import { CompactRowsContext, SelectedChatContext } from "../inbox/ConversationRow";
+import { createChatActions } from "../inbox/chatActions";
+import { createHomeStyles } from "../inbox/homeStyles";
+import { InboxHeader } from "../inbox/InboxHeader";
+import { useInboxRenderItem } from "../inbox/InboxItems";
+import { type InboxItem, inboxHasNoChats, inboxItemKey, inboxSignal } from "../inbox/inboxItems";
+import { useUnreadJumpPills } from "../inbox/UnreadJumpPills";
+import { homeItems, inboxSpaces, shareItems } from "./derivedInbox";
+import type { Inbox } from "./Inbox";
+import { ListBottom, ListEmpty, ListTop } from "./listEnds";
+import { useArchivedCount } from "./useArchivedCount";
+import { type HomeProps, useHomeHandlers, useOpenChat } from "./useHomeHandlers";
+import { useInboxDay } from "./useInboxDay";
+import { usePublishedInbox } from "./useInboxSession";
+import { useOrganizeSheet } from "./useOrganizeSheet";
+
+interface InboxScreenProps extends HomeProps {
+  inbox: Inbox;
+  activityMode: boolean;
+  toggleActivityMode: () => void;
+  collapsed: ReadonlySet<string>;
+  toggleCollapsed: (key: string) => void;
+}
+
+export function InboxScreen(props: InboxScreenProps) {
+  const { inbox, embedded = false, onShareSelect, activityMode } = props;
+  const sharing = onShareSelect !== undefined;
+  const { t } = useI18n();
+  const styles = useThemedStyles(createHomeStyles);
+  const [actions] = useState(() => createChatActions(inbox));
+  const state = useStore(inbox.state);
+  const { account, refreshing, spaceBusy, recoveryId } = state;
+  const { spaces, items } = useListedChats(props, useStore(actions.marks));
+  usePublishedInbox(spaces, state);
+
+  const openChat = useOpenChat(embedded);
+  const { sheet, ...organizers } = useOrganizeSheet(inbox, actions, state);
+  const { toggleCollapsed } = props;
+  const { handlers, runCreateAction } = useHomeHandlers(inbox, actions, props, openChat, {
+    ...organizers,
+    toggleCollapsed,
+  });
+  const renderItem = useInboxRenderItem({
+    spaceId: account?.spaceId,
+    sharing,
+    spaceBusy,
+    recovering: recoveryId !== undefined,
+    day: useInboxDay(),
+    handlers,
+  });
+
+  const list = useRef<FlatList<InboxItem>>(null);
+  const pills = useJumpPills(items, list);
+  const hasNoChats = inboxHasNoChats(items);
+  const failed = state.loadError !== undefined && hasNoChats;
+  const archivedCount = useArchivedCount(account?.spaceId, !sharing);
+  const columnInsets = useColumnInsets(embedded);
+  const { chooseSpace } = handlers;
+  const ends = { inbox, state, items, sharing, failed, openChat, chooseSpace };
+  const refresh = () => {
+    void inbox.refresh();
+    void inbox.loadActivity();
+  };
+  return (
+    <View style={styles.screen}>
+      {!sharing && (
+        <InboxHeader
+          initials={accountDisplay(account ?? {}, t("You")).initial ?? "?"}
+          activityMode={activityMode}
+          toggleActivityMode={props.toggleActivityMode}
+          runCreateAction={runCreateAction}
+          columnInsets={columnInsets}
+        />
+      )}
+      <RowSettings embedded={embedded}>
+        <View style={styles.listArea}>
+          <FlatList
+            {...pills.listProps}
+            ref={list}
+            data={failed ? [] : items}
+            keyExtractor={inboxItemKey}
+            renderItem={renderItem}
+            initialNumToRender={12}
+            refreshing={refreshing}
+            onRefresh={refresh}
+            contentContainerStyle={[
+              styles.list,
+              { paddingLeft: columnInsets.left, paddingRight: columnInsets.right },
+            ]}
+            ListHeaderComponent={<ListTop {...ends} activityMode={activityMode} />}
+            ListEmptyComponent={<ListEmpty {...ends} />}
+            ListFooterComponent={<ListBottom {...ends} archivedCount={archivedCount} />}
+          />
+          {!sharing && !refreshing && !hasNoChats && pills.overlay}
+        </View>
+      </RowSettings>
+      {sheet}
+    </View>
+  );
+}
+
+/** Everything that follows from the loaded lists, made anew only when one of them has changed. */
+function useListedChats(
+  { inbox, onShareSelect, collapsed }: InboxScreenProps,
+  marks: Parameters<typeof inboxSpaces>[1],
+) {
+  const { locale } = useI18n();
+  const { bots, groups, botSections, spaces, account } = useStore(inbox.state);
+  // The language counts, because some names are translated.
+  const listed = useMemo(
+    () => inboxSpaces({ bots, groups, botSections, spaces, account }, marks),
+    [bots, groups, botSections, spaces, account, marks, locale],
+  );
+  const sharing = onShareSelect !== undefined;
+  const currentSpaceId = account?.spaceId;
+  const items = useMemo(
+    () => (sharing ? shareItems(listed, collapsed) : homeItems(listed, collapsed, currentSpaceId)),
+    [listed, sharing, collapsed, currentSpaceId],
+  );
+  return { spaces: listed, items };
+}
+
+function useJumpPills(
+  items: readonly InboxItem[],
+  listRef: React.RefObject<FlatList<InboxItem> | null>,
+) {
+  const { bottom: bottomInset } = useSafeAreaInsets();
+  const known = useRef({ signals: items.map(inboxSignal), keys: items.map(inboxItemKey) });
+  known.current = useMemo(
+    () =>
+      retainEqual(known.current, {
+        signals: items.map(inboxSignal),
+        keys: items.map(inboxItemKey),
+      }),
+    [items],
+  );
+  return useUnreadJumpPills({ ...known.current, listRef, bottomInset });
+}
+
+function useColumnInsets(embedded: boolean) {
+  const { left, right } = useSafeAreaInsets();
+  const { inboxWidth, windowWidth } = useSplitView();
+  return embedded
+    ? readableGutters(inboxWidth, { left, right: 0 })
+    : readableGutters(windowWidth, { left, right });
+}
+
+const COMPACT_BELOW = 360;
+
+function RowSettings({ embedded, children }: { embedded: boolean; children: React.ReactNode }) {
+  const { inboxWidth } = useSplitView();
+  const selected = useOpenChatId();
+  return (
+    <CompactRowsContext value={embedded && inboxWidth < COMPACT_BELOW}>
+      <SelectedChatContext value={embedded ? selected : null}>{children}</SelectedChatContext>
+    </CompactRowsContext>
+  );
+}
+
+function useOpenChatId(): string | null {
+  const pathname = usePathname();
+  const { botId, groupId } = useGlobalSearchParams<{ botId?: string; groupId?: string }>();
+  if (pathname === "/thread") return botId ?? null;
+  return pathname === "/group-thread" ? (groupId ?? null) : null;
+}

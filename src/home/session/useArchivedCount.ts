@@ -1,0 +1,33 @@
+/** How many chats the user has put away, in all spaces together. */
+import { useFocusEffect } from "expo-router";
+import { useCallback, useRef, useState } from "react";
+import {
+  archivedChatCounts,
+  loadAllArchivedChats,
+  onArchivedChatsChanged,
+} from "../archived/archivedChats";
+
+const NONE = { spaceId: "", bots: 0, groups: 0 };
+
+export function useArchivedCount(spaceId: string | undefined, enabled: boolean): number {
+  const [counts, setCounts] = useState(NONE);
+  const loads = useRef(0);
+  useFocusEffect(
+    useCallback(() => {
+      if (!enabled || !spaceId) return;
+      const load = async () => {
+        loads.current += 1;
+        const own = loads.current;
+        const archived = await loadAllArchivedChats();
+        if (own !== loads.current) return;
+        setCounts((before) => {
+          const known = before.spaceId === spaceId ? before : NONE;
+          return { spaceId, ...archivedChatCounts(known, archived) };
+        });
+      };
+      void load();
+      return onArchivedChatsChanged(() => void load());
+    }, [spaceId, enabled]),
+  );
+  return counts.spaceId === spaceId ? counts.bots + counts.groups : 0;
+}

@@ -1,0 +1,108 @@
+/** What the taps in the inbox do. None of it happens while the user is changing spaces. */
+import { type Href, router, useNavigation, usePathname } from "expo-router";
+import { useMemo, useRef } from "react";
+import { errorText } from "@/client/errors/errorText";
+import { t } from "@/i18n/translate";
+import type { ChatActions } from "../inbox/chatActions";
+import type { CreateAction } from "../inbox/createMenu";
+import type { InboxHandlers } from "../inbox/InboxItems";
+import type { InboxBot } from "../inbox/inboxSnapshot";
+import { openMobileSpace } from "../inbox/inboxSpaces";
+import { createInboxBot } from "../start/createInboxBot";
+import type { Inbox } from "./Inbox";
+import { chooseSpace, confirmDeleteSpace } from "./spaceMoves";
+
+export interface HomeProps {
+  /** Stands beside the open chat, and outlives it. */
+  embedded?: boolean;
+  onSelectSpace?: (spaceId: string) => void;
+  /** Makes the inbox a list of bots to choose from. */
+  onShareSelect?: (bot: InboxBot) => void;
+}
+
+const CHAT_PATHS = ["/thread", "/group-thread"];
+
+/** Beside the inbox, a chat takes the place of the one before it. */
+export function useOpenChat(embedded: boolean): (route: Href) => void {
+  const pathname = useRef("");
+  pathname.current = usePathname();
+  return useMemo(
+    () => (route) => {
+      if (embedded && CHAT_PATHS.includes(pathname.current)) return router.replace(route);
+      if (embedded && router.canDismiss()) router.dismissAll();
+      router.push(route);
+    },
+    [embedded],
+  );
+}
+
+interface Organizers extends Pick<InboxHandlers, "organizeBot" | "organizeGroup"> {
+  toggleCollapsed: (key: string) => void;
+}
+
+export function useHomeHandlers(
+  inbox: Inbox,
+  actions: ChatActions,
+  props: HomeProps,
+  openChat: (route: Href) => void,
+  organizers: Organizers,
+) {
+  const navigation = useNavigation();
+  const latest = useRef({ ...props, ...organizers });
+  latest.current = { ...props, ...organizers };
+
+  return useMemo(() => {
+    /** The second tap of two quick ones finds the screen already left. */
+    const mayOpen = () => !inbox.isClosed && (latest.current.embedded || navigation.isFocused());
+
+    const handlers: InboxHandlers = {
+      openBot(bot) {
+        if (!mayOpen()) return;
+        void openMobileSpace(bot.spaceId, () => {
+          const { onShareSelect } = latest.current;
+          if (onShareSelect) return onShareSelect(bot);
+          openChat({ pathname: "/thread", params: { botId: bot.id, name: bot.name } });
+        });
+      },
+      openGroup({ id: groupId, spaceId, name }) {
+        if (!mayOpen()) return;
+        void openMobileSpace(spaceId, () =>
+          openChat({ pathname: "/group-thread", params: { groupId, name } }),
+        );
+      },
+      organizeBot: (bot) => latest.current.organizeBot(bot),
+      organizeGroup: (group) => latest.current.organizeGroup(group),
+      runRowAction: (kind, chat, action) => void actions.runRowAction(kind, chat, action),
+      chooseSpace: (spaceId) => void chooseSpace(inbox, spaceId, latest.current.onSelectSpace),
+      confirmDeleteSpace: (space) => confirmDeleteSpace(inbox, space),
+      deleteSection(section) {
+        const { account } = inbox.state.get();
+        if (account) actions.deleteSection(account.spaceId, section);
+      },
+      toggleCollapsed: (key) => latest.current.toggleCollapsed(key),
+    };
+    return { handlers, runCreateAction: createRunner(inbox, openChat) };
+  }, [inbox, actions, navigation, openChat]);
+}
+
+function createRunner(inbox: Inbox, openChat: (route: Href) => void) {
+  let isCreating = false;
+
+  async function createBot() {
+    if (isCreating) return;
+    isCreating = true;
+    try {
+      await createInboxBot({ refreshBots: () => inbox.refresh(), openChat });
+    } catch (error) {
+      inbox.change({ actionError: errorText(error, t("Could not create bot")) });
+    } finally {
+      isCreating = false;
+    }
+  }
+
+  return (action: CreateAction) => {
+    if (inbox.isClosed) return;
+    if (action === "bot") void createBot();
+    else router.push(action === "group" ? "/new-group" : "/new-space");
+  };
+}

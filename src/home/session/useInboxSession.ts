@@ -1,0 +1,100 @@
+/** Brings an inbox to life: its first sight, its polls, and the number on the app's icon. */
+import { useFocusEffect, useIsFocused } from "expo-router";
+import { useCallback, useEffect, useState } from "react";
+import { offerPasskeyOnce } from "@/account/passkeys/offerPasskeyOnce";
+import {
+  forgetAppBadge,
+  syncInboxAppBadge,
+  unreadChatCount,
+} from "@/client/notifications/appBadge";
+import { registerPushToken } from "@/client/notifications/pushToken";
+import { loadSessionToken } from "@/client/session/sessionToken";
+import { appState } from "@/platform/appState";
+import type { InboxSpace } from "../inbox/inboxSnapshot";
+import { setSearchInbox } from "../inbox/inboxSnapshot";
+import { loadActivityMode, saveActivityMode } from "./activityMode";
+import { useForegroundPoll } from "./foregroundPoll";
+import type { Inbox, InboxState } from "./Inbox";
+
+const INBOX_POLL_INTERVAL_MS = 15_000;
+const ACTIVITY_POLL_INTERVAL_MS = 60_000;
+
+interface Place {
+  embedded: boolean;
+  sharing: boolean;
+}
+
+export function useInboxSession(inbox: Inbox, { embedded, sharing }: Place) {
+  /** Unknown until the device has been asked. */
+  const [hasSession, setHasSession] = useState<boolean>();
+  const [hasReadSaved, setHasReadSaved] = useState(false);
+  useEffect(() => {
+    loadSessionToken().then((token) => setHasSession(token !== ""));
+  }, []);
+  useEffect(() => {
+    if (!hasSession) return;
+    inbox.showSaved().then(() => setHasReadSaved(true));
+    if (!sharing) registerPushToken().catch(() => {});
+  }, [inbox, hasSession, sharing]);
+
+  const isFocused = useIsFocused();
+  const isFollowed = hasSession === true && (embedded || isFocused);
+  const activity = useActivityMode(inbox, hasSession === true);
+  useForegroundPoll(() => inbox.load(), INBOX_POLL_INTERVAL_MS, isFollowed);
+  useForegroundPoll(
+    () => inbox.loadActivity(),
+    ACTIVITY_POLL_INTERVAL_MS,
+    isFollowed && activity.activityMode,
+  );
+  return { hasSession, isReady: hasSession === false || hasReadSaved, ...activity };
+}
+
+function useActivityMode(inbox: Inbox, hasSession: boolean) {
+  const [activityMode, setActivityMode] = useState(false);
+  useEffect(() => {
+    loadActivityMode().then(setActivityMode);
+  }, []);
+  useEffect(
+    () => inbox.followActivity(hasSession && activityMode),
+    [inbox, hasSession, activityMode],
+  );
+  const toggleActivityMode = () => {
+    setActivityMode(!activityMode);
+    void saveActivityMode(!activityMode);
+  };
+  return { activityMode, toggleActivityMode };
+}
+
+/** What the rest of the app, and the device, learn from the inbox. */
+export function usePublishedInbox(spaces: readonly InboxSpace[], state: InboxState) {
+  const { account, badgeGeneration } = state;
+  const isKnown = account !== undefined;
+  useEffect(() => {
+    if (isKnown) setSearchInbox(spaces);
+  }, [spaces, isKnown]);
+
+  const unread = unreadChatCount(spaces);
+  useEffect(() => {
+    if (isKnown && badgeGeneration !== undefined) void syncInboxAppBadge(unread, badgeGeneration);
+  }, [unread, isKnown, badgeGeneration]);
+  // While the app was away, notifications may have changed the number.
+  useEffect(
+    () =>
+      appState.subscribe((activity) => {
+        if (activity === "active") forgetAppBadge();
+      }),
+    [],
+  );
+
+  const userId = account?.userId;
+  useFocusEffect(
+    useCallback(() => {
+      if (!userId) return;
+      let isLookedAt = true;
+      offerPasskeyOnce(userId, () => isLookedAt).catch(() => {});
+      return () => {
+        isLookedAt = false;
+      };
+    }, [userId]),
+  );
+}
