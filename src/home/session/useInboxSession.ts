@@ -13,8 +13,8 @@ import { appState } from "@/platform/appState";
 import type { InboxSpace } from "../inbox/inboxSnapshot";
 import { setSearchInbox } from "../inbox/inboxSnapshot";
 import { loadActivityMode, saveActivityMode } from "./activityMode";
-import { useForegroundPoll } from "./foregroundPoll";
 import type { Inbox, InboxState } from "./Inbox";
+import { useForegroundPoll } from "./useForegroundPoll";
 
 const INBOX_POLL_INTERVAL_MS = 15_000;
 const ACTIVITY_POLL_INTERVAL_MS = 60_000;

@@ -94,4 +94,12 @@ export default {
   "This removes the space for everyone.": "Der Bereich verschwindet für alle.",
   "Could not delete space": "Bereich konnte nicht gelöscht werden",
   "No archived chats": "Keine archivierten Chats",
+  Queued: "In der Warteschlange",
+  Starting: "Startet",
+  Running: "Läuft",
+  "Needs input": "Braucht eine Antwort",
+  "Needs takeover": "Du musst übernehmen",
+  Failed: "Fehlgeschlagen",
+  "Mark as Read": "Als gelesen markieren",
+  "Mark as Unread": "Als ungelesen markieren",
 };

@@ -93,4 +93,12 @@ export default {
   "This removes the space for everyone.": "Esto elimina el espacio para todos.",
   "Could not delete space": "No se pudo eliminar el espacio",
   "No archived chats": "No hay chats archivados",
+  Queued: "En cola",
+  Starting: "Iniciando",
+  Running: "En curso",
+  "Needs input": "Necesita tu respuesta",
+  "Needs takeover": "Necesita que tomes el control",
+  Failed: "Falló",
+  "Mark as Read": "Marcar como leído",
+  "Mark as Unread": "Marcar como no leído",
 };

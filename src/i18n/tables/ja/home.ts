@@ -92,4 +92,12 @@ export default {
   "This removes the space for everyone.": "全員のスペースが削除されます。",
   "Could not delete space": "スペースを削除できませんでした",
   "No archived chats": "アーカイブ済みのチャットはありません",
+  Queued: "待機中",
+  Starting: "開始しています",
+  Running: "実行中",
+  "Needs input": "返答が必要です",
+  "Needs takeover": "操作の引き継ぎが必要です",
+  Failed: "失敗しました",
+  "Mark as Read": "既読にする",
+  "Mark as Unread": "未読にする",
 };

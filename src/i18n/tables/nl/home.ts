@@ -94,4 +94,12 @@ export default {
   "This removes the space for everyone.": "Hiermee verdwijnt de space voor iedereen.",
   "Could not delete space": "Space kon niet worden verwijderd",
   "No archived chats": "Geen gearchiveerde chats",
+  Queued: "In de wachtrij",
+  Starting: "Start op",
+  Running: "Bezig",
+  "Needs input": "Heeft een antwoord nodig",
+  "Needs takeover": "Jij moet het overnemen",
+  Failed: "Mislukt",
+  "Mark as Read": "Markeren als gelezen",
+  "Mark as Unread": "Markeren als ongelezen",
 };

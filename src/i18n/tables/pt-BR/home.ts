@@ -93,4 +93,12 @@ export default {
   "This removes the space for everyone.": "Isso remove o espaço para todos.",
   "Could not delete space": "Não foi possível excluir o espaço",
   "No archived chats": "Nenhuma conversa arquivada",
+  Queued: "Na fila",
+  Starting: "Iniciando",
+  Running: "Em andamento",
+  "Needs input": "Precisa de resposta",
+  "Needs takeover": "Precisa que você assuma",
+  Failed: "Falhou",
+  "Mark as Read": "Marcar como lida",
+  "Mark as Unread": "Marcar como não lida",
 };

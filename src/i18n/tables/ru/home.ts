@@ -93,4 +93,12 @@ export default {
   "This removes the space for everyone.": "Пространство исчезнет у всех.",
   "Could not delete space": "Не удалось удалить пространство",
   "No archived chats": "Архивных чатов нет",
+  Queued: "В очереди",
+  Starting: "Запускается",
+  Running: "Выполняется",
+  "Needs input": "Нужен ответ",
+  "Needs takeover": "Нужно ваше участие",
+  Failed: "Не удалось",
+  "Mark as Read": "Отметить как прочитанное",
+  "Mark as Unread": "Отметить как непрочитанное",
 };

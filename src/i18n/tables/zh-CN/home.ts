@@ -91,4 +91,12 @@ export default {
   "This removes the space for everyone.": "这会为所有人移除此空间。",
   "Could not delete space": "无法删除空间",
   "No archived chats": "没有已归档的聊天",
+  Queued: "排队中",
+  Starting: "正在启动",
+  Running: "进行中",
+  "Needs input": "需要你的回复",
+  "Needs takeover": "需要你接手",
+  Failed: "失败",
+  "Mark as Read": "标为已读",
+  "Mark as Unread": "标为未读",
 };

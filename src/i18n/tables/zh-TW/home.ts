@@ -91,4 +91,12 @@ export default {
   "This removes the space for everyone.": "這會為所有人移除此空間。",
   "Could not delete space": "無法刪除空間",
   "No archived chats": "沒有已封存的聊天",
+  Queued: "排隊中",
+  Starting: "正在啟動",
+  Running: "進行中",
+  "Needs input": "需要你的回覆",
+  "Needs takeover": "需要你接手",
+  Failed: "失敗",
+  "Mark as Read": "標示為已讀",
+  "Mark as Unread": "標示為未讀",
 };

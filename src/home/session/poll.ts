@@ -1,6 +1,4 @@
-/** Asks again and again while somebody is looking, and never twice at once. */
-import { useEffect, useRef } from "react";
-import { useAppForeground } from "@/ui/layout/loading";
+/** Asks again and again, and never twice at once. */
 import type { PollResult } from "./Inbox";
 
 /**
@@ -28,17 +26,4 @@ export function createPoll(ask: () => Promise<PollResult>) {
       clearTimeout(timer);
     };
   };
-}
-
-/** `ask` ends the polling with false, until the screen or the app comes back into view. */
-export function useForegroundPoll(
-  ask: () => Promise<PollResult>,
-  intervalMs: number,
-  enabled: boolean,
-) {
-  const latest = useRef(ask);
-  latest.current = ask;
-  const start = useRef(createPoll(() => latest.current())).current;
-  const isRunning = useAppForeground() && enabled;
-  useEffect(() => (isRunning ? start(intervalMs) : undefined), [isRunning, intervalMs, start]);
 }

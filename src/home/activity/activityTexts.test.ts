@@ -1,0 +1,50 @@
+import type { RunActivityRow } from "@/contract/thread/runLists";
+import { activateUiLocale } from "@/i18n/activeLocale";
+import { activityPreview, activityStatusLabel, formatActivityRelativeTime } from "./activityTexts";
+
+beforeAll(() => activateUiLocale("en"));
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+const now = new Date(2026, 4, 20, 12).getTime();
+
+test.each([
+  [-5_000, "just now"],
+  [MINUTE - 1, "just now"],
+  [MINUTE, "1m ago"],
+  [HOUR - 1, "59m ago"],
+  [HOUR, "1h ago"],
+  [DAY - 1, "23h ago"],
+  [DAY, "1d ago"],
+  [7 * DAY - 1, "6d ago"],
+  [7 * DAY, "May 13"],
+])("%d ms ago is told as %s", (ms, expected) => {
+  expect(formatActivityRelativeTime(new Date(now - ms).toISOString(), now)).toBe(expected);
+});
+
+const from = (kind: "update" | "request", fromBotName: string, text: string) =>
+  ({ trigger: "bot_message", agentMessage: { kind, fromBotName, text } }) as const;
+
+test.each<[string, Partial<RunActivityRow>, string]>([
+  ["a new bot", { trigger: "created" }, "Getting started"],
+  ["a user's request", { trigger: "user" }, "the prompt"],
+  ["an old run of another bot", { trigger: "bot_message" }, "the prompt"],
+  ["an update", from("update", "Nora", "Done"), "Update from Nora: Done"],
+  ["an update without words", from("update", "Nora", ""), "Update from Nora"],
+  ["a nameless request", from("request", " ", "When?"), "Another agent asked: When?"],
+  [
+    "a message of an unknown kind",
+    { trigger: "bot_message", agentMessage: { kind: "unknown" } },
+    "Message from another agent",
+  ],
+])("%s says what it is about", (_, run, expected) => {
+  const whole = { promptSnippet: "the prompt", agentMessage: null, ...run } as RunActivityRow;
+  expect(activityPreview(whole)).toBe(expected);
+});
+
+test("a status that is new to the app shows as it came", () => {
+  expect(activityStatusLabel("waiting_input")).toBe("Needs input");
+  expect(activityStatusLabel("on_holiday")).toBe("on_holiday");
+  expect(activityStatusLabel("constructor")).toBe("constructor");
+});

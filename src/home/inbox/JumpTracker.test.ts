@@ -1,0 +1,38 @@
+import { JumpTracker } from "./JumpTracker";
+
+describe("a jump to a row that was never drawn", () => {
+  const keys = Array.from({ length: 50 }, (_, at) => `row-${at}`);
+
+  function listWithJump() {
+    const offsets: number[] = [];
+    const tracker = new JumpTracker((offset) => offsets.push(offset));
+    tracker.setKeys(keys);
+    tracker.scrolled({ viewportHeight: 500 });
+    tracker.measured("row-0", { y: 0, height: 80 });
+    tracker.jumpTo(30, "below");
+    return { tracker, offsets };
+  }
+
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+
+  test("aims at a guess, then at every measurement until they hold still", () => {
+    const { tracker, offsets } = listWithJump();
+    tracker.measured("row-30", { y: 2300, height: 72 });
+    jest.advanceTimersByTime(500);
+    tracker.measured("row-30", { y: 2310, height: 72 });
+    jest.advanceTimersByTime(700);
+    tracker.measured("row-30", { y: 9999, height: 72 });
+    expect(offsets).toEqual([30 * 80 - 54, 2300 - 54, 2310 - 54]);
+  });
+
+  test.each<[string, (tracker: JumpTracker) => void]>([
+    ["the reader drags the list", (tracker) => tracker.cancelJump()],
+    ["the chat leaves the list", (tracker) => tracker.setKeys(keys.slice(0, 30))],
+  ])("ends when %s", (_, happens) => {
+    const { tracker, offsets } = listWithJump();
+    happens(tracker);
+    tracker.measured("row-30", { y: 2300, height: 72 });
+    expect(offsets).toHaveLength(1);
+  });
+});
