@@ -26,7 +26,7 @@ function attachmentBlocks(account: Account, artifactIds: readonly string[]): Blo
 }
 
 function replyPreview({ role, botId, blocks }: Message): Message["replyPreview"] {
-  const text = blocks.flatMap((block) => (block.kind === "text" ? [block.text] : [])).join(" ");
+  const text = blocks.flatMap((block) => ("text" in block ? [block.text] : [])).join(" ");
   return { role, ...(botId && { botId }), text: text.slice(0, 300) };
 }
 

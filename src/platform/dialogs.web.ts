@@ -59,7 +59,12 @@ function alert(
   dialog.role = "alertdialog";
   dialog.ariaLabel = title;
   if (message) dialog.ariaDescription = message;
-  dialog.setAttribute("closedby", onDismiss ? "any" : "none");
+  dialog.setAttribute("closedby", onDismiss ? "closerequest" : "none");
+  if (onDismiss) {
+    // A long press that opened the dialog has yet to end, and its end is no tap outside.
+    const allowTapOutside = () => dialog.setAttribute("closedby", "any");
+    addEventListener("pointerdown", allowTapOutside, { capture: true, once: true });
+  }
   dialog.append(element("style", STYLE), heading);
   if (message) dialog.append(element("p", message));
   dialog.append(actions);
