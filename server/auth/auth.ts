@@ -10,6 +10,8 @@ export const DEMO_ACCOUNT = {
   password: "tuvi-demo-1",
   name: "Ana Demo",
 };
+/** Whoever signs up as demo+anything@tuvi.test finds the demo's chats in an account of their own. */
+const DEMO_EMAIL = /^demo(\+[\w-]+)?@tuvi\.test$/;
 
 export type Auth = ReturnType<typeof createAuth>;
 
@@ -19,7 +21,7 @@ export function createAuth(address: string) {
     basePath: "/api/auth",
     // Accounts last as long as the process, and so may the key that signs their cookies.
     secret: crypto.randomUUID() + crypto.randomUUID(),
-    trustedOrigins: ["tuvi://", "http://localhost:8081", "http://127.0.0.1:8081"],
+    trustedOrigins: ["tuvi://", "http://localhost:*", "http://127.0.0.1:*"],
     database: memoryAdapter({ user: [], session: [], account: [], verification: [] }),
     rateLimit: { enabled: false },
     emailAndPassword: {
@@ -48,6 +50,6 @@ export async function signedIn(auth: Auth, headers: Headers): Promise<SignedIn |
   const found = await auth.api.getSession({ headers });
   if (!found) return undefined;
   const { user, session } = found;
-  const isDemo = user.email === DEMO_ACCOUNT.email;
+  const isDemo = DEMO_EMAIL.test(user.email);
   return { userId: user.id, email: user.email, name: user.name, sessionId: session.id, isDemo };
 }
