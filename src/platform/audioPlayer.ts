@@ -1,5 +1,3 @@
-import { createAudioPlayer } from "expo-audio";
-
 /** Plays one sound file. */
 export type AudioPlayer = {
   play: () => void;
@@ -21,10 +19,12 @@ export type AudioStatus = {
   hasFailed: boolean;
 };
 
-export type AudioPlayers = { create: (uri: string) => AudioPlayer };
+/** The library is loaded with the first sound: most chats have none. */
+export type AudioPlayers = { create: (uri: string) => Promise<AudioPlayer> };
 
 export const audioPlayers: AudioPlayers = {
-  create: (uri) => {
+  create: async (uri) => {
+    const { createAudioPlayer } = await import("expo-audio");
     const player = createAudioPlayer({ uri });
     return {
       play: () => player.play(),

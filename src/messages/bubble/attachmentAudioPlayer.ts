@@ -60,7 +60,9 @@ export function createAttachmentAudioPlayer(
     if (!player) {
       const uri = await loadUri();
       if (isDisposed) return;
-      player = audioPlayers.create(uri);
+      const made = await audioPlayers.create(uri);
+      if (isDisposed) return made.release();
+      player = made;
       isAtEnd = false;
       stopListening = player.onStatus(follow);
     }
