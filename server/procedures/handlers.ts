@@ -2,6 +2,7 @@ import { accountProcedures } from "./account";
 import { artifactProcedures } from "./artifacts";
 import { botProcedures } from "./bots";
 import type { Handlers } from "./caller";
+import { routineProcedures } from "./routines";
 import { spaceProcedures } from "./spaces";
 import { threadProcedures } from "./threads";
 
@@ -10,5 +11,6 @@ export const handlers: Handlers = {
   ...spaceProcedures,
   ...botProcedures,
   ...threadProcedures,
+  ...routineProcedures,
   ...artifactProcedures,
 };

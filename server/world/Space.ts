@@ -119,22 +119,22 @@ export class Space {
   }
 
   shownBot(bot: Bot): Bot {
-    return { ...bot, ...this.chatState(bot.id, bot), status: this.botStatus(bot.id) };
+    return { ...bot, ...this.chatState(bot.id), status: this.botStatus(bot.id) };
   }
 
   shownGroup(group: Group): GroupRecord {
     const members = this.membersOf(group.members.map(({ botId }) => botId));
-    return { ...group, ...this.chatState(group.id, group), members };
+    return { ...group, ...this.chatState(group.id), members };
   }
 
-  private chatState(id: string, { updatedAt }: { updatedAt: string }) {
+  private chatState(id: string) {
     const thread = this.threads.get(id);
     const last = thread?.messages.at(-1);
     if (!thread || !last) return {};
     return {
       preview: previewMessageText(last, PREVIEW_LABELS),
       unread: thread.unread,
-      updatedAt: last.createdAt > updatedAt ? last.createdAt : updatedAt,
+      updatedAt: last.createdAt,
     };
   }
 

@@ -65,6 +65,7 @@ const createStyles = () =>
     row: {
       flexDirection: "row",
       alignItems: "center",
+      minHeight: 72,
       paddingVertical: 14,
       paddingHorizontal: 16,
       gap: 12,

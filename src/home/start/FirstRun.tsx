@@ -65,6 +65,7 @@ export function FirstRun({ openChat }: { openChat: (route: Href) => void }) {
             key={kind}
             label={starterLabel(kind)}
             prominence="secondary"
+            fill
             disabled={busy}
             onPress={() => void start(kind)}
           />

@@ -64,12 +64,13 @@ export function HomeErrorState({ kind, message, loading, onRetry, onSignIn }: Er
 function WayOut({ kind, onRetry, onSignIn }: Pick<ErrorProps, "kind" | "onRetry" | "onSignIn">) {
   if (kind === "server") return null;
   return kind === "session" ? (
-    <NativeActionButton label={t("Sign in")} fill={false} onPress={onSignIn} />
+    <NativeActionButton label={t("Sign in")} fill={false} style={styles.way} onPress={onSignIn} />
   ) : (
     <NativeActionButton
       label={t("Try again")}
       prominence="secondary"
       size="compact"
+      style={styles.way}
       onPress={onRetry}
     />
   );
@@ -79,4 +80,5 @@ const styles = StyleSheet.create({
   page: { flex: 1, alignItems: "center", justifyContent: "center", padding: 32, gap: 12 },
   title: { fontWeight: fontWeight.semibold },
   text: { textAlign: "center" },
+  way: { alignSelf: "center" },
 });
