@@ -123,7 +123,11 @@ function FileRow(props: LayoutProps & { block: BlockOf<"file"> }) {
     >
       <View style={[styles.tile, { backgroundColor: tokens.accent }]}>
         <NativeSymbol android="document-text-outline" size={20} color={label} />
-        {badge !== "" && <Text style={[styles.badge, { color: label }]}>{badge}</Text>}
+        {badge !== "" && (
+          <Text maxFontSizeMultiplier={1} style={[styles.badge, { color: label }]}>
+            {badge}
+          </Text>
+        )}
       </View>
       <View style={styles.fileText}>
         <Text numberOfLines={1} style={[typeScale.secondary, { color: label }]}>

@@ -4,6 +4,7 @@ import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
 import { blockText } from "@/client/thread/messageText";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import { useI18n } from "@/i18n/useI18n";
+import { readableOn } from "@/shared/bots/personaColors";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
 import { memberName } from "@/shared/thread/groupMentions";
 import { speakerColorFor } from "@/thread/send/messagePreview";
@@ -59,14 +60,11 @@ export function Caption({ row, tokens, text }: LayoutProps & { text: string }) {
   const { message } = row;
   const colorScheme = useResolvedAppearance();
   const speaker = namedSpeaker(row);
+  const color = speaker?.color ? readableOn(tokens.muted, speaker.color) : tokens.mutedForeground;
   const streaming = isStreamingMessageId(message.id);
   return (
     <>
-      {speaker && (
-        <Text style={[styles.speaker, { color: speaker.color ?? tokens.mutedForeground }]}>
-          {speaker.name}
-        </Text>
-      )}
+      {speaker && <Text style={[styles.speaker, { color }]}>{speaker.name}</Text>}
       {text !== "" && (
         <MessageCaption role={message.role} {...{ text, tokens, colorScheme, streaming }} />
       )}

@@ -2,7 +2,7 @@
 import { createContext, type ReactNode, useCallback, useContext } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { MessageRole } from "@/contract/thread/repliesAndReactions";
-import { resolvePersonaColorDef } from "@/shared/bots/personaColors";
+import { readableOn, resolvePersonaColorDef } from "@/shared/bots/personaColors";
 import { BotDot } from "@/ui/bots/BotDot";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { fontWeight, type Tokens } from "@/ui/tokens/tokens";
@@ -77,7 +77,9 @@ interface MentionProps {
 export function BotMention({ block, color, tokens, onOpenBot }: MentionProps) {
   const { botId, name, status } = block;
   const isLink = status === "created" && color !== undefined;
-  const text = isLink ? resolvePersonaColorDef(botId, color).light : tokens.foreground;
+  const text = isLink
+    ? readableOn(tokens.muted, resolvePersonaColorDef(botId, color).light)
+    : tokens.foreground;
   return (
     <Text
       {...(isLink && {

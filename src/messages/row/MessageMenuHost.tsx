@@ -124,7 +124,13 @@ const createStyles = () => {
     backdrop: { ...StyleSheet.absoluteFill, backgroundColor: overlay },
     panel: { position: "absolute" },
     sections: { gap: 10 },
-    card: { borderRadius: 16, overflow: "hidden", backgroundColor: card },
+    card: {
+      borderRadius: 16,
+      borderWidth: StyleSheet.hairlineWidth,
+      borderColor: border,
+      overflow: "hidden",
+      backgroundColor: card,
+    },
     reactions: {
       flexDirection: "row",
       flexWrap: "wrap",

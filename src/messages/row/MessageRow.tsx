@@ -114,7 +114,7 @@ function useActionProps(props: MessageRowProps): MessageActionProps {
 }
 
 const styles = StyleSheet.create({
-  row: { width: "100%" },
+  row: { width: "100%", borderRadius: 20 },
   spaced: { marginTop: 12 },
   line: { flexDirection: "row", gap: 8 },
   lineOfUser: { justifyContent: "flex-end" },

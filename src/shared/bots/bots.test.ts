@@ -4,7 +4,12 @@ import {
   organicAvatarSampleIdentity,
 } from "./avatarOutline";
 import { logoAvatarTraits } from "./logoTraits";
-import { chatUserBubbleColors, resolvePersonaColorDef } from "./personaColors";
+import {
+  chatUserBubbleColors,
+  contrastRatio,
+  readableOn,
+  resolvePersonaColorDef,
+} from "./personaColors";
 import { shippedHash, shippedRandom } from "./seededRandom";
 
 test("seeded numbers are the same in every release", () => {
@@ -35,6 +40,14 @@ test.each([
   ["#FFFFFF", undefined],
 ])("white text is readable on a bubble of %s", (color, background) => {
   expect(chatUserBubbleColors(color, "s")?.background).toBe(background);
+});
+
+test.each([
+  ["white on a light ground", "#F2F2F1", "#FFFFFF"],
+  ["yellow on a light ground", "#F2F2F1", "#FFAF38"],
+])("a name in %s is darkened until it can be read", (_, ground, color) => {
+  expect(contrastRatio(readableOn(ground, color), ground)).toBeGreaterThan(4.5);
+  expect(readableOn("#202020", color)).toBe(color);
 });
 
 test("an avatar's outline follows from its seed", () => {

@@ -102,6 +102,16 @@ export function contrastRatio(a: string, b: string): number {
 
 const READABLE_CONTRAST = 4.5;
 
+/** A bot's colour for its name. On a light ground it is darkened until the name can be read. */
+export function readableOn(background: string, color: string): string {
+  if (relativeLuminance(background) < 0.5) return color;
+  let readable = color;
+  while (contrastRatio(readable, background) < READABLE_CONTRAST) {
+    readable = darkenHex(readable, 5);
+  }
+  return readable;
+}
+
 /** A user's bubble in a bot's colour, darkened until white text is readable on it. */
 export function chatUserBubbleColors(
   avatarValue: string,
