@@ -1,17 +1,18 @@
 /** Starts the local server. It answers on this machine only. */
 import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
 import { createAuth, DEMO_ACCOUNT } from "./auth/auth";
 import { requestHandler } from "./requestHandler";
 
-const port = Number(process.env.PORT ?? 3100);
+/** With port 0 the system chooses a free one. */
+const server = createServer().listen(Number(process.env.PORT ?? 3100), "127.0.0.1");
 
-async function start(address: string) {
+server.once("listening", async () => {
+  const { port } = server.address() as AddressInfo;
+  const address = `http://127.0.0.1:${port}`;
   const auth = createAuth(address);
   await auth.api.signUpEmail({ body: DEMO_ACCOUNT });
-  createServer(requestHandler(auth)).listen(port, "127.0.0.1", () => {
-    console.log(`Local server: ${address}`);
-    console.log(`Demo sign-in: ${DEMO_ACCOUNT.email}, password ${DEMO_ACCOUNT.password}`);
-  });
-}
-
-void start(`http://127.0.0.1:${port}`);
+  server.on("request", requestHandler(auth));
+  console.log(`Local server: ${address}`);
+  console.log(`Demo sign-in: ${DEMO_ACCOUNT.email}, password ${DEMO_ACCOUNT.password}`);
+});

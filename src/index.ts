@@ -2,10 +2,11 @@
  * Where the app begins. What reports a failure is ready before anything else can fail, and the
  * router, with every screen behind it, is loaded last: an `import` would run it first.
  */
+
+import { secureStorage } from "@/platform/secureStorage";
 import { installMobileEarlyErrorReporting } from "./client/monitoring/earlyErrors";
 import { startMobileMonitoring } from "./client/monitoring/sessionMonitoring";
 import { startMobileStartupWatchdog } from "./client/monitoring/startupWatchdog";
-import { secureStorage } from "@/platform/secureStorage";
 
 installMobileEarlyErrorReporting(secureStorage);
 startMobileStartupWatchdog();

@@ -1,6 +1,7 @@
 /** Runs the local server beside a test, in a process of its own, and steers it. */
 import { spawn } from "node:child_process";
-import { setTimeout as wait } from "node:timers/promises";
+import { createInterface } from "node:readline";
+import type { Readable } from "node:stream";
 import type { z } from "zod";
 import type { FaultSchema } from "./faults";
 
@@ -13,12 +14,13 @@ export interface TestServer {
   stop(): void;
 }
 
-export async function startServer(port: number): Promise<TestServer> {
-  const url = `http://127.0.0.1:${port}`;
-  const env = { ...process.env, PORT: String(port) };
-  const child = spawn(process.execPath, ["--import", "tsx", "server/main.ts"], { env });
-  while (child.exitCode === null && !(await isUp(url))) await wait(50);
-  if (child.exitCode !== null) throw new Error(`The server ended: ${child.stderr.read()}`);
+export async function startServer(): Promise<TestServer> {
+  const env = { ...process.env, PORT: "0" };
+  const child = spawn(process.execPath, ["--import", "tsx", "server/main.ts"], {
+    env,
+    stdio: ["ignore", "pipe", "inherit"],
+  });
+  const url = await addressOf(child.stdout);
   return {
     url,
     setFaults: async (faults) => {
@@ -30,8 +32,11 @@ export async function startServer(port: number): Promise<TestServer> {
   };
 }
 
-const isUp = (url: string) =>
-  fetch(`${url}/dev/code`).then(
-    ({ ok }) => ok,
-    () => false,
-  );
+/** The server prints it once it can be used. */
+async function addressOf(output: Readable): Promise<string> {
+  for await (const line of createInterface({ input: output })) {
+    const address = /http:\S+/.exec(line);
+    if (address) return address[0];
+  }
+  throw new Error("The server ended before it could be used");
+}

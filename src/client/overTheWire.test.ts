@@ -17,7 +17,7 @@ import { subscribeThread } from "./thread/subscribeThread";
 let server: TestServer;
 
 beforeAll(async () => {
-  server = await startServer(3120);
+  server = await startServer();
   setCachedApiBase(server.url);
 });
 afterAll(() => server.stop());

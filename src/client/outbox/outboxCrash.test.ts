@@ -9,7 +9,7 @@ import { startServer, type TestServer } from "../../../server/dev/startServer";
 
 let server: TestServer;
 beforeAll(async () => {
-  server = await startServer(3121);
+  server = await startServer();
 });
 afterAll(() => server.stop());
 // A dying app complains about its storage.

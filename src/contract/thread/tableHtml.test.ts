@@ -18,10 +18,10 @@ test.each([
 });
 
 test("hostile tags take time in proportion to their length", () => {
-  const began = performance.now();
+  const began = process.cpuUsage();
   for (const part of [" a", " a=", ` a="'`, "\t", "&#1", "'"]) {
     droppedTableHtmlText(`<img ${part.repeat(100_000)}`);
     droppedTableHtmlText(`<img ${part.repeat(100_000)}>`);
   }
-  expect(performance.now() - began).toBeLessThan(2000);
+  expect(process.cpuUsage(began).user / 1_000).toBeLessThan(2_000);
 });

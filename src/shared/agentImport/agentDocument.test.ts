@@ -80,9 +80,9 @@ test.each([
 });
 
 test("a sly document is read at once", () => {
-  const started = performance.now();
+  const started = process.cpuUsage();
   parseAgentDocument(`# Memory\n##${" ".repeat(50_000)}a${" #".repeat(25_000)} b`);
   parseAgentDocument(`# Memory${" ".repeat(50_000)}!\n\`\`\`${" ".repeat(90_000)}!\n# Memory`);
   parseAgentDocument(`# Memory\n${"## a\nb\n".repeat(14_000)}`);
-  expect(performance.now() - started).toBeLessThan(2000);
+  expect(process.cpuUsage(started).user / 1_000).toBeLessThan(2_000);
 });

@@ -73,10 +73,10 @@ test("what is no skill, or too long for one, is skipped", () => {
 });
 
 test("a skill of line feeds is read at once", () => {
-  const started = performance.now();
+  const started = process.cpuUsage();
   skillItem("id", skillMd("\n".repeat(99_000)));
   skillItem("id", skillMd("\u2028 ".repeat(49_000)));
-  expect(performance.now() - started).toBeLessThan(1000);
+  expect(process.cpuUsage(started).user / 1_000).toBeLessThan(1_000);
 });
 
 test("a free name keeps its ending and its length", () => {

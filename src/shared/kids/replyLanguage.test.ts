@@ -70,9 +70,9 @@ test("code is no prose, also while its end is still to come", () => {
 });
 
 test("a long reply without words is read in a moment", async () => {
-  const started = performance.now();
+  const started = process.cpuUsage();
   for (const piece of ["\n", "\r", "[", "1", "- ", "http://", "```"]) {
     await replyVerdict(`a${piece.repeat(100_000 / piece.length)}`, detecting("pt"));
   }
-  expect(performance.now() - started).toBeLessThan(2_000);
+  expect(process.cpuUsage(started).user / 1_000).toBeLessThan(2_000);
 });

@@ -31,10 +31,10 @@ test.each([
 });
 
 test("a long text without an end is read in a moment", () => {
-  const started = performance.now();
+  const started = process.cpuUsage();
   for (const piece of ["a", "a@", "1", "(11", "gpt."]) {
     maskPersonalData(piece.repeat(100_000 / piece.length));
     redactProviderNames(piece.repeat(100_000 / piece.length));
   }
-  expect(performance.now() - started).toBeLessThan(2_000);
+  expect(process.cpuUsage(started).user / 1_000).toBeLessThan(2_000);
 });

@@ -135,10 +135,10 @@ test.each([
 });
 
 test("long hostile texts are read in no time", () => {
-  const started = performance.now();
+  const started = process.cpuUsage();
   for (const piece of ["model ", "daily ", "/a.b", "reset ", "(at ", '"error":{']) {
     classifyRunError(piece.repeat(20_000));
     userRunError(piece.repeat(20_000));
   }
-  expect(performance.now() - started).toBeLessThan(2_000);
+  expect(process.cpuUsage(started).user / 1_000).toBeLessThan(2_000);
 });

@@ -12,7 +12,7 @@ import { useThreadSnapshot } from "./useThreadSnapshot";
 
 let server: TestServer;
 beforeAll(async () => {
-  server = await startServer(3147);
+  server = await startServer();
   setCachedApiBase(server.url);
   await signIn("demo@tuvi.test", "tuvi-demo-1");
   await setResponseStreamingPreference("on");

@@ -26,7 +26,7 @@ const alert = jest.spyOn(dialogs, "alert").mockImplementation(() => {});
 let server: TestServer;
 let bots: Bot[];
 beforeAll(async () => {
-  server = await startServer(3148);
+  server = await startServer();
   setCachedApiBase(server.url);
   await signIn("demo@tuvi.test", "tuvi-demo-1");
   bots = await rpc("bots/list");

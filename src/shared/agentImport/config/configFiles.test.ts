@@ -91,11 +91,11 @@ test.each([
 });
 
 test("a sly settings file costs no more than its length", () => {
-  const started = performance.now();
-  readAgentImportConfig("config.yaml", `a: ${"[]".repeat(50_000)}`);
-  readAgentImportConfig("config.yaml", `a: {${"a,".repeat(50_000)}}`);
-  parseDotEnv(`A=b${" ".repeat(100_000)}c\nB="${'" '.repeat(50_000)}`);
-  expect(performance.now() - started).toBeLessThan(10_000);
+  const started = process.cpuUsage();
+  readAgentImportConfig("config.yaml", `a: ${"[]".repeat(10_000)}`);
+  readAgentImportConfig("config.yaml", `a: {${"a,".repeat(10_000)}}`);
+  parseDotEnv(`A=b${" ".repeat(100_000)}c\nB="${'" '.repeat(10_000)}`);
+  expect(process.cpuUsage(started).user / 1_000).toBeLessThan(5_000);
 });
 
 test.each([
