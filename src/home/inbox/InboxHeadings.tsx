@@ -13,8 +13,8 @@ import { MenuView } from "@/ui/controls/MenuView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useReducedMotion } from "@/ui/theme/useReducedMotion";
 import { native, useResolvedAppearance, useThemedStyles } from "@/ui/theme/useTheme";
-import { fontWeight, typeScale } from "@/ui/tokens/tokens";
-import { createHomeStyles } from "./homeStyles";
+import { fontWeight } from "@/ui/tokens/tokens";
+import { createSectionStyles } from "./homeStyles";
 import type { SectionHeading, SpaceHeading } from "./inboxItems";
 import type { InboxSpace } from "./inboxSnapshot";
 import { canDeleteInboxSpace } from "./inboxSpaces";
@@ -99,6 +99,7 @@ interface SectionHeadingProps {
 export function SectionHeadingRow({ heading, onToggle, onDelete }: SectionHeadingProps) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
+  const section = useThemedStyles(createSectionStyles);
   const { key, title: name, collapsed, count, sectionId } = heading;
   return (
     <View style={styles.sectionRow}>
@@ -110,12 +111,12 @@ export function SectionHeadingRow({ heading, onToggle, onDelete }: SectionHeadin
         accessibilityState={{ expanded: !collapsed }}
         accessibilityValue={collapsed ? { text: String(count) } : undefined}
         onPress={() => onToggle(key)}
-        style={({ pressed }) => [styles.sectionToggle, pressed && styles.pressed]}
+        style={({ pressed }) => [section.row, pressed && styles.pressed]}
       >
-        <Text numberOfLines={1} style={styles.sectionTitle}>
+        <Text numberOfLines={1} style={section.title}>
           {name}
         </Text>
-        {collapsed && <Text style={styles.count}>{count}</Text>}
+        {collapsed && <Text style={section.count}>{count}</Text>}
         <SectionChevron collapsed={collapsed} />
       </Pressable>
       {onDelete && sectionId && (
@@ -149,42 +150,10 @@ function SectionChevron({ collapsed }: { collapsed: boolean }) {
   );
 }
 
-const FoldedSymbol = () => (
+/** Says that there is more behind a heading. */
+export const FoldedSymbol = () => (
   <NativeSymbol android="chevron-forward" size={12} color={native.tertiaryLabel} />
 );
-
-interface FooterProps {
-  createHint: boolean;
-  archivedCount: number;
-}
-
-export function InboxListFooter({ createHint, archivedCount }: FooterProps) {
-  const { t } = useI18n();
-  const { hint } = useThemedStyles(createHomeStyles);
-  return (
-    <>
-      {createHint && <Text style={hint}>{t("Tap + to create a bot")}</Text>}
-      {archivedCount > 0 && <ArchivedChatsRow count={archivedCount} />}
-    </>
-  );
-}
-
-function ArchivedChatsRow({ count }: { count: number }) {
-  const { t } = useI18n();
-  const styles = useThemedStyles(createStyles);
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${t("Archived")}, ${count}`}
-      onPress={() => router.push("/archived-bots")}
-      style={({ pressed }) => [styles.sectionToggle, styles.archived, pressed && styles.pressed]}
-    >
-      <Text style={styles.sectionTitle}>{t("Archived")}</Text>
-      <Text style={styles.count}>{count}</Text>
-      <FoldedSymbol />
-    </Pressable>
-  );
-}
 
 const createStyles = () =>
   StyleSheet.create({
@@ -193,17 +162,5 @@ const createStyles = () =>
     spaceTitle: { color: native.label, fontSize: 14, fontWeight: fontWeight.semibold },
     more: { width: 44, height: 44, marginEnd: 4, alignItems: "center", justifyContent: "center" },
     sectionRow: { flexDirection: "row", alignItems: "center" },
-    sectionToggle: {
-      flexGrow: 1,
-      flexShrink: 1,
-      minHeight: 44,
-      flexDirection: "row",
-      alignItems: "center",
-      gap: 6,
-      paddingHorizontal: 16,
-    },
-    sectionTitle: { flexShrink: 1, color: native.secondaryLabel, ...typeScale.secondary },
-    count: { color: native.tertiaryLabel, ...typeScale.caption, fontVariant: ["tabular-nums"] },
-    archived: { marginTop: 8 },
     pressed: { opacity: 0.55 },
   });

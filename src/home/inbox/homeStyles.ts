@@ -18,6 +18,21 @@ export const createHomeStyles = () =>
       paddingVertical: 8,
     },
     hint: { color: native.secondaryLabel, fontSize: 16, textAlign: "center", padding: 24 },
-    section: { color: native.secondaryLabel, ...typeScale.secondary },
     pressed: { opacity: 0.55 },
+  });
+
+/** A heading that can be folded, and whatever looks like one. */
+export const createSectionStyles = () =>
+  StyleSheet.create({
+    row: {
+      flexGrow: 1,
+      flexShrink: 1,
+      minHeight: 44,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 6,
+      paddingHorizontal: 16,
+    },
+    title: { flexShrink: 1, color: native.secondaryLabel, ...typeScale.secondary },
+    count: { color: native.tertiaryLabel, ...typeScale.caption, fontVariant: ["tabular-nums"] },
   });

@@ -27,6 +27,8 @@ export interface SpaceLists {
   botSections: readonly BotSection[];
 }
 
+type ChatLists = Pick<SpaceLists, "bots" | "groups">;
+
 export type InboxAccount = SavedInbox["me"] & { email?: string | null };
 
 export interface InboxState extends SpaceLists {
@@ -169,19 +171,29 @@ export class Inbox {
   }
 
   setUnread(kind: ChatKind, chatId: string, unread: boolean) {
-    const marked = <Chat extends { id: string }>(chats: readonly Chat[]) =>
+    const marked = <Chat extends { id: string; unread: boolean }>(chats: readonly Chat[]) =>
       chats.map((chat) => (chat.id === chatId ? { ...chat, unread } : chat));
-    const { bots, groups } = this.state.get();
-    this.change(kind === "bot" ? { bots: marked(bots) } : { groups: marked(groups) });
+    this.changeLists(({ bots, groups }) =>
+      kind === "bot" ? { bots: marked(bots), groups } : { bots, groups: marked(groups) },
+    );
   }
 
   removeChat(kind: ChatKind, chatId: string) {
-    const { bots, groups, spaces } = this.state.get();
-    const without = <Lists extends Pick<SpaceLists, "bots" | "groups">>(lists: Lists): Lists =>
+    const isOther = ({ id }: { id: string }) => id !== chatId;
+    this.changeLists(({ bots, groups }) =>
       kind === "bot"
-        ? { ...lists, bots: lists.bots.filter(({ id }) => id !== chatId) }
-        : { ...lists, groups: lists.groups.filter(({ id }) => id !== chatId) };
-    this.change({ ...without({ bots, groups }), spaces: spaces.map(without) });
+        ? { bots: bots.filter(isOther), groups }
+        : { bots, groups: groups.filter(isOther) },
+    );
+  }
+
+  /** In the current space, and wherever else the chat is listed. */
+  private changeLists(change: (lists: ChatLists) => ChatLists) {
+    const { bots, groups, spaces } = this.state.get();
+    this.change({
+      ...change({ bots, groups }),
+      spaces: spaces.map((space) => ({ ...space, ...change(space) })),
+    });
   }
 }
 

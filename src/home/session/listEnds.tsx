@@ -9,7 +9,7 @@ import { InboxSkeleton } from "@/ui/layout/loading";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { ActivitySection } from "../activity/ActivitySection";
 import { createHomeStyles } from "../inbox/homeStyles";
-import { InboxListFooter } from "../inbox/InboxHeadings";
+import { InboxListFooter } from "../inbox/InboxListFooter";
 import { type InboxItem, inboxNeedsCreateHint } from "../inbox/inboxItems";
 import { FirstRun } from "../start/FirstRun";
 import { HomeErrorState } from "../start/HomeErrorState";

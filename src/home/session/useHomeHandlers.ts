@@ -56,19 +56,22 @@ export function useHomeHandlers(
     const mayOpen = () => !inbox.isClosed && (latest.current.embedded || navigation.isFocused());
 
     const handlers: InboxHandlers = {
+      // A chat tells the server that it has been read. Its row needn't wait for that.
       openBot(bot) {
         if (!mayOpen()) return;
         void openMobileSpace(bot.spaceId, () => {
           const { onShareSelect } = latest.current;
           if (onShareSelect) return onShareSelect(bot);
+          inbox.setUnread("bot", bot.id, false);
           openChat({ pathname: "/thread", params: { botId: bot.id, name: bot.name } });
         });
       },
       openGroup({ id: groupId, spaceId, name }) {
         if (!mayOpen()) return;
-        void openMobileSpace(spaceId, () =>
-          openChat({ pathname: "/group-thread", params: { groupId, name } }),
-        );
+        void openMobileSpace(spaceId, () => {
+          inbox.setUnread("group", groupId, false);
+          openChat({ pathname: "/group-thread", params: { groupId, name } });
+        });
       },
       organizeBot: (bot) => latest.current.organizeBot(bot),
       organizeGroup: (group) => latest.current.organizeGroup(group),

@@ -1,0 +1,59 @@
+/** The inbox: finding what is new, keeping order, and going from one space to another. */
+import { expect, test } from "./person";
+
+test("a chat that was opened is no longer new, on any device", async ({ page, person }) => {
+  await page.goto("/");
+  const told = page.waitForResponse("**/rpc/threads/markRead");
+  await page.getByRole("button", { name: /^Milo, unread/ }).click();
+  await told;
+  await page.goto("/");
+  await expect(page.getByRole("button", { name: /^Milo, (?!unread)/ })).toBeVisible();
+  const milo = (await person.call("bots/list")).find(({ name }) => name === "Milo");
+  expect(milo?.unread).toBe(false);
+});
+
+test("a section is made around a chat, folded away, and stays so", async ({ page }) => {
+  await page.goto("/");
+  const scout = page.getByRole("button", { name: /^Scout/ });
+  await scout.click({ delay: 700 });
+  await page.getByText("New section").click();
+  await page.getByPlaceholder("Section name").fill("Research");
+  await page.getByRole("button", { name: "Create section" }).click();
+  await page.getByRole("button", { name: "Collapse Research" }).click();
+  await expect(scout).toHaveCount(0);
+  await page.reload();
+  await expect(page.getByRole("button", { name: "Expand Research" })).toBeVisible();
+  await expect(scout).toHaveCount(0);
+});
+
+test("the chats of last time are there without a network", async ({ page }) => {
+  await page.goto("/");
+  const milo = page.getByRole("button", { name: /^Milo/ });
+  await expect(milo).toBeVisible();
+  await page.route("**/rpc/**", (route) => route.abort());
+  await page.reload();
+  await expect(page.getByText("Could not reach the server")).toBeVisible();
+  await expect(milo).toBeVisible();
+});
+
+test("a pill leads to what is new beyond the edge", async ({ page, person }) => {
+  const input = { notifyOnFinish: true, computerMode: "team" } as const;
+  for (let at = 1; at <= 15; at += 1)
+    await person.call("bots/create", { name: `Bot ${at}`, ...input });
+  await page.goto("/");
+  const ines = page.getByRole("button", { name: /^Ines, unread/ });
+  await page.getByRole("button", { name: "2 unread, below" }).click();
+  await expect(page.getByRole("button", { name: /^Launch team/ })).toBeInViewport();
+  await expect(page.getByRole("button", { name: /unread, above$/ })).toBeVisible();
+  await expect(ines).toBeInViewport();
+});
+
+test("a deleted space leaves, and the user is back in their first one", async ({ page }) => {
+  await page.goto("/");
+  await page.getByRole("button", { name: "Studio", exact: true }).click();
+  await page.getByRole("button", { name: "Space actions for Studio" }).click();
+  await page.getByText("Delete space").click();
+  await page.getByRole("button", { name: "Delete", exact: true }).click();
+  await expect(page.getByRole("button", { name: /^Ines/ })).toHaveCount(0);
+  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
+});
