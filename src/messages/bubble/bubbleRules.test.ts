@@ -13,15 +13,27 @@ const actions = [
 const update = { botId: "b", before: "", after: "Be brief", reason: "" };
 const undoable = { ...ask, instructionUpdate: { ...update, undoVersionId: "v" } };
 const file: MessageBlock = {
-  ...{ kind: "file", artifactId: "f", mimeType: "text/plain", name: "a", size: 1 },
+  kind: "file",
+  artifactId: "f",
+  mimeType: "text/plain",
+  name: "a",
+  size: 1,
 };
 const tool: MessageBlock = {
-  ...{ kind: "mcp_approval", name: "Tools", serverId: "s", transport: "sse" },
-  ...{ endpoint: null, needsOAuth: false },
+  kind: "mcp_approval",
+  name: "Tools",
+  serverId: "s",
+  transport: "sse",
+  endpoint: null,
+  needsOAuth: false,
 };
 const handoff: MessageBlock = { kind: "handoff", fromBotId: "a", toBotId: "b", text: "" };
 const helper: MessageBlock = {
-  ...{ kind: "subagent", agentId: "h", name: "", task: "", status: "running" },
+  kind: "subagent",
+  agentId: "h",
+  name: "",
+  task: "",
+  status: "running",
 };
 
 test.each<[string, MessageBlock[], string]>([

@@ -89,11 +89,13 @@ export function BotMention({ block, color, tokens, onOpenBot }: MentionProps) {
       style={{ color: text, fontWeight: fontWeight.medium }}
     >
       <View style={styles.mark}>
-        {isLink ? (
-          <BotDot color={color} identity={botId} />
-        ) : (
-          <NativeSymbol android="person" size={14} color={tokens.mutedForeground} />
-        )}
+        <View style={styles.markContent}>
+          {isLink ? (
+            <BotDot color={color} identity={botId} />
+          ) : (
+            <NativeSymbol android="person" size={14} color={tokens.mutedForeground} />
+          )}
+        </View>
       </View>
       {name}
     </Text>
@@ -101,11 +103,7 @@ export function BotMention({ block, color, tokens, onOpenBot }: MentionProps) {
 }
 
 const styles = StyleSheet.create({
-  mark: {
-    width: 21,
-    height: 16,
-    alignItems: "center",
-    justifyContent: "center",
-    transform: [{ translateY: 3 }],
-  },
+  mark: { width: 21, height: 16, transform: [{ translateY: 3 }] },
+  // Out of the flow, or browsers would put the dot on the line instead of the mark.
+  markContent: { ...StyleSheet.absoluteFill, alignItems: "center", justifyContent: "center" },
 });

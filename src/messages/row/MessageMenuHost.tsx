@@ -37,7 +37,12 @@ function OpenMenu({ menu }: { menu: MessageMenu }) {
   const insets = useSafeAreaInsets();
   const [measuredHeight, setMeasuredHeight] = useState(0);
   const { left, top, menuWidth, maxHeight } = messageMenuPlacement({
-    ...{ width, height, insets, anchor: menu.anchor, measuredHeight, maxWidth: MAX_WIDTH },
+    width,
+    height,
+    insets,
+    anchor: menu.anchor,
+    measuredHeight,
+    maxWidth: MAX_WIDTH,
   });
   const choose = (onPress: () => void) => () => {
     closeMessageMenu();

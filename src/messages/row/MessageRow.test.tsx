@@ -20,7 +20,11 @@ jest.mock("../bubble/MessageBubble", () => ({
 }));
 
 const say = (id: string, text: string, more: Partial<ThreadMessage> = {}): ThreadMessage => ({
-  ...{ id, threadId: "t", seq: 1, role: "bot", createdAt: "2026-01-01T10:00:00Z" },
+  id,
+  threadId: "t",
+  seq: 1,
+  role: "bot",
+  createdAt: "2026-01-01T10:00:00Z",
   blocks: [{ kind: "text", text }],
   ...more,
 });
@@ -31,8 +35,14 @@ const react = jest.fn<
 >();
 const actions = { react } as Partial<ThreadRowActions> as ThreadRowActions;
 const chat = {
-  ...{ actions, botId: "b", inGroup: false, columnWidth: 400, bots: [], members: undefined },
-  ...{ readOnly: false, onCall: false },
+  actions,
+  botId: "b",
+  inGroup: false,
+  columnWidth: 400,
+  bots: [],
+  members: undefined,
+  readOnly: false,
+  onCall: false,
 };
 
 test("while a reply grows, its row alone is drawn again", () => {
@@ -41,9 +51,17 @@ test("while a reply grows, its row alone is drawn again", () => {
     const transcript = useThreadTranscript(messages, false);
     const snap = { threadId: "t", cursor: 1, messages, olderCursor: null, run: null };
     const { renderMessageRow } = useThreadRows({
-      ...{ ...chat, snap, transcript, rowActions: actions, userId: "u", displayName: "Nora" },
-      ...{ mentionBots: roster, currentBot: undefined, readSeq: null },
-      ...{ markedUnreadMessageId: undefined, highlightedMessageId: null },
+      ...chat,
+      snap,
+      transcript,
+      rowActions: actions,
+      userId: "u",
+      displayName: "Nora",
+      mentionBots: roster,
+      currentBot: undefined,
+      readSeq: null,
+      markedUnreadMessageId: undefined,
+      highlightedMessageId: null,
     });
     return transcript.visibleMessages.map((message) => renderMessageRow(message));
   }
@@ -61,10 +79,21 @@ test("while a reply grows, its row alone is drawn again", () => {
 
 test("a double tap likes at once and only once, and takes it back when that fails", async () => {
   const row = {
-    ...{ ...chat, message: say("m1", "Done."), bubbleBotId: "b", botName: "Nora", index: 0 },
-    ...{ showBotSenderName: false, canAnswer: false, canDismiss: false, waitingForUser: false },
-    ...{ highlighted: false, separator: false, headerAdjacent: false, unreadDivider: false },
-    ...{ markedUnread: false, enableJump: false },
+    ...chat,
+    message: say("m1", "Done."),
+    bubbleBotId: "b",
+    botName: "Nora",
+    index: 0,
+    showBotSenderName: false,
+    canAnswer: false,
+    canDismiss: false,
+    waitingForUser: false,
+    highlighted: false,
+    separator: false,
+    headerAdjacent: false,
+    unreadDivider: false,
+    markedUnread: false,
+    enableJump: false,
   };
   let answer = (_: boolean) => {};
   react.mockImplementation(() => new Promise((resolve) => (answer = resolve)));

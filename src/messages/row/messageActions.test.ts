@@ -14,7 +14,8 @@ function offered(given: Partial<ThreadMessage> & { text?: string }, chat = {}) {
   const actions = { select: jest.fn(), react: jest.fn() } as Partial<ThreadRowActions>;
   const circumstances = { readOnly: false, onCall: false, markedUnread: false, ...chat };
   const all = {
-    ...{ ...circumstances, colorScheme: "light" as const },
+    ...circumstances,
+    colorScheme: "light" as const,
     actions: actions as ThreadRowActions,
   };
   const list = messageActions(message as ThreadMessage, all);

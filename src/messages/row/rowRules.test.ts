@@ -5,7 +5,11 @@ const text: MessageBlock = { kind: "text", text: "Hi" };
 const ask: MessageBlock = { kind: "ask", text: "Your code?" };
 const secret: MessageBlock = { ...ask, input: "secret" };
 const connect: MessageBlock = {
-  ...{ kind: "app_connect", provider: "p", name: "Mail", description: "", logo: null },
+  kind: "app_connect",
+  provider: "p",
+  name: "Mail",
+  description: "",
+  logo: null,
   status: "pending",
 };
 const handoff: MessageBlock = { kind: "handoff", fromBotId: "a", toBotId: "b", text: "" };

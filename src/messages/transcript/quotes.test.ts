@@ -9,8 +9,11 @@ import {
 const say = (text: string): MessageBlock => ({ kind: "text", text });
 const image: MessageBlock = { kind: "image", artifactId: "a1", mimeType: "image/png", name: "" };
 const file: MessageBlock = {
-  ...{ kind: "file", artifactId: "a2", mimeType: "text/plain" },
-  ...{ name: "notes.txt", size: 3 },
+  kind: "file",
+  artifactId: "a2",
+  mimeType: "text/plain",
+  name: "notes.txt",
+  size: 3,
 };
 
 test.each([
@@ -44,7 +47,9 @@ test.each<[string, MessageBlock[], string]>([
 
 test("a reply remembers a picture as it is, and a file by its name", () => {
   expect(messageReplyPreview([image], "bot", "b1")).toMatchObject({
-    ...{ botId: "b1", text: "", attachment: { kind: "image", artifactId: "a1" } },
+    botId: "b1",
+    text: "",
+    attachment: { kind: "image", artifactId: "a1" },
   });
   expect(messageReplyPreview([file], "user", undefined)).toMatchObject({ text: "notes.txt" });
 });

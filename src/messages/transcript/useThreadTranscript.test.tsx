@@ -6,7 +6,10 @@ import { useThreadTranscript } from "./useThreadTranscript";
 const say = (text: string): MessageBlock => ({ kind: "text", text });
 const choice: MessageBlock = { kind: "choice", question: "Where to?", options: [] };
 const receipt = (text: string): MessageBlock => ({
-  ...{ kind: "bot_message_sent", toBotId: "b2", toBotName: "Scout", text },
+  kind: "bot_message_sent",
+  toBotId: "b2",
+  toBotName: "Scout",
+  text,
 });
 
 function message(id: string, blocks: MessageBlock[], more: Partial<ThreadMessage> = {}) {
