@@ -25,8 +25,13 @@ const group = (id: string, more: Partial<InboxGroup> = {}) =>
   }) as unknown as InboxGroup;
 const section = (id: string, position: number) => ({ id, name: id, position }) as BotSection;
 const space = (id: string, more: Partial<InboxSpace> = {}): InboxSpace => ({
-  ...{ id, name: id, isDefault: true, hasContent: true },
-  ...{ bots: [], groups: [], botSections: [] },
+  id,
+  name: id,
+  isDefault: true,
+  hasContent: true,
+  bots: [],
+  groups: [],
+  botSections: [],
   ...more,
 });
 

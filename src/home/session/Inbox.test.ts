@@ -55,7 +55,10 @@ jest.mock("@/client/cache/savedChats", () => ({
 }));
 const savedIn = (spaceId: string, bot: string) => ({
   bots: [record(spaceId)(bot)],
-  ...{ groups: [], botSections: [], spaces: [], me: { userId: "ada", spaceId, name: "Ada" } },
+  groups: [],
+  botSections: [],
+  spaces: [],
+  me: { userId: "ada", spaceId, name: "Ada" },
 });
 
 const settled = () => new Promise((done) => setTimeout(done, 20));

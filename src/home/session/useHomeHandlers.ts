@@ -1,6 +1,6 @@
 /** What the taps in the inbox do. None of it happens while the user is changing spaces. */
 import { type Href, router, useNavigation, usePathname } from "expo-router";
-import { useMemo, useRef } from "react";
+import { useCallback, useMemo, useRef } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { t } from "@/i18n/translate";
 import type { ChatActions } from "../inbox/chatActions";
@@ -26,8 +26,8 @@ const CHAT_PATHS = ["/thread", "/group-thread"];
 export function useOpenChat(embedded: boolean): (route: Href) => void {
   const pathname = useRef("");
   pathname.current = usePathname();
-  return useMemo(
-    () => (route) => {
+  return useCallback(
+    (route) => {
       if (embedded && CHAT_PATHS.includes(pathname.current)) return router.replace(route);
       if (embedded && router.canDismiss()) router.dismissAll();
       router.push(route);

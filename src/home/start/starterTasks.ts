@@ -67,10 +67,19 @@ async function createNewsRoutine({ id: botId }: Bot, timezone: string | undefine
   const routines = await rpc("routines/list", { botId });
   if (routines.some((routine) => routine.name === name)) return;
   await rpc("routines/create", {
-    ...{ botId, name, crons: ["0 8 * * *"], active: true, notify: true },
+    botId,
+    name,
+    crons: ["0 8 * * *"],
+    active: true,
+    notify: true,
     prompt: t("Find the three most important news items today and send me a short summary."),
     ...(timezone && { timezone }),
-    ...{ webhookEnabled: false, githubEnabled: false, messageProvider: null },
-    ...{ modelProvider: null, modelId: null, thinkingLevel: null, watch: null },
+    webhookEnabled: false,
+    githubEnabled: false,
+    messageProvider: null,
+    modelProvider: null,
+    modelId: null,
+    thinkingLevel: null,
+    watch: null,
   });
 }
