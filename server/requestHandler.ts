@@ -8,6 +8,7 @@ import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
 import { procedureHandler } from "./procedures/handler";
 import { serveWebApp } from "./webApp";
+import { answerWebhook, WEBHOOK_PATH } from "./webhooks";
 
 /** The app's own pages, served by this server or by Expo's development server. */
 const APP_ORIGIN = /^http:\/\/(localhost|127\.0\.0\.1):\d+$/;
@@ -28,6 +29,7 @@ export function requestHandler(auth: Auth): RequestListener {
       if (await applyFault(pathname, request, response)) return;
       if (pathname.startsWith("/api/auth/")) return await answerAuth(request, response);
       if (pathname.startsWith("/rpc/")) return await answerProcedure(request, response);
+      if (pathname.startsWith(WEBHOOK_PATH)) return answerWebhook(pathname, request, response);
       if (pathname === "/api/monitoring/config") return void response.end("{}");
       if (pathname.startsWith("/api/")) return void response.writeHead(404).end();
       await serveWebApp(pathname, response);

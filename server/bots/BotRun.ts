@@ -16,10 +16,12 @@ interface Work {
   botId: string;
   userId: string;
   trigger: Run["trigger"];
+  routineId?: string;
 }
 
 export class BotRun {
   readonly record: Run;
+  lastWords = "";
   private answered: ((answer: string) => void) | undefined;
 
   constructor(private readonly work: Work) {
@@ -31,7 +33,7 @@ export class BotRun {
       taskId: newId(),
       status: "queued",
       trigger: work.trigger,
-      routineId: null,
+      routineId: work.routineId ?? null,
       modelProvider: null,
       modelId: null,
       error: null,
@@ -72,6 +74,7 @@ export class BotRun {
       await this.pause(PACE_MS);
       this.publish("thread.progress", { delta: piece });
     }
+    this.lastWords = text;
     return this.post([{ kind: "text", text }, ...more]);
   }
 
@@ -89,9 +92,10 @@ export class BotRun {
     }
   }
 
-  post(blocks: Block[]): Message {
-    const { botId } = this.work;
-    return this.work.thread.add({ role: "bot", blocks, botId, runId: this.record.id });
+  post(blocks: Block[], replyToMessageId?: string): Message {
+    const author = { botId: this.work.botId, runId: this.record.id };
+    const reply = replyToMessageId && { replyToMessageId };
+    return this.work.thread.add({ role: "bot", blocks, ...author, ...reply });
   }
 
   /** Posts a question and waits for its answer. */

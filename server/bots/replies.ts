@@ -1,36 +1,48 @@
 /** Who answers a message, and with which script. */
+import { expandSkillReferencesInPrompt } from "@/shared/skills/skillReferences";
 import { resolveGroupTargetBotIds } from "@/shared/thread/groupMentions";
 import type { Account } from "../world/Account";
-import type { Message, Run } from "../world/records";
+import { type Message, type Run, textOf } from "../world/records";
 import type { Space } from "../world/Space";
 import type { Thread } from "../world/Thread";
 import { BotRun } from "./BotRun";
 import { scriptFor } from "./scripts";
 
-const textOf = ({ blocks }: Message) =>
-  blocks.flatMap((block) => (block.kind === "text" ? [block.text] : [])).join(" ");
-
-export const isMessageFor = (message: Message, wanted: string) =>
-  wanted !== "" && textOf(message).toLowerCase().includes(wanted);
-
-export function startReplies(said: {
+interface Place {
   account: Account;
   space: Space;
   thread: Thread;
+}
+
+interface Task {
+  botId: string;
+  text: string;
+  trigger: Run["trigger"];
+  routineId?: string;
+}
+
+export function startRun({ account, space, thread }: Place, task: Task): Run {
+  const { botId, text } = task;
+  const prompt = expandSkillReferencesInPrompt(text, [...account.skills.values()]);
+  const run = new BotRun({ thread, userId: account.id, ...task });
+  void run.play(() => scriptFor(text)({ run, account, space, botId, text, prompt }));
+  return run.record;
+}
+
+interface Said {
   message: Message;
+  /** The bots that the composer bound to names in the text. */
+  mentions: readonly string[];
   botId?: string | undefined;
   groupId?: string | undefined;
-}): Run[] {
-  const { account, space, thread, message, botId, groupId } = said;
+}
+
+export function startReplies(place: Place, { message, mentions, botId, groupId }: Said): Run[] {
   const text = textOf(message);
-  const group = groupId && space.groups.get(groupId);
-  const members = group
-    ? group.members.map((member) => ({ id: member.botId, name: member.name }))
-    : [];
-  const botIds = botId ? [botId] : resolveGroupTargetBotIds({ members, text });
-  return botIds.map((id) => {
-    const run = new BotRun({ thread, botId: id, userId: account.id, trigger: "user" });
-    void run.play((own) => scriptFor(text)({ run: own, account, space, botId: id, text }));
-    return run.record;
-  });
+  const group = groupId && place.space.groups.get(groupId);
+  const members = group ? group.members.map((member) => ({ ...member, id: member.botId })) : [];
+  const botIds = botId
+    ? [botId]
+    : resolveGroupTargetBotIds({ members, explicitMentions: mentions, text });
+  return botIds.map((id) => startRun(place, { botId: id, text, trigger: "user" }));
 }

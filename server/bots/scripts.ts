@@ -2,32 +2,21 @@
  * What the scripted bots do. A word in the user's message picks a script, so that every card of the
  * app can be seen and tested; README.md lists the words.
  */
-import type { Account } from "../world/Account";
-import { type Artifact, type Block, type Bot, newId, now } from "../world/records";
+import { extractForcedSkillName, findSkillByName } from "@/shared/skills/skillReferences";
+import { fileBlock, type NewFile } from "../world/files";
+import { type Bot, newId } from "../world/records";
 import type { Space } from "../world/Space";
 import { BotRun } from "./BotRun";
-import { LONG_TEXT, MARKDOWN_TEXT, PICTURE_BASE64 } from "./texts";
-
-interface Scene {
-  run: BotRun;
-  account: Account;
-  space: Space;
-  botId: string;
-  text: string;
-}
-type Script = (scene: Scene) => Promise<unknown>;
+import { writeToColleague } from "./colleagues";
+import { picture } from "./pictures";
+import type { Scene, Script } from "./scene";
+import { LONG_TEXT, MARKDOWN_TEXT } from "./texts";
 
 const HOUR_MS = 3_600_000;
 
-function keepFile(
-  { account, botId, run }: Scene,
-  file: Pick<Artifact, "name" | "mimeType" | "contentBase64">,
-) {
-  const id = newId();
-  const size = Buffer.from(file.contentBase64, "base64").length;
-  const made = { botId, groupId: null, runId: run.record.id, description: null, version: 1 };
-  account.artifacts.set(id, { ...file, ...made, id, size, createdAt: now() });
-  return { artifactId: id, name: file.name, mimeType: file.mimeType, size };
+function madeFile({ account, run }: Scene, file: NewFile) {
+  const { botId, id: runId } = run.record;
+  return fileBlock(account.files.add({ ...file, botId, runId }));
 }
 
 const SCRIPTS: Record<string, Script> = {
@@ -79,12 +68,11 @@ const SCRIPTS: Record<string, Script> = {
   file: async (scene) => {
     const contentBase64 = Buffer.from("# Plan\n\n1. Begin\n2. Go on\n").toString("base64");
     const file = { name: "plan.md", mimeType: "text/markdown", contentBase64 };
-    return scene.run.say("Here is the plan.", [{ kind: "file", ...keepFile(scene, file) }]);
+    return scene.run.say("Here is the plan.", [madeFile(scene, file)]);
   },
   picture: async (scene) => {
-    const file = { name: "view.png", mimeType: "image/png", contentBase64: PICTURE_BASE64 };
-    const { size, ...image } = keepFile(scene, file);
-    return scene.run.say("This is how it looks.", [{ kind: "image", ...image }]);
+    const file = { name: "view.png", mimeType: "image/png", contentBase64: picture("morning") };
+    return scene.run.say("This is how it looks.", [madeFile(scene, file)]);
   },
   markdown: ({ run }) => run.say(MARKDOWN_TEXT),
   long: ({ run }) => run.say(LONG_TEXT),
@@ -110,64 +98,9 @@ const SCRIPTS: Record<string, Script> = {
     run.activity("Working until you stop me");
     for (;;) await run.useTool("web_fetch");
   },
-  colleague: talkToColleague,
+  colleague: (scene) => writeToColleague(scene, scriptFor),
+  prompt: ({ run, prompt }) => run.say(`\`\`\`\`text\n${prompt}\n\`\`\`\``),
 };
-
-/** Writes to another bot of the space and waits for its answer. */
-async function talkToColleague({ run, account, space, botId }: Scene) {
-  const own = space.bots.get(botId);
-  const colleague = space.activeBots.find(({ id }) => id !== botId);
-  if (!own || !colleague) return run.say("There is nobody here but me.");
-  const request = "Which day suits you for the review?";
-  const requestId = newId();
-  const sent = run.post([
-    {
-      kind: "bot_message_sent",
-      toBotId: colleague.id,
-      toBotName: colleague.name,
-      text: request,
-      intent: "request",
-      requestId,
-    },
-  ]);
-  await reply(space, account, { own, colleague, request, requestId });
-  run.post([
-    {
-      kind: "bot_message_received",
-      fromBotId: colleague.id,
-      fromBotName: colleague.name,
-      text: "Thursday at ten is fine.",
-      intent: "result",
-      returnToMessageId: sent.id,
-      requestId,
-    },
-  ]);
-  return run.say(`${colleague.name} can do Thursday at ten.`);
-}
-
-async function reply(
-  space: Space,
-  account: Account,
-  asked: { own: Bot; colleague: Bot; request: string; requestId: string },
-) {
-  const { own, colleague, request, requestId } = asked;
-  const thread = space.thread({ botId: colleague.id });
-  if (!thread) return;
-  const trigger = "bot_message";
-  const run = new BotRun({ thread, botId: colleague.id, userId: account.id, trigger });
-  await run.play(async () => {
-    const received: Block = {
-      kind: "bot_message_received",
-      fromBotId: own.id,
-      fromBotName: own.name,
-      text: request,
-      intent: "request",
-      requestId,
-    };
-    run.post([received]);
-    await run.say("Thursday at ten is fine.");
-  });
-}
 
 const WORDS = new RegExp(`\\b(${Object.keys(SCRIPTS).join("|")})\\b`, "i");
 
@@ -179,8 +112,16 @@ const ANSWERS = [
 
 export function scriptFor(text: string): Script {
   const word = WORDS.exec(text)?.[1]?.toLowerCase();
-  const script = word ? SCRIPTS[word] : undefined;
-  return script ?? (({ run }) => run.say(ANSWERS[text.length % ANSWERS.length] ?? ""));
+  return (word && SCRIPTS[word]) || answer;
+}
+
+/** Follows the skill with which the message begins, if it names one. */
+async function answer({ run, account, text }: Scene) {
+  const forced = extractForcedSkillName(text);
+  const skill = forced && findSkillByName([...account.skills.values()], forced.name);
+  if (!skill) return run.say(ANSWERS[text.length % ANSWERS.length] ?? "");
+  await run.useTool("skill_read");
+  return run.say(`I followed “${skill.name}”. ${skill.description}`);
 }
 
 /** The first words of a new bot. */

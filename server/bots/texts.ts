@@ -1,6 +1,4 @@
-/** Longer texts that the scripted bots say, and the picture that they show. */
-import { readFileSync } from "node:fs";
-import { join } from "node:path";
+/** Longer texts that the scripted bots say. */
 
 export const MARKDOWN_TEXT = `## A weekend in the hills
 
@@ -34,6 +32,3 @@ export const LONG_TEXT = Array.from(
   { length: 12 },
   (_, at) => `**${at + 1}.** ${PARAGRAPH.repeat(2)}`,
 ).join("\n\n");
-
-/** Hills in the evening. */
-export const PICTURE_BASE64 = readFileSync(join(import.meta.dirname, "view.png"), "base64");

@@ -5,7 +5,7 @@ import { type Caller, type Handlers, OK } from "./caller";
 const VERSION = "0.1.0";
 const DAY_MS = 86_400_000;
 
-const me = ({ account, space }: Caller): ProcedureReply<"me"> => ({
+export const me = ({ account, space }: Caller): ProcedureReply<"me"> => ({
   ticketBoardEnabled: false,
   phoneCallsEnabled: false,
   navLinks: [],
@@ -86,5 +86,11 @@ export const accountProcedures: Handlers = {
         : run.completedAt !== null && Date.now() - Date.parse(run.completedAt) < DAY_MS,
     ),
   }),
-  "voice/status": () => ({ configured: false }) as never,
+  "voice/status": () => ({
+    configured: false,
+    ready: false,
+    transcribe: false,
+    provider: null,
+    voiceId: "",
+  }),
 };

@@ -1,44 +1,35 @@
 import { ORPCError } from "@orpc/server";
 import type { Account } from "../world/Account";
-import { type Artifact, newId, now } from "../world/records";
+import type { Artifact } from "../world/records";
 import { type Handlers, OK } from "./caller";
-
-function artifactOf(account: Account, artifactId: string): Artifact {
-  const artifact = account.artifacts.get(artifactId);
-  if (!artifact) throw new ORPCError("NOT_FOUND", { message: "File not found" });
-  return artifact;
-}
 
 const PAGE = 30;
 
+function fileOf(account: Account, artifactId: string): Artifact {
+  const file = account.files.get(artifactId);
+  if (!file) throw new ORPCError("NOT_FOUND", { message: "File not found." });
+  return file;
+}
+
 export const artifactProcedures: Handlers = {
-  "artifacts/create": ({ botId, groupId, clientNonce, description, ...file }, { account }) =>
-    account.once(clientNonce, () => {
-      const artifact: Artifact = {
-        ...file,
-        id: newId(),
-        botId: botId ?? null,
-        groupId: groupId ?? null,
-        runId: null,
-        description: description ?? null,
-        size: Buffer.from(file.contentBase64, "base64").length,
-        version: 1,
-        createdAt: now(),
-      };
-      account.artifacts.set(artifact.id, artifact);
-      return artifact;
-    }),
-  "artifacts/get": ({ artifactId }, { account }) => artifactOf(account, artifactId),
-  "artifacts/getById": ({ artifactId }, { account }) => artifactOf(account, artifactId),
-  "artifacts/listVersions": ({ familyId }, { account }) => [artifactOf(account, familyId)],
-  "artifacts/listSpace": ({ botId, cursor, limit = PAGE }, { account }) => {
-    const all = [...account.artifacts.values()].filter((file) => !botId || file.botId === botId);
+  "artifacts/create": ({ clientNonce, ...file }, { account }) =>
+    account.once(clientNonce, () => account.files.add(file)),
+  "artifacts/get": ({ artifactId }, { account }) => fileOf(account, artifactId),
+  "artifacts/getById": ({ artifactId }, { account }) => fileOf(account, artifactId),
+  "artifacts/listVersions": ({ familyId }, { account }) =>
+    account.files.versions(fileOf(account, familyId)),
+  "artifacts/listSpace": ({ botId, cursor, limit = PAGE }, { account, space }) => {
+    const all = account.files.latest((file) =>
+      botId ? file.botId === botId : space.holds(file.groupId ?? file.botId),
+    );
     const start = Number(cursor ?? 0);
-    const items = all.slice(start, start + limit).map((file) => ({ ...file, versionCount: 1 }));
+    const items = all
+      .slice(start, start + limit)
+      .map((file) => ({ ...file, versionCount: account.files.versions(file).length }));
     return { items, nextCursor: start + limit < all.length ? String(start + limit) : null };
   },
   "artifacts/remove": ({ artifactId }, { account }) => {
-    account.artifacts.delete(artifactId);
+    account.files.remove(fileOf(account, artifactId));
     return OK;
   },
 };

@@ -1,12 +1,13 @@
 import { ORPCError } from "@orpc/server";
 import { greet } from "../bots/scripts";
-import { type Bot, type BotSection, type Group, newId, now } from "../world/records";
+import { issueWebhook } from "../webhooks";
+import { type Bot, type Group, now } from "../world/records";
 import type { Space } from "../world/Space";
 import { type Handlers, OK } from "./caller";
 
 function botOf(space: Space, botId: string): Bot {
   const bot = space.bots.get(botId);
-  if (!bot) throw new ORPCError("NOT_FOUND", { message: "Bot not found" });
+  if (!bot) throw new ORPCError("NOT_FOUND", { message: "Tuvi not found" });
   return bot;
 }
 
@@ -19,12 +20,9 @@ function groupOf(space: Space, groupId: string): Group {
 const given = <T extends object>(changes: T) =>
   Object.fromEntries(Object.entries(changes).filter(([, value]) => value !== undefined));
 
-const archived = <T extends { archivedAt: string | null }>(items: Iterable<T>) =>
-  [...items].filter(({ archivedAt }) => archivedAt !== null);
-
 export const botProcedures: Handlers = {
   "bots/list": (_, { space }) => space.activeBots,
-  "bots/listArchived": (_, { space }) => archived(space.bots.values()),
+  "bots/listArchived": (_, { space }) => space.archivedBots,
   "bots/get": ({ botId }, { space }) => space.shownBot(botOf(space, botId)),
   "bots/create": ({ color, avatarFamily, ...bot }, { space }) =>
     space.addBot({ ...bot, ...(color && { color }) } as Parameters<Space["addBot"]>[0]),
@@ -40,7 +38,13 @@ export const botProcedures: Handlers = {
     space.thread({ botId })?.publish("bot.updated", {});
     return space.shownBot(bot);
   },
-  "bots/reorder": () => OK,
+  "bots/reorder": ({ botIds }, { space }) => {
+    for (const bot of botIds.map((botId) => botOf(space, botId))) {
+      space.bots.delete(bot.id);
+      space.bots.set(bot.id, bot);
+    }
+    return OK;
+  },
   "bots/archive": ({ botId }, { space }) => {
     botOf(space, botId).archivedAt = now();
     return OK;
@@ -53,9 +57,13 @@ export const botProcedures: Handlers = {
     space.bots.delete(botOf(space, botId).id);
     return OK;
   },
+  "bots/rotateWebhookSecret": ({ botId }, { account, space }) => {
+    botOf(space, botId).webhookConfigured = true;
+    return { ...issueWebhook(account, space, botId), webhookConfigured: true };
+  },
 
   "groups/list": (_, { space }) => space.activeGroups,
-  "groups/listArchived": (_, { space }) => archived(space.groups.values()),
+  "groups/listArchived": (_, { space }) => space.archivedGroups,
   "groups/get": ({ groupId }, { space }) => space.shownGroup(groupOf(space, groupId)),
   "groups/create": ({ name, botIds }, { space }) => space.addGroup(name, botIds),
   "groups/update": ({ groupId, botIds, expectedBotIds, ...changes }, { space }) => {
@@ -79,10 +87,8 @@ export const botProcedures: Handlers = {
 
   "botSections/list": (_, { space }) => [...space.sections.values()],
   "botSections/create": ({ botId, groupId, name }, { space }) => {
-    const position = space.sections.size;
-    const section: BotSection = { id: newId(), name, position, createdAt: now(), updatedAt: now() };
-    space.sections.set(section.id, section);
     const chat = groupId ? groupOf(space, groupId) : botOf(space, botId ?? "");
+    const section = space.addSection(name);
     chat.sectionId = section.id;
     return section;
   },
@@ -123,7 +129,6 @@ export const botProcedures: Handlers = {
   "onboarding/choose": ({ botId, optionId }, { space }) => answerChoice(space, botId, optionId),
   "onboarding/dismissFocus": ({ botId }, { space }) => answerChoice(space, botId, "_dismissed"),
   "onboarding/appConnected": () => OK,
-  "agentSkills/list": () => [],
 };
 
 function answerChoice(space: Space, botId: string, answerId: string) {

@@ -4,10 +4,11 @@
  */
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { type AnyContractProcedure, isContractProcedure } from "@orpc/contract";
-import { implement, ORPCError } from "@orpc/server";
+import { implement, ORPCError, onError } from "@orpc/server";
 import { RPCHandler } from "@orpc/server/node";
 import { fromNodeHeaders } from "better-auth/node";
 import { appContract } from "@/contract/procedures/appContract";
+import { serverCopy, serverCopyLocale } from "@/shared/service/copy";
 import { type Auth, signedIn } from "../auth/auth";
 import { accountFor } from "../world/accounts";
 import type { Caller } from "./caller";
@@ -34,7 +35,7 @@ function routerOf(group: ContractGroup, path: string[] = []): Record<string, unk
 function procedure(contract: AnyContractProcedure, path: string) {
   const handle = (handlers as Record<string, Handle | undefined>)[path];
   return implement(contract)
-    .$context<{ caller: Caller | undefined }>()
+    .$context<Context>()
     .handler(({ input, context, signal }) => {
       if (!handle) {
         const message = `The local server has no ${path} yet`;
@@ -45,15 +46,25 @@ function procedure(contract: AnyContractProcedure, path: string) {
     });
 }
 
+interface Context {
+  caller: Caller | undefined;
+  locale: string;
+}
+
 export function procedureHandler(auth: Auth) {
-  const handler = new RPCHandler(routerOf(appContract as unknown as ContractGroup) as never);
+  const router = routerOf(appContract as unknown as ContractGroup);
+  const handler = new RPCHandler<Context>(router as never, {
+    clientInterceptors: [
+      onError((error, { context }) => {
+        if (error instanceof ORPCError) error.message = serverCopy(error.message, context.locale);
+      }),
+    ],
+  });
 
   return async (request: IncomingMessage, response: ServerResponse) => {
-    const caller = await callerOf(auth, fromNodeHeaders(request.headers));
-    const { matched } = await handler.handle(request, response, {
-      prefix: "/rpc",
-      context: { caller },
-    } as never);
+    const headers = fromNodeHeaders(request.headers);
+    const context = { caller: await callerOf(auth, headers), locale: serverCopyLocale(headers) };
+    const { matched } = await handler.handle(request, response, { prefix: "/rpc", context });
     if (!matched) response.writeHead(404).end();
   };
 }

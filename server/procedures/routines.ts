@@ -1,21 +1,51 @@
-import { newId, now, type Routine } from "../world/records";
-import type { Handlers } from "./caller";
+import { ORPCError } from "@orpc/server";
+import { ROUTINE_HISTORY_PAGE_SIZE } from "@/contract/thread/runValues";
+import { startRoutine } from "../bots/routineRuns";
+import type { Routine } from "../world/records";
+import type { Space } from "../world/Space";
+import { type Handlers, OK } from "./caller";
 
-/** They are kept and listed. This server has no clock that would run them. */
+function routineOf(space: Space, routineId: string): Routine {
+  const routine = space.routines.get(routineId);
+  if (!routine) throw new ORPCError("NOT_FOUND", { message: "Routine not found" });
+  return routine;
+}
+
+const routinesOf = (space: Space, wanted: string) =>
+  [...space.routines.values()].filter(({ botId }) => botId === wanted);
+
+/** They are kept, listed, and run by hand. This server has no clock that would start them. */
 export const routineProcedures: Handlers = {
-  "routines/list": ({ botId }, { space }) =>
-    [...space.routines.values()].filter((routine) => routine.botId === botId),
-  "routines/create": ({ timezone, ...given }, { account, space }) => {
-    const routine: Routine = {
-      ...given,
-      id: newId(),
-      timezone: timezone ?? account.timezone ?? "UTC",
-      watchState: null,
-      lastRunAt: null,
-      nextRunAt: null,
-      createdAt: now(),
-    };
-    space.routines.set(routine.id, routine);
-    return routine;
+  "routines/list": ({ botId }, { space }) => routinesOf(space, botId),
+  "routines/listForMentions": ({ botIds }, { space }) =>
+    botIds.map((botId) => ({ botId, routines: routinesOf(space, botId) })),
+  "routines/create": ({ timezone = "", ...routine }, { account, space }) =>
+    space.addRoutine({ ...routine, timezone: timezone || account.timezone || "UTC" }),
+  "routines/update": ({ routineId, runAt, ...changes }, { space }) => {
+    const routine = routineOf(space, routineId);
+    return Object.assign(routine, changes, runAt && { nextRunAt: runAt });
+  },
+  "routines/remove": ({ routineId }, { space }) => {
+    space.routines.delete(routineOf(space, routineId).id);
+    return OK;
+  },
+  "routines/testRun": ({ routineId, clientNonce }, { account, space }) =>
+    account.once(clientNonce, () => {
+      const run = startRoutine({ account, space }, routineOf(space, routineId), "routine");
+      return { runId: run.id };
+    }),
+  "routines/history": ({ routineId, before, limit = ROUTINE_HISTORY_PAGE_SIZE }, { space }) => {
+    const { botId } = routineOf(space, routineId);
+    const thread = space.thread({ botId });
+    const all = (thread?.runs ?? []).filter((run) => run.routineId === routineId).reverse();
+    const start = before ? all.findIndex(({ id }) => id === before.id) + 1 : 0;
+    const runs = all.slice(start, start + limit).map((run) => ({
+      ...run,
+      groupId: null,
+      messageId: thread?.messages.findLast(({ runId }) => runId === run.id)?.id ?? null,
+    }));
+    const last = runs.at(-1);
+    const hasMore = last && start + limit < all.length;
+    return { runs, nextCursor: hasMore ? { id: last.id, createdAt: last.createdAt } : null };
   },
 };

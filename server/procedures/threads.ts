@@ -1,7 +1,9 @@
 import { ORPCError } from "@orpc/server";
-import { isMessageFor, startReplies } from "../bots/replies";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { startReplies } from "../bots/replies";
 import type { Account } from "../world/Account";
-import type { Block, Message } from "../world/records";
+import { fileBlock } from "../world/files";
+import { type Block, type Message, textOf } from "../world/records";
 import type { Space } from "../world/Space";
 import type { Thread } from "../world/Thread";
 import { type Handlers, OK } from "./caller";
@@ -14,14 +16,25 @@ function threadOf(space: Space, target: Target): Thread {
   return thread;
 }
 
+export function snapshotOf(space: Space, { botId, groupId }: Target): ThreadSnapshot {
+  const thread = threadOf(space, { botId, groupId });
+  const group = groupId && space.groups.get(groupId);
+  const activeRuns = thread.runs.filter(({ completedAt }) => completedAt === null);
+  return {
+    ...thread.page(),
+    cursor: thread.cursor,
+    ...(botId && { botId }),
+    ...(group && { groupId, groupName: group.name, members: space.shownGroup(group).members }),
+    run: activeRuns[0] ?? thread.lastFailure ?? null,
+    activeRuns,
+  };
+}
+
 function attachmentBlocks(account: Account, artifactIds: readonly string[]): Block[] {
   return artifactIds.map((artifactId) => {
-    const artifact = account.artifacts.get(artifactId);
-    if (!artifact) throw new ORPCError("NOT_FOUND", { message: "Attachment not found" });
-    const { mimeType, name, size } = artifact;
-    return mimeType.startsWith("image/")
-      ? { kind: "image", artifactId, mimeType, name }
-      : { kind: "file", artifactId, mimeType, name, size };
+    const file = account.files.get(artifactId);
+    if (!file) throw new ORPCError("NOT_FOUND", { message: "File not found." });
+    return fileBlock(file);
   });
 }
 
@@ -35,26 +48,15 @@ export const threadProcedures: Handlers = {
     const { id: threadId, cursor } = threadOf(space, target);
     return { threadId, cursor };
   },
-  "threads/get": ({ botId, groupId }, { space }) => {
-    const thread = threadOf(space, { botId, groupId });
-    const group = groupId && space.groups.get(groupId);
-    const activeRuns = thread.runs.filter(({ completedAt }) => completedAt === null);
-    return {
-      ...thread.page(),
-      cursor: thread.cursor,
-      ...(botId && { botId }),
-      ...(group && { groupId, groupName: group.name, members: space.shownGroup(group).members }),
-      run: activeRuns[0] ?? thread.lastFailure ?? null,
-      activeRuns,
-    };
-  },
+  "threads/get": (target, { space }) => snapshotOf(space, target),
   "threads/messages": ({ before, around, ...target }, { space }) => {
     const thread = threadOf(space, target);
     if (!around) return thread.page(before);
     const at = thread.messages.findIndex(
       ({ id, seq }) => id === around.messageId || (around.seq !== undefined && seq >= around.seq),
     );
-    if (at < 0 && around.messageId) throw new ORPCError("NOT_FOUND");
+    if (at < 0 && around.messageId)
+      throw new ORPCError("NOT_FOUND", { message: "Message not found" });
     return thread.around(at < 0 ? thread.messages.length - 1 : at);
   },
   "threads/subscribe": ({ cursor, ...target }, { space, signal }) =>
@@ -75,7 +77,11 @@ export const threadProcedures: Handlers = {
         ...(replyToMessageId && { replyPreview: repliedTo ? replyPreview(repliedTo) : null }),
       });
       thread.readThrough = message.seq;
-      const runs = startReplies({ account, space, thread, message, botId, groupId });
+      const mentions = (input.mentions ?? []).map((each) =>
+        typeof each === "string" ? each : each.id,
+      );
+      const said = { message, mentions, botId, groupId };
+      const runs = startReplies({ account, space, thread }, said);
       const [first] = runs;
       const { id: runId = message.id, taskId = message.id } = first ?? {};
       return { taskId, runId, seq: message.seq, runIds: runs.map(({ id }) => id) };
@@ -92,7 +98,8 @@ export const threadProcedures: Handlers = {
   },
   "threads/answer": ({ runId, messageId, answer, fields, dismiss, ...target }, { space }) => {
     const run = threadOf(space, target).playing.find(({ record }) => record.id === runId);
-    if (!run) throw new ORPCError("CONFLICT", { message: "This question is closed" });
+    if (!run)
+      throw new ORPCError("CONFLICT", { message: "This prompt is no longer awaiting an answer" });
     run.answer(messageId, answer || (fields ? "login" : ""), dismiss === true);
     return OK;
   },
@@ -116,20 +123,21 @@ export const threadProcedures: Handlers = {
   },
   "search/query": ({ q }, { space }) => {
     const wanted = q.trim().toLowerCase();
+    if (!wanted) return { hits: [] };
     const hits = [...space.bots.values()].flatMap((bot) => {
       const messages = space.thread({ botId: bot.id })?.messages ?? [];
       return messages
-        .filter((message) => isMessageFor(message, wanted))
-        .map(({ id, seq, blocks }) => ({
+        .filter((message) => textOf(message).toLowerCase().includes(wanted))
+        .map((message) => ({
           kind: "message" as const,
           botId: bot.id,
           botName: bot.name,
           title: bot.name,
-          snippet: blocks.flatMap((block) => (block.kind === "text" ? [block.text] : [])).join(" "),
-          messageId: id,
-          seq,
+          snippet: textOf(message),
+          messageId: message.id,
+          seq: message.seq,
         }));
     });
-    return { hits: wanted ? hits.slice(0, 25) : [] };
+    return { hits: hits.slice(0, 25) };
   },
 };

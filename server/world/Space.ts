@@ -2,11 +2,15 @@
 import type { Group as GroupRecord } from "@/contract/bots/groups";
 import type { Space as SpaceRecord } from "@/contract/bots/spaces";
 import type { RunActivityRow } from "@/contract/thread/runLists";
+import { botMessageContext } from "@/shared/botMessages/address";
+import { truncatePlainText } from "@/shared/text/textCut";
+import { isPeerReceiptBlocks } from "@/shared/thread/peerReplies";
 import { previewMessageText } from "@/shared/thread/replyPreview";
 import {
   type Bot,
   type BotSection,
   type Group,
+  type Message,
   newId,
   now,
   type Routine,
@@ -15,6 +19,18 @@ import {
 import { Thread } from "./Thread";
 
 const PREVIEW_LABELS = { photo: "Photo", attachment: "Attachment", message: "Message" };
+const SNIPPET_LENGTH = 120;
+
+/** A routine that has never run. */
+const UNTRIED = { watchState: null, lastRunAt: null, nextRunAt: null };
+
+/** A question is its own preview. */
+function previewOf(message: Message): string {
+  const [block] = message.blocks;
+  if (block?.kind === "ask") return block.text;
+  if (block?.kind === "choice") return block.question;
+  return previewMessageText(message, PREVIEW_LABELS);
+}
 
 export class Space {
   readonly bots = new Map<string, Bot>();
@@ -99,6 +115,19 @@ export class Space {
     return group;
   }
 
+  addSection(name: string): BotSection {
+    const position = Math.max(-1, ...[...this.sections.values()].map((each) => each.position)) + 1;
+    const section = { id: newId(), name, position, createdAt: now(), updatedAt: now() };
+    this.sections.set(section.id, section);
+    return section;
+  }
+
+  addRoutine(routine: Omit<Routine, "id" | "createdAt" | keyof typeof UNTRIED>): Routine {
+    const added = { ...routine, ...UNTRIED, id: newId(), createdAt: now() };
+    this.routines.set(added.id, added);
+    return added;
+  }
+
   membersOf(botIds: readonly string[]): Group["members"] {
     return botIds.flatMap((botId) => {
       const bot = this.bots.get(botId);
@@ -118,8 +147,14 @@ export class Space {
     );
   }
 
+  /** Whether the id is that of a bot or a group here. */
+  holds(id: string | null): boolean {
+    return id !== null && this.threads.has(id);
+  }
+
   shownBot(bot: Bot): Bot {
-    return { ...bot, ...this.chatState(bot.id), status: this.botStatus(bot.id) };
+    const runErrorId = this.threads.get(bot.id)?.lastFailure?.id ?? null;
+    return { ...bot, ...this.chatState(bot.id), status: this.botStatus(bot.id), runErrorId };
   }
 
   shownGroup(group: Group): GroupRecord {
@@ -129,10 +164,10 @@ export class Space {
 
   private chatState(id: string) {
     const thread = this.threads.get(id);
-    const last = thread?.messages.at(-1);
+    const last = thread?.messages.findLast(({ blocks }) => !isPeerReceiptBlocks(blocks));
     if (!thread || !last) return {};
     return {
-      preview: previewMessageText(last, PREVIEW_LABELS),
+      preview: previewOf(last),
       unread: thread.unread,
       updatedAt: last.createdAt,
     };
@@ -154,8 +189,8 @@ export class Space {
           status: run.status,
           trigger: run.trigger,
           notificationsEnabled: true,
-          promptSnippet: prompt ? previewMessageText(prompt, PREVIEW_LABELS) : "",
-          agentMessage: null,
+          promptSnippet: prompt ? previewOf(prompt) : "",
+          agentMessage: agentMessage(thread, run),
           updatedAt: run.completedAt ?? run.startedAt ?? run.createdAt,
         };
       });
@@ -164,15 +199,27 @@ export class Space {
   }
 
   get activeBots() {
-    return [...this.bots.values()]
-      .filter((bot) => !bot.archivedAt)
-      .map((bot) => this.shownBot(bot));
+    return this.allBots.filter(({ archivedAt }) => !archivedAt);
+  }
+
+  get archivedBots() {
+    return this.allBots.filter(({ archivedAt }) => archivedAt);
   }
 
   get activeGroups() {
-    return [...this.groups.values()]
-      .filter((group) => !group.archivedAt)
-      .map((group) => this.shownGroup(group));
+    return this.allGroups.filter(({ archivedAt }) => !archivedAt);
+  }
+
+  get archivedGroups() {
+    return this.allGroups.filter(({ archivedAt }) => archivedAt);
+  }
+
+  private get allBots() {
+    return [...this.bots.values()].map((bot) => this.shownBot(bot));
+  }
+
+  private get allGroups() {
+    return [...this.groups.values()].map((group) => this.shownGroup(group));
   }
 
   /** The space as it stands in the list of all spaces. */
@@ -191,4 +238,14 @@ export class Space {
       botSections: [...this.sections.values()],
     };
   }
+}
+
+/** The request of another bot with which a run began. */
+function agentMessage(thread: Thread, run: Run): RunActivityRow["agentMessage"] {
+  if (run.trigger !== "bot_message") return null;
+  const first = thread.messages.find(({ runId }) => runId === run.id);
+  const request = first && botMessageContext(first.blocks);
+  if (!request) return { kind: "unknown" };
+  const text = truncatePlainText(request.text, SNIPPET_LENGTH);
+  return { kind: "request", fromBotName: request.fromBotName, text };
 }

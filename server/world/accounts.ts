@@ -1,7 +1,7 @@
 /** The accounts of this server, each made when its user first calls. */
 import type { SignedIn } from "../auth/auth";
+import { seedDemo } from "../demo/seedDemo";
 import { Account } from "./Account";
-import { seedDemo } from "./demo";
 
 const accounts = new Map<string, Account>();
 

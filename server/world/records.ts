@@ -20,3 +20,6 @@ export type Run = z.output<typeof RunSchema>;
 
 export const newId = () => crypto.randomUUID();
 export const now = () => new Date().toISOString();
+
+export const textOf = ({ blocks }: Pick<Message, "blocks">) =>
+  blocks.flatMap((block) => (block.kind === "text" ? [block.text] : [])).join(" ");

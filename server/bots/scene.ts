@@ -1,0 +1,19 @@
+/** What a script knows while it plays. */
+import type { Account } from "../world/Account";
+import type { Space } from "../world/Space";
+import type { BotRun } from "./BotRun";
+
+export interface Scene {
+  run: BotRun;
+  account: Account;
+  space: Space;
+  botId: string;
+  /** The words that picked the script. */
+  text: string;
+  /** What a model would read in their place. */
+  prompt: string;
+  /** How often bots have passed the matter on, when one of them asks. */
+  hop?: number;
+}
+
+export type Script = (scene: Scene) => Promise<unknown>;

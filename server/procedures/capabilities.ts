@@ -1,0 +1,120 @@
+/** What bots can use: written skills, connected apps, and models. */
+import { ORPCError } from "@orpc/server";
+import type { AgentSkill } from "@/contract/bots/agentSkills";
+import type { ConnectionCatalogItem } from "@/contract/integrations/connections";
+import type { ModelCatalogEntry } from "@/contract/models/records";
+import { buildSkillMd, parseSkillMd } from "@/shared/skills/skillMd";
+import { findSkillByName } from "@/shared/skills/skillReferences";
+import type { Account } from "../world/Account";
+import { now } from "../world/records";
+import { type SkillParts, skillRecord } from "../world/skills";
+import { type Handlers, OK } from "./caller";
+
+const APPS: readonly Omit<ConnectionCatalogItem, "connected">[] = [
+  { connectorId: "local", slug: "mail", name: "Mail", logo: null, noAuth: false },
+  { connectorId: "local", slug: "calendar", name: "Calendar", logo: null, noAuth: false },
+  { connectorId: "local", slug: "notes", name: "Notes", logo: null, noAuth: false },
+  { connectorId: "local", slug: "weather", name: "Weather", logo: null, noAuth: true },
+];
+
+/** The first answers on this server. The others only fill the lists. */
+const MODELS: readonly ModelCatalogEntry[] = [
+  {
+    provider: "local",
+    providerName: "Local",
+    id: "script",
+    label: "Script",
+    managed: true,
+    recommended: true,
+    images: true,
+  },
+  {
+    provider: "example",
+    providerName: "Example",
+    id: "example-large",
+    label: "Example Large",
+    auth: "api-key",
+    reasoning: true,
+    thinkingLevels: ["low", "medium", "high"],
+    images: true,
+  },
+  {
+    provider: "example",
+    providerName: "Example",
+    id: "example-small",
+    label: "Example Small",
+    auth: "api-key",
+  },
+];
+
+interface SkillInput {
+  content?: string | undefined;
+  name?: string | undefined;
+  description?: string | undefined;
+  body?: string | undefined;
+}
+
+/** A whole document wins over single parts, and those over what the skill had. */
+function partsOf(input: SkillInput, before?: AgentSkill): SkillParts {
+  const text = input.content ?? before?.content;
+  const parsed = text === undefined ? { name: "", description: "", body: "" } : parseSkillMd(text);
+  if ("error" in parsed) throw new ORPCError("BAD_REQUEST", { message: parsed.error });
+  if (input.content !== undefined) return parsed;
+  const { name = parsed.name, description = parsed.description, body = parsed.body } = input;
+  return { ...parsed, name, description, body };
+}
+
+function skillOf(account: Account, skillId: string): AgentSkill {
+  const skill = account.skills.get(skillId);
+  if (!skill) throw new ORPCError("NOT_FOUND", { message: "Skill not found" });
+  return skill;
+}
+
+function ownSkill(account: Account, skillId: string): AgentSkill {
+  const skill = skillOf(account, skillId);
+  if (!skill.readOnly) return skill;
+  throw new ORPCError("FORBIDDEN", { message: "Builtin and plugin skills are read-only." });
+}
+
+function refuseTakenName(account: Account, name: string, own?: AgentSkill) {
+  const others = [...account.skills.values()].filter((skill) => skill !== own);
+  if (!findSkillByName(others, name)) return;
+  throw new ORPCError("CONFLICT", { message: "A skill with that name already exists." });
+}
+
+export const capabilityProcedures: Handlers = {
+  "agentSkills/list": (_, { account }) => [...account.skills.values()],
+  "agentSkills/get": ({ skillId, name = "" }, { account }) => {
+    const skill = findSkillByName([...account.skills.values()], name);
+    return skillId || !skill ? skillOf(account, skillId ?? "") : skill;
+  },
+  "agentSkills/create": (input, { account }) => {
+    const skill = skillRecord(partsOf(input), "user");
+    refuseTakenName(account, skill.name);
+    account.skills.set(skill.id, skill);
+    return skill;
+  },
+  "agentSkills/update": ({ skillId, ...input }, { account }) => {
+    const skill = ownSkill(account, skillId);
+    const parts = partsOf(input, skill);
+    const { name, description } = parts;
+    refuseTakenName(account, name, skill);
+    const content = buildSkillMd(parts);
+    return Object.assign(skill, { name, description, content, updatedAt: now() });
+  },
+  "agentSkills/remove": ({ skillId }, { account }) => {
+    account.skills.delete(ownSkill(account, skillId).id);
+    return OK;
+  },
+  "connections/list": (_, { account }) => account.connections,
+  "connections/catalog": ({ query = "", connectorId }, { account }) =>
+    APPS.filter(
+      (app) =>
+        (!connectorId || app.connectorId === connectorId) &&
+        app.name.toLowerCase().includes(query.trim().toLowerCase()),
+    ).map((app) => ({
+      ...app,
+      connected: account.connections.some(({ provider }) => provider === app.slug),
+    })),
+  "models/list": () => [...MODELS],
+};

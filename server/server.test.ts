@@ -1,0 +1,134 @@
+/** The local server as a client meets it. It checks each of its answers against the contract. */
+import { isContractProcedure } from "@orpc/contract";
+import { appContract } from "@/contract/procedures/appContract";
+import type { ProcedurePath } from "@/contract/procedures/types";
+import { type Call, signUp } from "./dev/signUp";
+import { startServer, type TestServer } from "./dev/startServer";
+import { handlers } from "./procedures/handlers";
+import { textOf } from "./world/records";
+
+let server: TestServer;
+let call: Call;
+
+beforeAll(async () => {
+  process.env.BOT_PACE_MS = "0";
+  server = await startServer();
+});
+afterAll(() => server.stop());
+beforeEach(async () => {
+  call = await signUp(server.url);
+});
+
+const botNamed = async (name: string) => {
+  const bot = (await call("bots/list")).find((each) => each.name === name);
+  if (!bot) throw new Error(`No bot is called ${name}`);
+  return bot;
+};
+
+/** What the bot has said in the end, once nobody works in its chat any more. */
+async function lastWords(botId: string): Promise<string> {
+  for (;;) {
+    const { messages, activeRuns } = await call("threads/get", { botId });
+    const last = messages.at(-1);
+    if (last?.role === "bot" && activeRuns?.length === 0) return textOf(last as never);
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  }
+}
+
+async function askNora(text: string): Promise<string> {
+  const { id: botId } = await botNamed("Nora");
+  await call("threads/send", { botId, text });
+  return lastWords(botId);
+}
+
+const takesNothing = (path: string) => {
+  const found = path
+    .split("/")
+    .reduce<unknown>((group, name) => (group as Record<string, unknown>)[name], appContract);
+  return isContractProcedure(found) && !found["~orpc"].inputSchema;
+};
+
+test("whatever can be asked without saying more is answered as agreed", async () => {
+  const paths = (Object.keys(handlers) as ProcedurePath[]).filter(takesNothing);
+  expect(paths).toContain("models/list");
+  const answers = await Promise.allSettled(paths.map((path) => call(path)));
+  expect(paths.filter((_, at) => answers[at]?.status === "rejected")).toEqual([]);
+});
+
+test("one request brings everything for a first screen", async () => {
+  const { id: botId } = await botNamed("Nora");
+  const start = await call("bootstrap", { botId });
+  expect(start.thread?.messages).toHaveLength(4);
+  expect(start.routines.map(({ name }) => name)).toEqual(["Week ahead"]);
+  expect(start.archivedBots.map(({ name }) => name)).toEqual(["Atlas"]);
+});
+
+test("the inbox tells who waits, who failed, and what was said last", async () => {
+  expect(await botNamed("Otto")).toMatchObject({
+    status: "waiting_input",
+    preview: "Send the newsletter to 214 people?",
+  });
+  const ledger = await botNamed("Ledger");
+  const { run } = await call("threads/get", { botId: ledger.id });
+  expect(run).toMatchObject({ id: ledger.runErrorId, status: "failed" });
+
+  const before = await botNamed("Scout");
+  await call("threads/send", { botId: before.id, text: "markdown" });
+  await lastWords(before.id);
+  const after = await botNamed("Scout");
+  expect(after.preview).toMatch(/^A weekend in the hills/);
+  expect(after.updatedAt > before.updatedAt).toBe(true);
+});
+
+test("errors are told in the caller's language", async () => {
+  const ask = (locale: string) =>
+    call("bots/get", { botId: "nobody" }, { "x-tuvi-locale": locale });
+  await expect(ask("pt-BR")).rejects.toThrow("Tuvi não encontrado.");
+  await expect(ask("de")).rejects.toThrow("Tuvi not found");
+});
+
+test("a skill that a message names reaches the prompt", async () => {
+  const body = "Answer in one line.";
+  await call("agentSkills/create", { name: "Haiku", description: "Short poems.", body });
+  expect(await askNora("/Haiku\nprompt")).toMatch(/Use skill: Haiku[\s\S]*Answer in one line\./);
+  expect(await askNora("/Haiku")).toBe("I followed “Haiku”. Short poems.");
+});
+
+test("bots write to each other, and stop when they only pass a matter on", async () => {
+  const milo = await botNamed("Milo");
+  expect(await askNora("colleague milo: prompt")).toMatch(
+    /^Milo says: [\s\S]*another of your user's bots: Nora[\s\S]*<bot_message from="Nora">\nprompt/,
+  );
+  const { messages } = await call("threads/get", { botId: milo.id });
+  const blocks = messages.slice(-3).flatMap((message) => message.blocks);
+  expect(blocks).toMatchObject([
+    { kind: "bot_message_received", fromBotName: "Nora", hop: 1 },
+    { kind: "text" },
+    { kind: "bot_message_sent", toBotName: "Nora", intent: "result" },
+  ]);
+  expect(await askNora("colleague: ".repeat(9))).toMatch(/passed on often enough\.$/);
+});
+
+test("a routine runs once for each wish, and for a webhook only with its secret", async () => {
+  const { id: botId } = await botNamed("Scout");
+  const [routine] = await call("routines/list", { botId });
+  const wish = { routineId: routine?.id ?? "", clientNonce: "one" };
+  expect(await call("routines/testRun", wish)).toEqual(await call("routines/testRun", wish));
+
+  const { secret, path } = await call("bots/rotateWebhookSecret", { botId });
+  const knock = async (authorization: string) =>
+    (await fetch(server.url + path, { method: "POST", headers: { authorization } })).status;
+  expect(await knock("Bearer ")).toBe(401);
+  expect(await knock(`Bearer ${secret}`)).toBe(202);
+  const { runs } = await call("routines/history", { routineId: wish.routineId });
+  expect(runs).toHaveLength(2);
+});
+
+test("a file that a bot makes again is a new version of it", async () => {
+  await askNora("file");
+  await askNora("file");
+  const { items } = await call("artifacts/listSpace", {});
+  const plan = items.find(({ name }) => name === "plan.md");
+  expect(plan).toMatchObject({ version: 2, versionCount: 2 });
+  expect(items.filter(({ name }) => name === "plan.md")).toHaveLength(1);
+});
