@@ -155,11 +155,16 @@ function useNavigationTheme() {
   );
 }
 
+/** A child stays where it is: it has a session of its own, and the parent signs in afterwards. */
+function leaveForSignIn() {
+  if (!isChildSessionActive()) replaceWithSignIn();
+}
+
 function useAppListeners(ready: boolean) {
   useEffect(() => {
     if (!ready) return;
     configureRoutes((path) => router.push(path as never));
-    const stops = [subscribeSessionRejected(() => replaceWithSignIn()), startUnsentSends()];
+    const stops = [subscribeSessionRejected(leaveForSignIn), startUnsentSends()];
     return () => {
       for (const stop of stops) stop();
     };

@@ -6,6 +6,7 @@ import type { ColorValue } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { floatingHeaderOptions, glassHeaderOptions } from "@/ui/header/headerOptions";
 import { registerSettingsSheet, settingsSheetCloser } from "@/ui/navigation/settingsSheet";
+import { type RouteParam, singleRouteParam } from "@/ui/navigation/threadSpace";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 
 type ScreenOptions = ComponentProps<typeof Stack.Screen>["options"];
@@ -53,10 +54,12 @@ export function SettingsLayout() {
   );
 }
 
+type NameParam = { name?: RouteParam } | undefined;
+
 const named =
   (fallback: string, more: object = {}): ScreenOptions =>
   ({ route }) => ({
-    ...glassHeaderOptions((route.params as { name?: string } | undefined)?.name || fallback),
+    ...glassHeaderOptions(singleRouteParam((route.params as NameParam)?.name) ?? fallback),
     ...more,
   });
 

@@ -20,6 +20,7 @@ import {
   threadHeaderRight,
 } from "@/ui/header/threadHeader";
 import { setInboxHidden } from "@/ui/layout/splitPane";
+import { type RouteParam, singleRouteParam } from "@/ui/navigation/threadSpace";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 
@@ -31,6 +32,15 @@ interface ChatRoute {
 }
 type ChatParams = Partial<Record<"botId" | "groupId" | "name" | "readOnly", string>>;
 
+/** Links come from anywhere, and may name a parameter twice. */
+function chatParams(params: object = {}): ChatParams {
+  const given = params as Record<string, RouteParam>;
+  const [botId, groupId, name, readOnly] = ["botId", "groupId", "name", "readOnly"].map((key) =>
+    singleRouteParam(given[key]),
+  );
+  return { botId, groupId, name, readOnly };
+}
+
 interface SplitState {
   split: boolean;
   inboxHidden: boolean;
@@ -38,7 +48,7 @@ interface SplitState {
 }
 
 export function chatRouteHeader(route: ChatRoute, t: typeof translate, split: SplitState) {
-  const params: ChatParams = route.params ?? {};
+  const params = chatParams(route.params);
   const { groupId = "" } = params;
   const color = mobileTokens().foreground;
   return {

@@ -14,14 +14,15 @@ export async function openNotificationResponse(
   response: NotificationResponse | null,
 ): Promise<boolean> {
   const key = response && occurrenceKey(response);
-  // A tap must not lead a child past the family PIN.
-  if (!key || handled.has(key) || isChildSessionActive()) return false;
+  if (!key || handled.has(key)) return false;
   const route = response.isTap ? notificationOpenTarget(response.data) : null;
   if (!route) return false;
   handled.add(key);
   try {
     const signedIn = (await loadSessionToken()) !== "";
-    if (signedIn) {
+    // A tap must not lead a child past the family PIN, and not open by itself later on.
+    const mayOpen = signedIn && !isChildSessionActive();
+    if (mayOpen) {
       closeSettingsSheet();
       router.push(route, { dangerouslySingular: (name, params) => threadRouteId(name, params) });
     } else {
@@ -29,7 +30,7 @@ export async function openNotificationResponse(
     }
     const last = notifications.lastResponse();
     if (last && occurrenceKey(last) === key) notifications.clearLast();
-    return signedIn;
+    return mayOpen;
   } catch {
     handled.delete(key);
     return false;

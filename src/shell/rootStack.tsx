@@ -96,5 +96,6 @@ export function rootScreens(
         animation: "fade",
       },
     ],
+    ["+not-found", { ...bare, animation: "none" }],
   ];
 }

@@ -6,9 +6,16 @@ import { closeSettingsSheet, isSettingsLink, linkScreen } from "@/ui/navigation/
 
 const KIDS_PAIRING = /^(?:[a-z][a-z0-9+.-]*:\/\/)?\/?kids\/pair/i;
 
-export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }): string {
+interface SystemPath {
+  path: string;
+  /** Whether it started the app. */
+  initial: boolean;
+}
+
+/** Gives null for what must not open anything. */
+export function redirectSystemPath({ path, initial }: SystemPath): string | null {
   // A link must not lead a child past the family PIN.
-  if (isChildSessionActive()) return "/kids-child";
+  if (isChildSessionActive()) return null;
   const isShare = linkScreen(path) === share.linkHost;
   receiveIncomingShare(isShare, initial);
   if (!isSettingsLink(path)) closeSettingsSheet();

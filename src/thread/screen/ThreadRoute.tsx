@@ -81,7 +81,8 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
     let isWanted = true;
     let hasAlerted = false;
     let retry: ReturnType<typeof setTimeout> | undefined;
-    const verify = async () => {
+    const verify = async (): Promise<void> => {
+      const spaceId = selectedSpaceId();
       try {
         const stored = await loadVerifiedIntegrationsScope();
         const scope = stored?.apiBase === apiBase ? stored : await integrationsCacheScope();
@@ -91,6 +92,8 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
         setUser({ key, generation: current, userId: scope.userId });
       } catch (error) {
         if (!isWanted) return;
+        // An old notification may name a space that is gone, which the app has left meanwhile.
+        if (selectedSpaceId() !== spaceId) return verify();
         if (!hasAlerted) dialogs.alert(t("Could not continue"), errorText(error, t("Try again.")));
         hasAlerted = true;
         if (isRetryableError(error)) retry = setTimeout(verify, RETRY_AFTER_MS);
@@ -157,6 +160,7 @@ function SpaceUnavailable() {
         label={t("Return to inbox")}
         prominence="secondary"
         fill={false}
+        style={styles.button}
         onPress={() => router.replace("/")}
       />
     </View>
@@ -167,5 +171,6 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   chat: { flex: 1 },
   hidden: { display: "none" },
+  button: { alignSelf: "center" },
   centred: { alignItems: "center", justifyContent: "center", gap: 20, padding: 24 },
 });

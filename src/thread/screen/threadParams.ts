@@ -1,27 +1,31 @@
 /** Which chat the screen shows, as its route says. */
 import { useLocalSearchParams } from "expo-router";
 import { useRef } from "react";
+import { singleRouteParam } from "@/ui/navigation/threadSpace";
 import type { ThreadIds } from "../types";
 
+const PARAMS = ["botId", "groupId", "name", "messageId", "threadId", "readOnly"] as const;
+
 export function useThreadParams() {
-  const params = useLocalSearchParams<{
-    botId?: string;
-    groupId?: string;
-    name?: string;
-    messageId?: string;
-    threadId?: string;
-    readOnly?: string;
-  }>();
-  const { botId, groupId, name, messageId } = params;
+  const params = useLocalSearchParams();
+  // Links come from anywhere, and may name a parameter twice.
+  const [botId, groupId, name, messageId, threadId, readOnly] = PARAMS.map((key) =>
+    singleRouteParam(params[key]),
+  );
   return {
-    ...{ botId, groupId, name, messageId },
+    botId,
+    groupId,
+    name,
+    messageId,
     /** Known before the first answer where a notification opened the chat. */
-    threadId: params.threadId || undefined,
-    readOnly: params.readOnly === "1",
+    threadId,
+    readOnly: readOnly === "1",
     inGroup: groupId !== undefined,
     ...useActiveIds({ botId, groupId }),
   };
 }
+
+export type ThreadParams = ReturnType<typeof useThreadParams>;
 
 /** Whoever waited for the server looks here whether the answer still belongs to the open chat. */
 function useActiveIds({ botId, groupId }: ThreadIds) {

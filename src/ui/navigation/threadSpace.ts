@@ -3,10 +3,10 @@
 export type ThreadSpaceRequest =
   { action: "show" } | { action: "unavailable" } | { action: "switch"; spaceId: string };
 
-type RouteParam = string | readonly RouteParam[] | undefined;
+export type RouteParam = string | readonly RouteParam[] | undefined;
 
 /** A parameter that was given once, without blanks around it. */
-function singleRouteParam(param: RouteParam): string | undefined {
+export function singleRouteParam(param: RouteParam): string | undefined {
   if (typeof param === "string") return param.trim() || undefined;
   return param?.length === 1 ? singleRouteParam(param[0]) : undefined;
 }

@@ -1,0 +1,11 @@
+/** Where links lead that name no screen: back to where the user was. */
+import { router } from "expo-router";
+import { useEffect } from "react";
+
+export function NotFound() {
+  useEffect(() => {
+    if (router.canGoBack()) router.back();
+    else router.replace("/");
+  }, []);
+  return null;
+}
