@@ -50,7 +50,8 @@ export function changePassword(currentPassword: string, newPassword: string): Pr
     const reply = await postSignedIn("change-password", body);
     expectSuccess(reply, t("Could not change password"));
     const token = tokenFromAuthResponse(reply.response, reply.body);
-    if (!token || currentApiBase() !== apiBase) return;
+    const moved = currentApiBase() !== apiBase || currentSessionGeneration() !== generation;
+    if (!token || moved) return;
     try {
       await replaceSessionTokenIfCurrent(generation, token);
     } finally {

@@ -74,8 +74,6 @@ async function authenticate(
   const apiBase = currentApiBase();
   const reply = await postAnonymously(path, body, headers);
   if (!reply.response.ok || reply.invalidJson) throw new Error(signupErrorText(reply));
-  // The token belongs to the server that was asked, and must never reach another one.
-  if (currentApiBase() !== apiBase) throw new Error(t("Could not continue"));
   if (signingUp && signupRequiresEmailVerification(reply.body)) {
     return { verificationRequired: true };
   }
@@ -85,14 +83,22 @@ async function authenticate(
       signingUp ? t("Sign-up did not return a session") : t("Sign-in did not return a session"),
     );
   }
-  await keepSession(token);
+  await keepSession(token, apiBase);
   return { verificationRequired: false };
 }
 
-/** A new session starts without a space: the server names one. */
-export async function keepSession(token: string): Promise<void> {
+/**
+ * The token belongs to the server that was asked and must never reach another one. A new session
+ * starts without a space: the server names one.
+ */
+export async function keepSession(token: string, apiBase: string): Promise<void> {
+  const checkServer = () => {
+    if (currentApiBase() !== apiBase) throw new Error(t("Could not continue"));
+  };
   try {
+    checkServer();
     if (!(await clearSpace())) throw new Error();
+    checkServer();
     await saveSessionToken(token);
   } catch (error) {
     throw new Error(sessionSaveErrorText(error));

@@ -35,9 +35,14 @@ function parsed(address: string): URL | undefined {
   }
 }
 
+let builtIn: string | undefined;
+
 export function defaultApiBase(): string {
-  const hosted = normalizeApiBase(HOSTED_API);
-  return hosted.ok ? hosted.url : LOCAL_API;
+  if (builtIn === undefined) {
+    const hosted = normalizeApiBase(HOSTED_API);
+    builtIn = hosted.ok ? hosted.url : LOCAL_API;
+  }
+  return builtIn;
 }
 
 export const usesCustomApiBase = (url: string, base = defaultApiBase()) => url !== base;

@@ -8,6 +8,7 @@ import { secureStorage } from "@/platform/secureStorage";
 import { cancelResponseBody, withAbort } from "@/shared/request/abort";
 import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
 import { resumeLiveNotifications } from "../notifications/liveNotifications";
+import { currentSessionGeneration } from "../session/sessionGeneration";
 import {
   clearSessionToken,
   restoreSessionToken,
@@ -78,8 +79,18 @@ export async function probeApiBase(
   }
 }
 
-/** Reads the saved server at the start of the app. Whatever can't be read leaves the default. */
-export async function loadApiBase(): Promise<string> {
+let loading: Promise<string> | undefined;
+
+/**
+ * Reads the saved server at the start of the app, once: a second reading would undo what the user
+ * has selected since. Whatever can't be read leaves the default.
+ */
+export function loadApiBase(): Promise<string> {
+  loading ??= readApiBase();
+  return loading;
+}
+
+async function readApiBase(): Promise<string> {
   const stored = await secureStorage.get(API_BASE_STORAGE_KEY).catch(() => null);
   const saved = normalizeApiBase(stored ?? "");
   const base = saved.ok ? saved.url : defaultApiBase();
@@ -120,12 +131,15 @@ async function switchTo(url: string, steps: () => Promise<AddressResult>): Promi
   const moves = url !== currentApiBase();
   const credentials = moves ? await putCredentialsAside() : undefined;
   if (moves && !credentials) return failed(t("Could not clear the previous server session"));
+  const session = currentSessionGeneration();
   const result = await steps();
   if (!result.ok) {
     if (credentials) await restoreCredentials(credentials);
     return result;
   }
   setCachedApiBase(url);
+  // Somebody has signed in to the old server meanwhile. That token must not reach the new one.
+  if (moves && session !== currentSessionGeneration()) await clearSessionToken();
   await clearSpaceRollback();
   return result;
 }

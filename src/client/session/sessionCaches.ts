@@ -23,8 +23,7 @@ export const confirmVerifiedScope = () => {
 export function invalidateSessionCaches(): Promise<unknown> {
   scopeInvalidated = true;
   clearFailedSends();
-  http.clearCache();
-  for (const clear of clearers) {
+  for (const clear of [http.clearCache, ...clearers]) {
     try {
       clear();
     } catch {}
