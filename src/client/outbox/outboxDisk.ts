@@ -115,18 +115,17 @@ function load(session: number, scope: Parameters<OutboxDisk["load"]>[1]): Unsent
     clear();
     return [];
   }
-  let sends: UnsentSend[];
-  try {
-    sends = (index.slice(0, OUTBOX_MAX_ENTRIES) as StoredSend[]).flatMap((stored) => {
-      const send = readyToSend(stored, session, scope);
+  const sends = index.slice(0, OUTBOX_MAX_ENTRIES).flatMap((stored) => {
+    try {
+      const send = readyToSend(stored as StoredSend, session, scope);
       if (!send) return [];
       const attachments = send.payload.attachments.map((each, at) => onDisk(send, each, at));
       return [withAttachments(send, attachments)];
-    });
-  } catch {
-    clear();
-    return [];
-  }
+    } catch {
+      // One damaged record must not cost the other messages.
+      return [];
+    }
+  });
   sweep(sends);
   return sends;
 }

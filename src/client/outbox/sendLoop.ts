@@ -59,18 +59,19 @@ async function sendNext(host: OutboxHost): Promise<"stop" | "go on"> {
   if (!waiting) return "stop";
   const send: UnsentSend = { ...waiting, state: "pending" };
   putSend(send);
+  let seq: number | undefined;
   try {
     const full = isMemoryOnly(send) ? send : await host.disk.hydrate(send);
-    const seq = await deliverSend(full, scopedRequest(host, send), (attachmentId, artifactId) => {
+    seq = await deliverSend(full, scopedRequest(host, send), (attachmentId, artifactId) => {
       const { artifactIds } = current(send);
       const known = new Map(artifactIds).set(attachmentId, artifactId);
       if (isInScope(send)) putSend({ ...current(send), artifactIds: known });
     });
-    if (isInScope(send)) settleDelivered(current(send), seq);
-    return "go on";
   } catch (failure) {
     return isInScope(send) ? settleFailed(host, current(send), failure) : "go on";
   }
+  if (isInScope(send)) settleDelivered(current(send), seq);
+  return "go on";
 }
 
 const current = (send: UnsentSend) => findSend(send) ?? send;
@@ -87,12 +88,12 @@ function scopedRequest(host: OutboxHost, send: UnsentSend): SendRequest {
 function settleDelivered(send: UnsentSend, seq: number | undefined) {
   const { originThreadKey, reroutedToGroup } = send.payload;
   const accepted = seq === undefined ? send : { ...send, acceptedSeq: seq };
-  noteDelivered(accepted);
   if (seq !== undefined && !reroutedToGroup && awaitsEcho(originThreadKey, seq)) {
     putSend(accepted);
   } else {
     removeSends(({ clientNonce }) => clientNonce === send.clientNonce);
   }
+  noteDelivered(accepted);
 }
 
 function settleFailed(host: OutboxHost, send: UnsentSend, failure: unknown): "stop" | "go on" {
@@ -110,8 +111,8 @@ function settleFailed(host: OutboxHost, send: UnsentSend, failure: unknown): "st
   return "go on";
 }
 
-/** Refusals that another attempt may pass: a timeout, a conflict, a busy or an outdated client. */
-const WORTH_ANOTHER_TRY = [408, 409, 425, 426, 429];
+/** Refusals that another attempt may pass: a timeout, a conflict, a hurry, an outdated client. */
+const WORTH_ANOTHER_TRY = [408, 409, 425, 426];
 
 function stateAfter(failure: unknown): UnsentSend["state"] {
   const own = errorStatus(failure);
