@@ -61,9 +61,22 @@ function withoutEmails(text: string): string {
   return kept + text.slice(from);
 }
 
-const JSON_SECRET =
-  /"([\w-]*(?:password|passwd|secret|token|authorization|api[_-]?key|email|cookie|credential)[\w-]*)"\s*:\s*"(?:[^"\\]|\\[\s\S])*"/gi;
-const withoutJsonSecrets = (text: string) => text.replace(JSON_SECRET, `"$1":"${REDACTED}"`);
+const JSON_NAME = /"([\w-]+)"\s*:\s*(?=")/g;
+const SECRET_MEMBER =
+  /password|passwd|secret|token|authorization|api[_-]?key|email|cookie|credential/i;
+const JSON_STRING = /"[^"\\]*(?:\\[\s\S][^"\\]*)*"/y;
+
+function withoutJsonSecrets(text: string): string {
+  let kept = "";
+  let from = 0;
+  for (const { 0: found, 1: name = "", index } of text.matchAll(JSON_NAME)) {
+    JSON_STRING.lastIndex = index + found.length;
+    if (index < from || !SECRET_MEMBER.test(name) || !JSON_STRING.test(text)) continue;
+    kept += `${text.slice(from, index)}"${name}":"${REDACTED}"`;
+    from = JSON_STRING.lastIndex;
+  }
+  return kept + text.slice(from);
+}
 
 const withoutBearers = (text: string) =>
   text.replace(/\bBearer\s+[^\s"',;&]+/gi, `Bearer ${REDACTED}`);
@@ -89,21 +102,16 @@ function withoutNamedSecrets(text: string): string {
 
 const ISSUED_KEY = /\b(?:sk-[\w-]{8,}|[sr]k_[A-Za-z0-9]+)\b/g;
 
-const withoutKeys = (text: string) =>
-  text.replace(ISSUED_KEY, REDACTED).replace(/[\w.-]+/g, withoutSignedToken);
+/**
+ * Three parts with dots between them, of which the first begins like a JSON record in base64. The
+ * others may be missing, so that each such beginning is read once.
+ */
+const SIGNED_TOKEN = /\beyJ[\w-]*(\.[\w-]+\.[\w-]+)?/g;
 
-/** A signed token is three parts with dots between them, and begins like a JSON record in base64. */
-function withoutSignedToken(run: string): string {
-  const parts = run.split(".");
-  const at = parts.findIndex(
-    (part, index) => /\beyJ/.test(part) && parts[index + 1] && parts[index + 2],
-  );
-  if (at < 0) return run;
-  const head = parts[at] ?? "";
-  const begun = [...parts.slice(0, at), head.slice(0, head.search(/\beyJ/))].join(".");
-  const rest = parts.slice(at + 3);
-  return [begun + REDACTED, ...rest.map(withoutSignedToken)].join(".");
-}
+const withoutKeys = (text: string) =>
+  text
+    .replace(ISSUED_KEY, REDACTED)
+    .replace(SIGNED_TOKEN, (begun, rest?: string) => (rest ? REDACTED : begun));
 
 const WINDOWS_HOME = /[a-z]:[\\/]users[\\/](?:(?![a-z]:[\\/])[^\\/\r\n])+/gi;
 const UNIX_HOME = /\/(?:Users|home)\/[^/\s]+/g;
