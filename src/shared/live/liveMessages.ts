@@ -40,7 +40,9 @@ const givesWay = (message: LiveMessage | undefined, id: string) =>
 export function takeLiveMessage<M extends LiveMessage>(messages: readonly M[], id: string) {
   let stays = 0;
   while (stays < messages.length && !givesWay(messages[stays], id)) stays += 1;
-  const remaining = messages.slice(0, stays);
+  // Cut from a whole copy, which leaves room for the message that comes back in a moment.
+  const remaining = messages.slice();
+  remaining.length = stays;
   let previous: M | undefined;
   for (const message of messages.slice(stays)) {
     if (message.id === id) previous = message;
