@@ -24,6 +24,8 @@ export const queryClient = new QueryClient({
       gcTime: 30 * 60_000,
       refetchOnWindowFocus: false,
       retry: false,
+      // A device that believes to be offline still reaches a server next door.
+      networkMode: "always",
     },
   },
 });

@@ -5,10 +5,9 @@ import { mayNotify } from "./liveNotifications";
 
 export async function registerPushToken(): Promise<void> {
   if (!(await mayNotify())) return;
-  const projectId = notifications.pushProjectId();
-  if (!projectId) return;
   try {
-    const token = await notifications.pushToken(projectId);
+    const projectId = notifications.pushProjectId();
+    const token = projectId && (await notifications.pushToken(projectId));
     if (token) await rpc("notifications/registerPush", { token });
   } catch {}
 }

@@ -221,7 +221,7 @@ async function noteAccount(result: unknown, selected: string | undefined, origin
       selectionId: selected ?? null,
     });
   }
-  setHostedService(hosted);
+  if (isStill(origin)) setHostedService(hosted);
 }
 
 function refusal(response: Response, json: unknown): RpcError {

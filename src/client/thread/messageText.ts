@@ -29,16 +29,16 @@ function spokenText(block: MessageBlock): string {
   }
 }
 
+const GONE: Record<string, string | undefined> = { archived: "Archived", deleted: "Deleted" };
+
 function describedText(block: MessageBlock): string {
   switch (block.kind) {
     case "cloud_agent":
       return `${block.title}: ${block.status}${block.prUrl ? ` ${block.prUrl}` : ""}`;
     case "subagent":
       return `${block.name ?? "subagent"}: ${block.result || block.progress || block.task || ""}`;
-    case "child_bot": {
-      const said = { created: "Bot", archived: "Archived", deleted: "Deleted" }[block.status];
-      return `${said} ${block.name ?? ""}`;
-    }
+    case "child_bot":
+      return `${GONE[block.status] ?? "Bot"} ${block.name ?? ""}`;
     case "chart":
       return `[chart: ${block.name ?? "chart"}]`;
     case "image":
