@@ -1,5 +1,7 @@
+import { router } from "expo-router";
 import { act, fireEvent, renderRouter, screen } from "expo-router/testing-library";
 import { Text } from "react-native";
+import { setSelectedSpace } from "@/client/server/selectedSpace";
 import { setChildSessionActive } from "@/client/session/childSession";
 import { saveSessionToken } from "@/client/session/sessionToken";
 import { UI_LOCALE_STORAGE_KEY } from "@/i18n/uiLocales";
@@ -9,11 +11,20 @@ import { splash } from "@/platform/splash";
 import * as splitPane from "@/ui/layout/splitPane";
 import { UI_APPEARANCE_STORAGE_KEY } from "@/ui/tokens/appearance";
 import { Layout, unstable_settings } from "./RootLayout";
+import { SettingsLayout } from "./SettingsLayout";
 import { redirectSystemPath } from "./systemPath";
 
 jest.mock("@/home/session/InboxPane", () => {
   const { Text } = jest.requireActual("react-native");
-  return { InboxPane: () => <Text>The inbox</Text> };
+  return {
+    InboxPane: ({ onSelectSpace }: { onSelectSpace: (id: string) => void }) => (
+      <>
+        <Text>The inbox</Text>
+        <Text onPress={() => onSelectSpace("private")}>Private</Text>
+        <Text onPress={() => onSelectSpace("studio")}>Studio</Text>
+      </>
+    ),
+  };
 });
 
 const tap = (botId: string, deliveryId: string): NotificationResponse => ({
@@ -35,11 +46,15 @@ async function start() {
     _layout: { default: Layout, unstable_settings },
     index: Home,
     thread: () => <Text>Chat</Text>,
-    "kids-child": () => <Text>Child</Text>,
+    "(settings)/_layout": SettingsLayout,
+    "(settings)/account": () => <Text>Account</Text>,
+    "(settings)/about": () => <Text>About</Text>,
   });
   await settle();
   return app;
 }
+const stackOf = (app: Awaited<ReturnType<typeof start>>) =>
+  app.getRouterState()?.routes[0]?.state?.routes.map(({ name }) => name);
 const settle = () => act(() => jest.advanceTimersByTimeAsync(100));
 
 beforeEach(async () => {
@@ -82,8 +97,26 @@ test("the tap that started the app opens its chat once, and a chat stands in the
   report(first);
   report(tap("nora", "d2"));
   await settle();
-  const stack = app.getRouterState()?.routes[0]?.state?.routes.map(({ name }) => name);
-  expect(stack).toEqual(["index", "thread"]);
+  expect(stackOf(app)).toEqual(["index", "thread"]);
+});
+
+test("a tap closes the settings, however deep they are open", async () => {
+  const app = await start();
+  act(() => router.push("/account"));
+  act(() => router.push("/about"));
+  report(tap("nora", "d4"));
+  await settle();
+  expect(stackOf(app)).toEqual(["index", "thread"]);
+});
+
+test("picking another space closes the chat that a link has brought from elsewhere", async () => {
+  const app = await start();
+  setSelectedSpace("private");
+  act(() => router.push("/thread?botId=ines&spaceId=studio"));
+  fireEvent.press(screen.getByText("Studio"));
+  expect(app.getPathname()).toBe("/thread");
+  fireEvent.press(screen.getByText("Private"));
+  expect(app.getPathname()).toBe("/");
 });
 
 test("a child finds no way to the parent's chats", async () => {

@@ -14,6 +14,7 @@ import {
   setInboxHidden,
 } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
+import { singleRouteParam } from "@/ui/navigation/threadSpace";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 
 export const DIVIDER_GRAB_WIDTH = 24;
@@ -60,11 +61,16 @@ export function SplitFrame({ children }: { children: ReactNode }) {
   );
 }
 
-/** The space in which the current screen was entered. */
+const CHATS = ["/thread", "/group-thread"];
+
+/** The space in which the current screen was entered. A chat that names one takes the app there. */
 function useSpaceAtOpen(pathname: string): string | null {
-  const params = JSON.stringify(useGlobalSearchParams());
+  const { spaceId, ...others } = useGlobalSearchParams();
+  const named = CHATS.includes(pathname) ? singleRouteParam(spaceId) : undefined;
   // Read anew for every route, also with other parameters.
-  return useMemo(() => (pathname === "/" ? null : selectedSpaceId()), [pathname, params]);
+  const route = JSON.stringify([pathname, spaceId, others]);
+  const selected = useMemo(() => (pathname === "/" ? null : selectedSpaceId()), [route]);
+  return named ?? selected;
 }
 
 interface DividerProps {
