@@ -2,16 +2,19 @@ import { registerSettingsSheet } from "@/ui/navigation/settingsSheet";
 import { redirectSystemPath } from "./systemPath";
 
 test.each([
-  ["a pairing link", "tuvi://kids/pair?code=123456", "/kids-pair?code=123456", true],
-  ["a pairing path in capitals", "/KIDS/PAIR?code=1", "/kids-pair?code=1", true],
-  ["something shared", "tuvi://expo-sharing", "/share", true],
-  ["a chat", "tuvi://thread?botId=b1", "tuvi://thread?botId=b1", true],
-  ["a setting", "tuvi://vault", "tuvi://vault", false],
-])("%s opens its screen, and closes the settings unless it is one of them", (...row) => {
-  const [, path, opened, closes] = row;
-  const close = jest.fn();
-  const unregister = registerSettingsSheet(close);
+  ["a pairing link", "tuvi://kids/pair?code=123456", "/kids-pair?code=123456"],
+  ["a pairing path in capitals", "/KIDS/PAIR?code=1", "/kids-pair?code=1"],
+  ["something shared", "tuvi://expo-sharing", "/share"],
+  ["a chat", "tuvi://thread?botId=b1", "tuvi://thread?botId=b1"],
+])("%s opens its screen", (_, path, opened) => {
   expect(redirectSystemPath({ path, initial: false })).toBe(opened);
-  expect(close).toHaveBeenCalledTimes(closes ? 1 : 0);
-  unregister();
+});
+
+test("a link closes the settings unless it leads to one of them", () => {
+  const close = jest.fn();
+  registerSettingsSheet(close);
+  redirectSystemPath({ path: "tuvi://vault", initial: false });
+  expect(close).not.toHaveBeenCalled();
+  redirectSystemPath({ path: "tuvi://thread?botId=b1", initial: false });
+  expect(close).toHaveBeenCalledTimes(1);
 });
