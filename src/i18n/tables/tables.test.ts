@@ -1,20 +1,30 @@
 import { readdirSync, readFileSync } from "node:fs";
+import { AI_DATA_DISCLOSURES } from "@/contract/account/aiConsentValues";
+import { RUN_ERROR_LIMIT_MESSAGES } from "@/shared/runs/runErrorTexts";
 import { UI_LOCALES } from "../uiLocales";
 import { untranslatedPtBr } from "../untranslated";
 import { tableFor } from "./tables";
 
 const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
   .filter((path) => /^(?!contract|i18n).*(?<!\.test|\.test\.web)\.tsx?$/.test(path))
-  .map((path) => readFileSync(`src/${path}`, "utf8"));
+  .map((path) => ({ path, source: readFileSync(`src/${path}`, "utf8") }));
 
-/** Every text that stands in a call of `t`, or that is marked as one to be translated later. */
-const spoken = new Set(
-  sources.flatMap((source) =>
-    [...source.matchAll(/(?<![\w.])t\(\s*("(?:[^"\\]|\\.)*")/g)].map(([, text = ""]) =>
-      JSON.parse(text),
-    ),
+const IN_A_CALL = /(?<![\w.])t\(\s*("(?:[^"\\]|\\.)*")/g;
+/** Why a run failed is decided in one place and translated in another: each sentence counts. */
+const RUN_ERRORS = /runs\/(?:providerFailure|runError)\.ts$|runErrorAdvice\.ts$/;
+const SENTENCE = /("[^"\\\n]+ [^"\\\n]+\.")/g;
+
+/** Every text that the app shows. */
+const spoken = new Set<string>([
+  ...sources.flatMap(({ path, source }) =>
+    [
+      ...source.matchAll(IN_A_CALL),
+      ...(RUN_ERRORS.test(path) ? source.matchAll(SENTENCE) : []),
+    ].map(([, text = ""]) => JSON.parse(text)),
   ),
-);
+  ...Object.values(RUN_ERROR_LIMIT_MESSAGES).flatMap((periods) => Object.values(periods)),
+  ...Object.values(AI_DATA_DISCLOSURES),
+]);
 
 const languages = UI_LOCALES.filter((locale) => locale !== "en");
 const placeholders = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join();

@@ -46,7 +46,7 @@ export default {
   "Not sent. Tap to retry": "未送信。タップして再試行",
   "Not sent": "未送信",
   "Long press to delete": "長押しで削除",
-  "Try Again": "もう一度試す",
+  "Try Again": "再試行",
   "Send as file": "ファイルとして送信",
   Delete: "削除",
   "The bot can use the file but won't see the picture.":

@@ -51,7 +51,7 @@ export default {
     "Je aanmelding kon niet op dit apparaat worden bewaard. Probeer het opnieuw.",
   Bot: "Bot",
   Group: "Groep",
-  Space: "Ruimte",
+  Space: "Space",
   Chats: "Chats",
   Routine: "Routine",
   Member: "Lid",
@@ -89,7 +89,7 @@ export default {
   "Your recordings are sent for transcription, and text you play is sent to generate speech.":
     "Je opnamen worden verstuurd voor transcriptie en tekst die je afspeelt om spraak te maken.",
   "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":
-    "Gesprekssamenvattingen, herinneringen, zoekopdrachten en bot- en ruimte-ID's worden verstuurd om context op te slaan en terug te halen.",
+    "Gesprekssamenvattingen, herinneringen, zoekopdrachten en bot- en space-ID's worden verstuurd om context op te slaan en terug te halen.",
   "This model cannot read images. Choose a model that supports images.":
     "Dit model kan geen afbeeldingen lezen. Kies een model dat afbeeldingen ondersteunt.",
   "Image input is not configured for this model.":

@@ -35,8 +35,8 @@ export default {
   "Work stopped, but the thread could not refresh: {detail}":
     "Het werk is gestopt, maar de chat kon niet worden vernieuwd: {detail}",
   "Failed to stop work": "Werk kon niet worden gestopt",
-  "Skill {name}": "Vaardigheid {name}",
-  "Remove skill {name}": "Vaardigheid {name} verwijderen",
+  "Skill {name}": "Skill {name}",
+  "Remove skill {name}": "Skill {name} verwijderen",
   "Working…": "Bezig…",
   "Return to inbox": "Terug naar de inbox",
   "Resets {date}.": "Wordt op {date} vernieuwd.",

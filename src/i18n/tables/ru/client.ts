@@ -51,7 +51,7 @@ export default {
   Group: "Группа",
   Space: "Пространство",
   Chats: "Чаты",
-  Routine: "Задача по расписанию",
+  Routine: "Задача",
   Member: "Участник",
   subagent: "субагент",
   Owner: "Владелец",
@@ -82,7 +82,7 @@ export default {
   "Could not save the server URL": "Не удалось сохранить адрес сервера",
   "Could not clear the custom server URL": "Не удалось удалить адрес своего сервера",
   "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
-    "Сообщения, история чатов, инструкции ботов, воспоминания, вложения, снимки экрана и данные подключённых приложений передаются для работы ваших ботов, включая задачи по расписанию.",
+    "Сообщения, история чатов, инструкции ботов, воспоминания, вложения, снимки экрана и данные подключённых приложений передаются для работы ваших ботов, включая задачи.",
   "Your recordings are sent for transcription, and text you play is sent to generate speech.":
     "Ваши записи передаются для расшифровки, а прослушиваемый текст — для озвучивания.",
   "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":

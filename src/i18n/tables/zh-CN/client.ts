@@ -39,7 +39,7 @@ export default {
   "Your voice provider is out of credit.": "你的语音服务商余额不足。",
   "Your voice provider key was rejected.": "你的语音服务商密钥被拒绝。",
   "Could not save your sign-in on this device. Try again.": "无法在此设备上保存登录状态。请重试。",
-  Bot: "机器人",
+  Bot: "Bot",
   Group: "群组",
   Space: "空间",
   Chats: "聊天",
@@ -73,11 +73,11 @@ export default {
   "Could not save the server URL": "无法保存服务器网址",
   "Could not clear the custom server URL": "无法清除自定义服务器网址",
   "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
-    "消息、聊天记录、机器人指令、记忆、附件、截图和已连接应用的内容会被发送，以运行你的机器人，包括例行任务。",
+    "消息、聊天记录、Bot 指令、记忆、附件、截图和已连接应用的内容会被发送，以运行你的 Bot，包括例行任务。",
   "Your recordings are sent for transcription, and text you play is sent to generate speech.":
     "你的录音会被发送以进行转写，你播放的文本会被发送以生成语音。",
   "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":
-    "对话摘要、记忆、搜索以及机器人和空间的 ID 会被发送，以存储和调用上下文。",
+    "对话摘要、记忆、搜索以及 Bot 和空间的 ID 会被发送，以存储和调用上下文。",
   "This model cannot read images. Choose a model that supports images.":
     "此模型无法读取图片。请选择支持图片的模型。",
   "Image input is not configured for this model.": "此模型未配置图片输入。",

@@ -12,29 +12,29 @@ export default {
   Resets: "重置时间",
   "Technical details": "技术详情",
   "This bot's reply stopped at its key's usage limit. Your own key has its own limits.":
-    "此机器人的回复因其密钥达到用量限额而停止。你自己的密钥有单独的限额。",
+    "此 Bot 的回复因其密钥达到用量限额而停止。你自己的密钥有单独的限额。",
   "This bot's reply stopped at its key's daily limit. Your own key has its own limits.":
-    "此机器人的回复因其密钥达到每日限额而停止。你自己的密钥有单独的限额。",
+    "此 Bot 的回复因其密钥达到每日限额而停止。你自己的密钥有单独的限额。",
   "This bot's reply stopped at its key's weekly limit. Your own key has its own limits.":
-    "此机器人的回复因其密钥达到每周限额而停止。你自己的密钥有单独的限额。",
+    "此 Bot 的回复因其密钥达到每周限额而停止。你自己的密钥有单独的限额。",
   "This bot's reply stopped at its key's monthly limit. Your own key has its own limits.":
-    "此机器人的回复因其密钥达到每月限额而停止。你自己的密钥有单独的限额。",
+    "此 Bot 的回复因其密钥达到每月限额而停止。你自己的密钥有单独的限额。",
   "The bot couldn't reply because its provider's usage limit was reached.":
-    "机器人无法回复，因为其提供商的用量限额已达上限。",
+    "Bot 无法回复，因为其提供商的用量限额已达上限。",
   "The bot couldn't reply because its provider's daily limit was reached.":
-    "机器人无法回复，因为其提供商的每日限额已达上限。",
+    "Bot 无法回复，因为其提供商的每日限额已达上限。",
   "The bot couldn't reply because its provider's weekly limit was reached.":
-    "机器人无法回复，因为其提供商的每周限额已达上限。",
+    "Bot 无法回复，因为其提供商的每周限额已达上限。",
   "The bot couldn't reply because its provider's monthly limit was reached.":
-    "机器人无法回复，因为其提供商的每月限额已达上限。",
+    "Bot 无法回复，因为其提供商的每月限额已达上限。",
   "The provider received too many requests to answer this bot.":
-    "提供商收到的请求过多，无法响应此机器人。",
+    "提供商收到的请求过多，无法响应此 Bot。",
   "The provider refused the key this bot used for its reply.":
-    "提供商拒绝了此机器人回复时使用的密钥。",
+    "提供商拒绝了此 Bot 回复时使用的密钥。",
   "The provider couldn't serve the model selected for this bot.":
-    "提供商无法提供为此机器人选择的模型。",
+    "提供商无法提供为此 Bot 选择的模型。",
   "The bot couldn't finish its reply. Technical details includes the reported error.":
-    "机器人未能完成回复。技术详情中包含所报告的错误。",
+    "Bot 未能完成回复。技术详情中包含所报告的错误。",
   Pause: "暂停",
   Play: "播放",
   "Share {name}": "分享 {name}",
@@ -49,7 +49,7 @@ export default {
   "Try Again": "重试",
   "Send as file": "作为文件发送",
   Delete: "删除",
-  "The bot can use the file but won't see the picture.": "机器人可以使用该文件，但看不到图片。",
+  "The bot can use the file but won't see the picture.": "Bot 可以使用该文件，但看不到图片。",
   "Loading image…": "正在加载图片…",
   "Tap to open": "点按打开",
   "Open image {name}": "打开图片 {name}",
@@ -60,7 +60,7 @@ export default {
   "Could not open file": "无法打开文件",
   "Update instructions?": "更新指令？",
   "No longer active": "已失效",
-  bot: "机器人",
+  bot: "Bot",
   "{from} messaged {to}": "{from} 给 {to} 发了消息",
   "Hide {label}": "隐藏{label}",
   "Show {label}": "显示{label}",

@@ -55,7 +55,7 @@ export default {
   "Running a command": "正在运行命令",
   "Running a script on your computer": "正在你的电脑上运行脚本",
   "Running a command on your computer": "正在你的电脑上运行命令",
-  "Reading {x} from {y}": "正在从 {y} 读取 {x}",
+  "Reading {x} from {y}": "正在从{y}读取{x}",
   "Reading skill: {x}": "正在阅读技能：{x}",
   "Reading page: {x}": "正在阅读网页：{x}",
   "Reading the page": "正在阅读网页",

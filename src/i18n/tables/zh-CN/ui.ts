@@ -7,7 +7,7 @@ export default {
   Save: "保存",
   "Loading…": "加载中…",
   "Group settings": "群组设置",
-  "Bot actions": "机器人操作",
+  "Bot actions": "Bot 操作",
   Headers: "标头",
   "Header name": "标头名称",
   "Header value": "标头值",

@@ -44,7 +44,7 @@ export default {
   Group: "群組",
   Space: "空間",
   Chats: "聊天",
-  Routine: "例行工作",
+  Routine: "例行任務",
   Member: "成員",
   subagent: "子代理",
   Owner: "擁有者",
@@ -75,7 +75,7 @@ export default {
   "Could not save the server URL": "無法儲存伺服器網址",
   "Could not clear the custom server URL": "無法清除自訂伺服器網址",
   "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
-    "訊息、聊天記錄、機器人指示、記憶、附件、螢幕截圖和已連接應用程式的內容會被傳送，以執行你的機器人，包括例行工作。",
+    "訊息、聊天記錄、機器人指示、記憶、附件、螢幕截圖和已連接應用程式的內容會被傳送，以執行你的機器人，包括例行任務。",
   "Your recordings are sent for transcription, and text you play is sent to generate speech.":
     "你的錄音會被傳送以進行轉寫，你播放的文字會被傳送以產生語音。",
   "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":
