@@ -13,6 +13,10 @@ server.once("listening", async () => {
   const auth = createAuth(address);
   await auth.api.signUpEmail({ body: DEMO_ACCOUNT });
   server.on("request", requestHandler(auth));
+  process.send?.(address);
   console.log(`Local server: ${address}`);
   console.log(`Demo sign-in: ${DEMO_ACCOUNT.email}, password ${DEMO_ACCOUNT.password}`);
 });
+
+/** Beside a test it ends with the test. */
+process.once("disconnect", () => process.exit());

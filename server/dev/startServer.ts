@@ -1,7 +1,6 @@
 /** Runs the local server beside a test, in a process of its own, and steers it. */
-import { spawn } from "node:child_process";
-import { createInterface } from "node:readline";
-import type { Readable } from "node:stream";
+import { fork } from "node:child_process";
+import { once } from "node:events";
 import type { z } from "zod";
 import type { FaultSchema } from "./faults";
 
@@ -15,12 +14,16 @@ export interface TestServer {
 }
 
 export async function startServer(): Promise<TestServer> {
-  const env = { ...process.env, PORT: "0" };
-  const child = spawn(process.execPath, ["--import", "tsx", "server/main.ts"], {
-    env,
-    stdio: ["ignore", "pipe", "inherit"],
+  const child = fork("server/main.ts", {
+    env: { ...process.env, PORT: "0" },
+    execArgv: ["--import", "tsx"],
+    // A test that is killed must not leave a process that holds on to its output.
+    stdio: ["ignore", "ignore", "ignore", "ipc"],
   });
-  const url = await addressOf(child.stdout);
+  const ended = once(child, "exit").then(() => {
+    throw new Error("The local server ended. `node --import tsx server/main.ts` says why.");
+  });
+  const [url] = (await Promise.race([once(child, "message"), ended])) as [string];
   return {
     url,
     setFaults: async (faults) => {
@@ -28,15 +31,9 @@ export async function startServer(): Promise<TestServer> {
     },
     codeFor: async (email) =>
       (await fetch(`${url}/dev/code?to=${encodeURIComponent(email)}`)).text(),
-    stop: () => void child.kill(),
+    stop() {
+      ended.catch(() => {});
+      child.kill();
+    },
   };
-}
-
-/** The server prints it once it can be used. */
-async function addressOf(output: Readable): Promise<string> {
-  for await (const line of createInterface({ input: output })) {
-    const address = /http:\S+/.exec(line);
-    if (address) return address[0];
-  }
-  throw new Error("The server ended before it could be used");
 }

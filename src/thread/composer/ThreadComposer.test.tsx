@@ -13,12 +13,26 @@ const nothing = () => {};
 function open(more: Partial<ComposerProps> = {}) {
   const ref = createRef<ComposerHandle>();
   const props: ComposerProps = {
-    ...{ ref, draftScope: scope, agentSkills: [skill], composerPrompt: "Message Nora" },
+    ref,
+    draftScope: scope,
+    agentSkills: [skill],
+    composerPrompt: "Message Nora",
     composerMentionTargets: [{ kind: "bot", id: "b1", name: "Nora" }],
-    ...{ replyTargetId: undefined, replyQuote: undefined, attachmentIds: [], botId: "b1" },
-    ...{ onCall: false, working: false, sending: false, attachActions: [], attachFrom: nothing },
-    ...{ onMentionRequested: nothing, send: nothing, stop: nothing, startVoiceCall: nothing },
-    ...{ onSlashAction: nothing, ...more },
+    replyTargetId: undefined,
+    replyQuote: undefined,
+    attachmentIds: [],
+    botId: "b1",
+    onCall: false,
+    working: false,
+    sending: false,
+    attachActions: [],
+    attachFrom: nothing,
+    onMentionRequested: nothing,
+    send: nothing,
+    stop: nothing,
+    startVoiceCall: nothing,
+    onSlashAction: nothing,
+    ...more,
   };
   render(<ThreadComposer {...props} />);
   return { ref, field: screen.getByLabelText("Message Nora") };

@@ -167,7 +167,10 @@ function useWritten(props: ComposerProps) {
       return {
         promptText: serializeComposerPrompt(text, skill),
         mentions: composerMentionsForPrompt(text, skill, bindings),
-        ...{ skill, replyTargetId, replyQuote, attachmentIds },
+        skill,
+        replyTargetId,
+        replyQuote,
+        attachmentIds,
       };
     },
     reset: () => {

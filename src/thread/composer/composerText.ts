@@ -126,8 +126,11 @@ export class ComposerText {
     this.place(0);
     this.completionCaret = undefined;
     this.state = {
-      ...{ text: "", bindings: [], forcedSelection: caretAt(0) },
-      ...{ mentionQuery: undefined, slashQuery: undefined },
+      text: "",
+      bindings: [],
+      forcedSelection: caretAt(0),
+      mentionQuery: undefined,
+      slashQuery: undefined,
     };
   }
 

@@ -27,7 +27,10 @@ interface Catalog {
 }
 
 const emptyCatalog = (scope: string): Catalog => ({
-  ...{ scope, activation: undefined, routines: [], connectors: [] },
+  scope,
+  activation: undefined,
+  routines: [],
+  connectors: [],
 });
 
 export function useThreadMentionCatalog(catalogKey: string, bots: readonly RosterBot[]) {

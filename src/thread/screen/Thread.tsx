@@ -68,13 +68,7 @@ function useReadableColumn() {
   };
 }
 
-const workOf = ({ history, params, chat }: OpenThread) =>
-  workingState({
-    snapshot: history.snap,
-    inGroup: params.inGroup,
-    currentBot: chat.currentBot,
-    currentStatus: chat.currentStatus,
-  });
+const workOf = (thread: OpenThread) => workingState({ ...thread, snapshot: thread.history.snap });
 
 function Messages({ thread }: { thread: OpenThread }) {
   const { scroll, paging, rows, feedback, send, runError, history } = thread;
@@ -87,7 +81,7 @@ function Messages({ thread }: { thread: OpenThread }) {
       pinnedListHandlers={paging.pinnedListHandlers}
       threadKey={thread.threadKey}
       headerClearance={headerClearance}
-      bottomInset={thread.params.readOnly ? bottom : 0}
+      bottomInset={thread.readOnly ? bottom : 0}
       visibleMessages={thread.transcript.visibleMessages}
       {...rows}
       loadEarlierControl={
@@ -120,20 +114,19 @@ function Messages({ thread }: { thread: OpenThread }) {
 }
 
 function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: OpenThread }) {
-  const { params, send, attachments, chat } = thread;
-  const { botId, groupId } = params;
+  const { botId, groupId, send, attachments } = thread;
   const { t } = useI18n();
   const attached = attachments.activePendingAttachments;
-  const catalogKey = JSON.stringify([userId, sessionEpoch, botId, groupId, params.threadId]);
+  const catalogKey = JSON.stringify([userId, sessionEpoch, botId, groupId, thread.threadId]);
   const { targets, onMentionRequested } = useMentionTargets(thread, catalogKey);
   return (
     <ThreadComposerDock
-      hidden={params.readOnly}
+      hidden={thread.readOnly}
       fadeStyle={thread.headerStyles.composerFade}
       replyTarget={send.replyTarget}
       replyAuthor={replyAuthorOf(thread)}
       replyQuote={send.replyQuote}
-      threadTarget={threadTargetOf(params)}
+      threadTarget={threadTargetOf(thread)}
       onDismissReply={() => {
         send.setReplyTarget(undefined);
         send.setReplyQuote(undefined);
@@ -151,7 +144,7 @@ function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: Open
         agentSkills={useAgentSkills()}
         composerMentionTargets={targets}
         onMentionRequested={onMentionRequested}
-        composerPrompt={t("Message {name}", { name: chat.displayName })}
+        composerPrompt={t("Message {name}", { name: thread.displayName })}
         replyTargetId={send.replyTarget?.id}
         replyQuote={send.replyQuote}
         attachmentIds={attached.map(({ id }) => id)}
@@ -170,14 +163,18 @@ function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: Open
   );
 }
 
-function useMentionTargets({ params, roster }: OpenThread, catalogKey: string) {
-  const { groupId, inGroup } = params;
+function useMentionTargets({ groupId, inGroup, roster }: OpenThread, catalogKey: string) {
   const { mentionBots: bots, mentionGroups: groups } = roster;
   const { routines, connectors, onMentionRequested } = useThreadMentionCatalog(catalogKey, bots);
   const targets = useMemo(
     () =>
       buildComposerMentionOptions({
-        ...{ query: "", includeEveryone: inGroup, bots, groups, routines, connectors },
+        query: "",
+        includeEveryone: inGroup,
+        bots,
+        groups,
+        routines,
+        connectors,
         ...(groupId && { currentGroupId: groupId }),
       }),
     [inGroup, groupId, bots, groups, routines, connectors],
@@ -186,11 +183,11 @@ function useMentionTargets({ params, roster }: OpenThread, catalogKey: string) {
 }
 
 /** Whose message the user replies to. */
-function replyAuthorOf({ send, history, chat }: OpenThread): string {
+function replyAuthorOf({ send, history, displayName }: OpenThread): string {
   const { replyTarget } = send;
   if (!replyTarget) return "";
   if (replyTarget.role === "user") return channelMessageSender(replyTarget.blocks) ?? t("You");
-  return memberName(history.snap?.members, replyTarget.botId) ?? chat.displayName;
+  return memberName(history.snap?.members, replyTarget.botId) ?? displayName;
 }
 
 function Overlays({ thread }: { thread: OpenThread }) {

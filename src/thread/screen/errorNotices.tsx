@@ -57,7 +57,9 @@ export function ThreadErrorNotice({ error, summary, resetAt, onDetails, action }
 /** Limits are counted in days of universal time. */
 const resetDate = (time: number, locale: string) =>
   new Intl.DateTimeFormat(dateLocaleForUi(locale), {
-    ...{ month: "short", day: "numeric", timeZone: "UTC" },
+    month: "short",
+    day: "numeric",
+    timeZone: "UTC",
   }).format(time);
 
 interface FetchNoticeProps {

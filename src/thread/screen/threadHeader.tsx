@@ -23,7 +23,7 @@ import {
 } from "@/ui/header/threadHeader";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
-import type { ThreadIds } from "../types";
+import type { ThreadHistory, ThreadIds } from "../types";
 
 interface HeaderOptions extends ThreadIds {
   inGroup: boolean;
@@ -32,11 +32,9 @@ interface HeaderOptions extends ThreadIds {
   titleBot: ChatTitleBot | undefined;
   titleName: string | undefined;
   groupMembers: readonly GroupMember[] | undefined;
-  currentBotStatus: string | undefined;
-  /** The bots whose reply is being written, joined with commas. */
-  composingBots: string;
+  currentStatus: string | undefined;
   styles: ReturnType<typeof createThreadHeaderStyles>;
-  onCleared: () => void;
+  history: ThreadHistory;
 }
 
 export interface BotAction {
@@ -94,20 +92,21 @@ export function useThreadHeader(options: HeaderOptions) {
 
 function usePublishedTitle(options: HeaderOptions) {
   const { botId, groupId, readOnly, titleBot, titleName, groupMembers } = options;
-  const { currentBotStatus, composingBots } = options;
+  const { currentStatus, history } = options;
+  const { composingBots } = history;
   const { key } = useRoute();
   const composing = botId !== undefined && composingBots.split(",").includes(botId);
   useLayoutEffect(
     () =>
       publishChatTitle(key, {
         bot: titleBot,
-        status: currentBotStatus,
+        status: currentStatus,
         composing,
         name: titleName,
         members: groupMembers,
         opens: chatTitleRoute({ groupId, botId, name: titleName, readOnly }),
       }),
-    [key, titleBot, currentBotStatus, composing, titleName, groupMembers, groupId, botId, readOnly],
+    [key, titleBot, currentStatus, composing, titleName, groupMembers, groupId, botId, readOnly],
   );
 }
 
@@ -139,7 +138,7 @@ function leaveForHome() {
   router.replace("/");
 }
 
-function botActions({ botId = "", readOnly, displayName, onCleared }: HeaderOptions): BotAction[] {
+function botActions({ botId = "", readOnly, displayName, history }: HeaderOptions): BotAction[] {
   const name = displayName || t("Bot");
   const archive = async () => {
     try {
@@ -167,7 +166,7 @@ function botActions({ botId = "", readOnly, displayName, onCleared }: HeaderOpti
     {
       text: t("Clear conversation"),
       destructive: true,
-      onPress: () => confirmClear(botId, onCleared),
+      onPress: () => confirmClear(botId, history.clear),
     },
     { text: t("Archive"), onPress: () => void archive() },
     {

@@ -1,23 +1,13 @@
 /**
  * Puts the parts of a chat together. Each is given what the ones before it have found out: first
- * the chat and its messages, then the list, then what keeps it in step, and last the way out.
+ * the chat, then its list, then what keeps it in step, the way out, and last the rows.
  */
-import { router, useIsFocused } from "expo-router";
-import { useMemo, useState } from "react";
-import { newClientId } from "@/client/clientId";
-import { useThreadFeedback } from "@/client/outbox/useThreadFeedback";
-import type { ThreadSnapshot } from "@/contract/thread/snapshots";
-import { useInboxBot } from "@/home/inbox/inboxSnapshot";
-import { useI18n } from "@/i18n/useI18n";
-import { useThreadTranscript } from "@/messages/transcript/useThreadTranscript";
-import { displayName } from "@/shared/identity/displayName";
+import { useState } from "react";
 import { openAskMessageId } from "@/shared/thread/asks";
 import { createThreadHeaderStyles, threadHeaderClearance } from "@/ui/header/threadHeader";
 import { useAppForeground } from "@/ui/layout/loading";
 import { useThemedStyles } from "@/ui/theme/useTheme";
-import { useThreadAttachments } from "../attachments/useThreadAttachments";
 import { useThreadPaging } from "../history/useThreadPaging";
-import { threadGroupMembers, useThreadSnapshot } from "../history/useThreadSnapshot";
 import { useThreadSync } from "../history/useThreadSync";
 import { isOwnThreadMessage, latestArrivalMessage } from "../list/latestArrival";
 import { latestThreadRowKey } from "../list/scrollBehavior";
@@ -25,14 +15,12 @@ import { useLatestRowActions } from "../list/useLatestRowActions";
 import { useThreadListScroll } from "../list/useThreadListScroll";
 import { useThreadRows } from "../list/useThreadRows";
 import { useThreadSend } from "../send/useThreadSend";
-import type { MessageFile, ThreadHistory, ThreadIds } from "../types";
-import { useThreadRead } from "../visit/readMarks";
-import { useThreadBots } from "../visit/roster";
+import type { MessageFile } from "../types";
 import { useThreadFocus } from "../visit/useThreadFocus";
 import { useAutoSpeakReply, useIsOnCall, useSpeakMessages, useThreadVoiceCall } from "../voice";
-import { useAccount } from "./threadAccount";
+import { rowOpenings } from "./rowActions";
 import { useThreadHeader } from "./threadHeader";
-import { useThreadParams } from "./threadParams";
+import { type OpenChat, useOpenChat } from "./useOpenChat";
 import { useThreadRunError } from "./useThreadRunError";
 
 export interface ThreadProps {
@@ -42,165 +30,113 @@ export interface ThreadProps {
 }
 
 export const headerClearance = threadHeaderClearance(0);
+const { anchor } = headerClearance;
 
 export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: number) {
-  const params = useThreadParams();
-  const { botId, groupId, readOnly, inGroup } = params;
-  const ids = { botId, groupId };
-  const read = useThreadRead({ ...ids, readOnly, focused: useIsFocused() });
-  const { threadKey } = read;
-  const history = useThreadSnapshot();
-  const { snap } = history;
-  const roster = useThreadBots(params);
-  const account = useAccount();
-  const attachments = useThreadAttachments(ids);
-  const feedback = useThreadFeedback(threadKey, newClientId, useShownSeqs(snap, threadKey));
-  const transcript = useThreadTranscript(snap?.messages, inGroup);
-  const chat = useChatIdentity(params, history, roster);
-  read.activeThreadId.current = chat.notificationThreadId;
-
-  const { visibleMessages, peerTranscript, reactionView, setExpandedPeerMarkers } = transcript;
-  const newest = latestArrivalMessage(reactionView.visibleMessages, peerTranscript.markerOf);
+  const chat = useOpenChat();
+  const { history, feedback, read, transcript } = chat;
   const scroll = useThreadListScroll({
-    ...{ ...ids, history, threadKey, anchor: headerClearance.anchor },
-    latestRowKey: latestThreadRowKey(
-      newest?.id ?? null,
-      feedback.unsentSends.map(({ clientNonce }) => clientNonce),
-      isOwnThreadMessage(newest, userId),
-    ),
+    ...chat,
+    anchor,
+    latestRowKey: useLatestRowKey(chat, userId),
   });
-
   const headerStyles = useThemedStyles(createThreadHeaderStyles);
-  const header = useThreadHeader({
-    ...{ ...params, ...chat, styles: headerStyles, onCleared: history.clear },
-    composingBots: history.composingBots,
-  });
-  const { refreshMentionBots } = roster;
-  const { markReadIfVisible, readVisibleTarget } = read;
-  useThreadFocus({
-    ...{ botId, readOnly, refreshMentionBots, markReadIfVisible },
-    notificationThreadId: chat.notificationThreadId,
-    speakFinishedReplyRef: useAutoSpeakReply(),
-  });
+  const header = useThreadHeader({ ...chat, styles: headerStyles });
+  useThreadFocus({ ...chat, ...read, ...chat.roster, speakFinishedReplyRef: useAutoSpeakReply() });
+
   const sync = useThreadSync({
-    ...{ ...params, history, scroll, sessionEpoch, setExpandedPeerMarkers },
-    ...{ refreshMentionBots, markReadIfVisible, readVisibleTarget },
+    ...chat,
+    ...read,
+    ...chat.roster,
+    scroll,
+    sessionEpoch,
     foreground: useAppForeground(),
+    setExpandedPeerMarkers: transcript.setExpandedPeerMarkers,
     setError: feedback.setError,
     onRefreshed: feedback.refreshed,
   });
   const paging = useThreadPaging({
-    ...{ ...ids, history, scroll, visibleMessages, anchor: headerClearance.anchor },
+    ...chat,
+    scroll,
+    anchor,
+    visibleMessages: transcript.visibleMessages,
     setError: feedback.setError,
     showLatest: sync.showLatest,
   });
-
   const call = useThreadVoiceCall();
+  const { visit } = read.readVisit.current;
   const send = useThreadSend({
-    ...{ ...ids, readOnly, threadKey, history, scroll, feedback, attachments, ...sync },
-    openAskId: openAskMessageId(snap ?? undefined) ?? undefined,
-    mentionBotsRef: roster.mentionBotsRef,
+    ...chat,
+    ...sync,
+    scroll,
+    openAskId: openAskMessageId(history.snap ?? undefined) ?? undefined,
+    mentionBotsRef: chat.roster.mentionBotsRef,
     markCaughtUp: () => read.setReadBoundary({ visit: read.readVisit.current.visit, seq: null }),
     openBotChat: call.openBotChat,
   });
-  const runError = useThreadRunError(snap?.run, botId);
+
   const [selectedText, setSelectedText] = useState<string | null>(null);
   const [previewedFile, setPreviewedFile] = useState<MessageFile>();
-  const onCall = useIsOnCall(botId);
-
   const rowActions = useLatestRowActions({
+    ...rowOpenings(chat),
     helperToggle: scroll.helperToggle,
+    layout: scroll.layoutJumpRow,
     reply(message) {
       send.setReplyTarget(message);
       send.setReplyQuote(undefined);
     },
     quote: send.setQuoteTarget,
+    react: send.react,
+    answer: send.answer,
     select: setSelectedText,
     speak: useSpeakMessages(),
-    react: send.react,
     markUnread: read.markUnreadFrom,
-    answer: send.answer,
-    openBot: (bot, name) => router.push({ pathname: "/thread", params: { botId: bot, name } }),
-    openComputer: (bot, name) =>
-      router.push({ pathname: "/computer", params: { botId: bot, name } }),
-    previewMarkdown: setPreviewedFile,
-    previewImage: (file) =>
-      router.push({
-        pathname: "/image",
-        params: { ...file, ...(groupId ? { groupId } : { botId: botId ?? "" }) },
-      }),
-    jump(messageId) {
-      const shownIn = reactionView.foldedInto.get(messageId) ?? messageId;
-      sync.applyMessageJump({ ...ids, messageId: shownIn }).catch(() => {});
-    },
     dismissChoice: transcript.dismissChoice,
-    openPeerChat(peer) {
-      if (!botId || inGroup) return;
-      const { mentionBots } = roster;
-      const colorOf = (id: string) => mentionBots.find((bot) => bot.id === id)?.color ?? "";
-      const own = { botId, botName: chat.displayName, botColor: colorOf(botId) };
-      const { peerBotId, peerBotName } = peer;
-      router.push({
-        pathname: "/peer-chat",
-        params: { ...own, peerBotColor: colorOf(peerBotId), peerBotId, peerBotName },
-      });
+    previewMarkdown: setPreviewedFile,
+    jump(id) {
+      // What was folded into another message is shown there.
+      const messageId = transcript.reactionView.foldedInto.get(id) ?? id;
+      const { botId, groupId } = chat;
+      sync.applyMessageJump({ botId, groupId, messageId }).catch(() => {});
     },
-    layout: scroll.layoutJumpRow,
   });
-  const isThisVisit = read.readBoundary?.visit === read.readVisit.current.visit;
+  const onCall = useIsOnCall(chat.botId);
+  const { readBoundary } = read;
   const rows = useThreadRows({
-    ...{ ...ids, snap, userId, transcript, rowActions, inGroup, readOnly, onCall, columnWidth },
-    displayName: chat.displayName,
-    mentionBots: roster.mentionBots,
-    currentBot: chat.currentBot,
-    readSeq: isThisVisit ? (read.readBoundary?.seq ?? null) : null,
+    ...chat,
+    ...chat.roster,
+    snap: history.snap,
+    userId,
+    rowActions,
+    onCall,
+    columnWidth,
+    readSeq: readBoundary?.visit === visit ? readBoundary.seq : null,
     markedUnreadMessageId: read.markedUnreadMessageId,
     highlightedMessageId: scroll.highlightedMessageId,
   });
-
   return {
-    ...{ params, threadKey, history, roster, account, attachments, feedback, transcript, chat },
-    ...{ scroll, headerStyles, header, sync, paging, call, send, runError, onCall, rows },
-    ...{ selectedText, setSelectedText, previewedFile, setPreviewedFile },
+    ...chat,
+    scroll,
+    headerStyles,
+    header,
+    sync,
+    paging,
+    call,
+    send,
+    onCall,
+    rows,
+    runError: useThreadRunError(history.snap?.run, chat.botId),
+    selectedText,
+    setSelectedText,
+    previewedFile,
+    setPreviewedFile,
   };
 }
 
-/** The user's own messages that the chat shows: what they confirm leaves the outbox. */
-function useShownSeqs(snap: ThreadSnapshot | null, threadKey: string | undefined) {
-  const messages = snap && (snap.groupId ?? snap.botId) === threadKey ? snap.messages : undefined;
-  return useMemo(
-    () =>
-      messages &&
-      new Set(
-        messages.flatMap(({ role, seq }) => (role === "user" && seq !== undefined ? [seq] : [])),
-      ),
-    [messages],
-  );
-}
-
-interface Titled extends ThreadIds {
-  name: string | undefined;
-  threadId: string | undefined;
-  inGroup: boolean;
-}
-
-/** Whom the chat is with, from the best source that has answered so far. */
-function useChatIdentity(
-  { botId, groupId, name, threadId, inGroup }: Titled,
-  { snap }: ThreadHistory,
-  { mentionBots, mentionGroups }: ReturnType<typeof useThreadBots>,
-) {
-  const { t } = useI18n();
-  const currentBot = botId ? mentionBots.find(({ id }) => id === botId) : undefined;
-  const inboxBot = useInboxBot(botId);
-  const titleBot = currentBot ?? inboxBot;
-  const titleName = currentBot?.name ?? name ?? inboxBot?.name;
-  const currentStatus = snap ? snap.run?.status : titleBot?.status;
-  return {
-    ...{ currentBot, titleBot, titleName, currentStatus },
-    currentBotStatus: currentStatus,
-    displayName: displayName(titleName, inGroup ? t("Group") : t("Bot")),
-    groupMembers: threadGroupMembers(groupId, snap, mentionGroups),
-    notificationThreadId: snap?.threadId ?? threadId ?? currentBot?.threadId,
-  };
+/** By this the list knows whether something new has arrived at its end, and from whom. */
+function useLatestRowKey({ transcript, feedback }: OpenChat, userId: string) {
+  const { reactionView, peerTranscript } = transcript;
+  const newest = latestArrivalMessage(reactionView.visibleMessages, peerTranscript.markerOf);
+  const unsent = feedback.unsentSends.map(({ clientNonce }) => clientNonce);
+  return latestThreadRowKey(newest?.id ?? null, unsent, isOwnThreadMessage(newest, userId));
 }

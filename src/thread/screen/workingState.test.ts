@@ -18,7 +18,10 @@ test("a group shows each member at work once, and waits for those who wait for t
   ]);
   expect(groupMembersAtWork(snapshot).map(({ botId }) => botId)).toEqual(["nora", "milo"]);
   const state = workingState({
-    ...{ snapshot, inGroup: true, currentBot: undefined, currentStatus: undefined },
+    snapshot,
+    inGroup: true,
+    currentBot: undefined,
+    currentStatus: undefined,
   });
   expect(state.working).toBe(true);
   expect(state.bots.map(({ id }) => id)).toEqual(["nora"]);

@@ -44,8 +44,13 @@ const botNamed = (name: string) => {
 };
 
 const written = (promptText: string, more: Partial<ComposerSnapshot> = {}): ComposerSnapshot => ({
-  ...{ promptText, mentions: [], attachmentIds: [] },
-  ...{ skill: undefined, replyTargetId: undefined, replyQuote: undefined, ...more },
+  promptText,
+  mentions: [],
+  attachmentIds: [],
+  skill: undefined,
+  replyTargetId: undefined,
+  replyQuote: undefined,
+  ...more,
 });
 
 /** Scout's chat, with a composer that holds what the test says. */
@@ -59,8 +64,15 @@ function openChat(openAskId?: string) {
     const feedback = useThreadFeedback(botId, newClientId, undefined);
     const attachments = useThreadAttachments({ botId });
     const send = useThreadSend({
-      ...{ botId, groupId: undefined, threadKey: botId, readOnly: false, openAskId },
-      ...{ feedback, attachments, refresh, openBotChat },
+      botId,
+      groupId: undefined,
+      threadKey: botId,
+      readOnly: false,
+      openAskId,
+      feedback,
+      attachments,
+      refresh,
+      openBotChat,
       history: { slots } as unknown as ThreadHistory,
       scroll: { behavior: { onOwnSend: () => null }, follow() {} } as unknown as ThreadListScroll,
       mentionBotsRef: { current: bots },

@@ -71,7 +71,14 @@ export function useThreadSend(options: SendOptions) {
     if (route) router.push(route);
   };
   return {
-    ...{ composerRef, ...reply, sending, send, retry, stop, answer, runSlashAction },
+    composerRef,
+    ...reply,
+    sending,
+    send,
+    retry,
+    stop,
+    answer,
+    runSlashAction,
     react: (...given: ReactGiven) => reactToMessage(options, ...given),
   };
 }

@@ -1,0 +1,73 @@
+/** Everything that is known of the open chat: its messages, whom it is with, and what waits in it. */
+import { useIsFocused } from "expo-router";
+import { useMemo } from "react";
+import { newClientId } from "@/client/clientId";
+import { useThreadFeedback } from "@/client/outbox/useThreadFeedback";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { useInboxBot } from "@/home/inbox/inboxSnapshot";
+import { useI18n } from "@/i18n/useI18n";
+import { useThreadTranscript } from "@/messages/transcript/useThreadTranscript";
+import { displayName } from "@/shared/identity/displayName";
+import { useThreadAttachments } from "../attachments/useThreadAttachments";
+import { threadGroupMembers, useThreadSnapshot } from "../history/useThreadSnapshot";
+import type { ThreadHistory } from "../types";
+import { useThreadRead } from "../visit/readMarks";
+import { useThreadBots } from "../visit/roster";
+import { useAccount } from "./threadAccount";
+import { type ThreadParams, useThreadParams } from "./threadParams";
+
+export function useOpenChat() {
+  const params = useThreadParams();
+  const read = useThreadRead({ ...params, focused: useIsFocused() });
+  const history = useThreadSnapshot();
+  const roster = useThreadBots(params);
+  const { snap } = history;
+  const { threadKey } = read;
+  const identity = useIdentity(params, history, roster);
+  read.activeThreadId.current = identity.notificationThreadId;
+  return {
+    ...params,
+    ...identity,
+    threadKey,
+    read,
+    history,
+    roster,
+    account: useAccount(),
+    attachments: useThreadAttachments(params),
+    feedback: useThreadFeedback(threadKey, newClientId, useShownSeqs(snap, threadKey)),
+    transcript: useThreadTranscript(snap?.messages, params.inGroup),
+  };
+}
+
+export type OpenChat = ReturnType<typeof useOpenChat>;
+
+/** The user's own messages that the chat shows: what they confirm leaves the outbox. */
+function useShownSeqs(snap: ThreadSnapshot | null, threadKey: string | undefined) {
+  const messages = snap && (snap.groupId ?? snap.botId) === threadKey ? snap.messages : undefined;
+  return useMemo(() => {
+    const own = messages?.filter(({ role }) => role === "user");
+    return own && new Set(own.flatMap(({ seq }) => seq ?? []));
+  }, [messages]);
+}
+
+/** Whom the chat is with, from the best source that has answered so far. */
+function useIdentity(
+  { botId, groupId, name, threadId, inGroup }: ThreadParams,
+  { snap }: ThreadHistory,
+  { mentionBots, mentionGroups }: ReturnType<typeof useThreadBots>,
+) {
+  const { t } = useI18n();
+  const inboxBot = useInboxBot(botId);
+  const currentBot = botId ? mentionBots.find(({ id }) => id === botId) : undefined;
+  const titleBot = currentBot ?? inboxBot;
+  const titleName = currentBot?.name ?? name ?? inboxBot?.name;
+  return {
+    currentBot,
+    titleBot,
+    titleName,
+    displayName: displayName(titleName, inGroup ? t("Group") : t("Bot")),
+    currentStatus: snap ? snap.run?.status : titleBot?.status,
+    groupMembers: threadGroupMembers(groupId, snap, mentionGroups),
+    notificationThreadId: snap?.threadId ?? threadId ?? currentBot?.threadId,
+  };
+}
