@@ -1,5 +1,5 @@
 /** Where messages are written. Sending, attaching and calling are the screen's affair. */
-import { type Ref, useImperativeHandle, useReducer, useRef, useState } from "react";
+import { type Ref, type RefObject, useImperativeHandle, useReducer, useRef, useState } from "react";
 import { Pressable, Text, type TextInput, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { type ComposerMention, composerMentionsForPrompt } from "@/shared/composer/mentionBindings";
@@ -34,6 +34,7 @@ export interface ComposerHandle {
   snapshot(): ComposerSnapshot;
   reset(): void;
   insert(text: string): void;
+  focus(): void;
 }
 
 export interface ComposerProps {
@@ -63,7 +64,7 @@ export function ThreadComposer(props: ComposerProps) {
   const { composerPrompt, attachmentIds, sending, working } = props;
   const styles = useThemedStyles(createComposerStyles);
   const input = useRef<TextInput>(null);
-  const { written, skill, setSkill, redraw } = useWritten(props);
+  const { written, skill, setSkill, redraw } = useWritten(props, input);
   const { text, bindings, mentionQuery, slashQuery } = written.state;
   useComposerDraft(props.draftScope, text, bindings);
 
@@ -139,7 +140,7 @@ export function ThreadComposer(props: ComposerProps) {
 }
 
 /** The text and the skill, held so that an event reads what the one before it has changed. */
-function useWritten(props: ComposerProps) {
+function useWritten(props: ComposerProps, input: RefObject<TextInput | null>) {
   const { ref, replyTargetId, replyQuote, attachmentIds } = props;
   const [skill, setSkillState] = useState<ComposerSkill>();
   const [, draw] = useReducer((count: number) => count + 1, 0);
@@ -182,6 +183,7 @@ function useWritten(props: ComposerProps) {
       written.insert(text);
       draw();
     },
+    focus: () => input.current?.focus(),
   }));
   return { written, skill, setSkill, redraw };
 }

@@ -84,6 +84,7 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
     reply(message) {
       send.setReplyTarget(message);
       send.setReplyQuote(undefined);
+      send.composerRef.current?.focus();
     },
     quote: send.setQuoteTarget,
     react: send.react,
