@@ -79,8 +79,13 @@ test("sends a message with an attachment and follows the answer, over a broken s
   putSend(
     createSend(
       {
-        ...{ originThreadKey: botId, displayText: "steps", replyPreview: null, botTarget: botId },
-        ...{ reroutedToGroup: false, replyQuote: null, attachments },
+        originThreadKey: botId,
+        displayText: "steps",
+        replyPreview: null,
+        botTarget: botId,
+        reroutedToGroup: false,
+        replyQuote: null,
+        attachments,
         plan: { ...plan, rerouteGroupId: null, rerouteGroupName: null } as never,
       },
       "nonce-1",

@@ -83,17 +83,32 @@ type App = Awaited<ReturnType<typeof startApp>>;
 
 function accept({ createSend, putSend }: App, botId: string, nonce: string) {
   const attachments = ["one", "two"].map((id) => ({
-    ...{ id, name: `${id}.txt`, mimeType: "text/plain", contentBase64: btoa(id) },
+    id,
+    name: `${id}.txt`,
+    mimeType: "text/plain",
+    contentBase64: btoa(id),
   }));
   const plan = {
-    ...{ trimmed: nonce, shouldSend: true, shouldRunRoutines: false, shouldOpenGroup: false },
-    ...{ routineIds: [], mentionPayload: [], isNoOp: false },
-    ...{ rerouteGroupId: null, rerouteGroupName: null },
+    trimmed: nonce,
+    shouldSend: true,
+    shouldRunRoutines: false,
+    shouldOpenGroup: false,
+    routineIds: [],
+    mentionPayload: [],
+    isNoOp: false,
+    rerouteGroupId: null,
+    rerouteGroupName: null,
   };
   const send = createSend(
     {
-      ...{ originThreadKey: botId, displayText: nonce, replyPreview: null, botTarget: botId },
-      ...{ reroutedToGroup: false, replyQuote: null, attachments, plan },
+      originThreadKey: botId,
+      displayText: nonce,
+      replyPreview: null,
+      botTarget: botId,
+      reroutedToGroup: false,
+      replyQuote: null,
+      attachments,
+      plan,
     },
     nonce,
   );

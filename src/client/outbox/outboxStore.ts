@@ -121,7 +121,11 @@ export function createSend(payload: UnsentSendPayload, clientNonce: string): Uns
     artifactIds: new Map(),
     state: "queued",
     session,
-    ...{ apiBase, spaceId, userId, cacheSession, generation },
+    apiBase,
+    spaceId,
+    userId,
+    cacheSession,
+    generation,
   };
   const admitted = isDiskReady() ? onDisk((disk) => disk.admit(send), undefined) : undefined;
   if (admitted === null) throw tooMany();
