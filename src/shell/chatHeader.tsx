@@ -22,7 +22,7 @@ import {
 import { setInboxHidden } from "@/ui/layout/splitPane";
 import { type RouteParam, singleRouteParam } from "@/ui/navigation/threadSpace";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
-import { useThemedStyles } from "@/ui/theme/useTheme";
+import { androidRipple, useThemedStyles } from "@/ui/theme/useTheme";
 
 export const CHAT_TITLE_FADE_MS = 180;
 
@@ -95,18 +95,22 @@ export function ChatHeaderTitle({ routeKey, params }: { routeKey: string; params
   const inboxBot = useInboxBot(botId);
   const inboxGroup = useInboxGroup(groupId);
   const knownName = params.name || inboxBot?.name;
-  const { bot, name, opens, members } = published ?? {
+  const { bot, opens, members, ...title } = published ?? {
     bot: inboxBot,
     name: knownName,
     opens: chatTitleRoute({ groupId, botId, name: knownName, readOnly: readOnly === "1" }),
     members: undefined,
   };
+  // A link names a group by its id alone.
+  const name = title.name || inboxGroup?.name;
   const label = displayName(name, groupId ? t("Group") : t("Bot"));
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={opens ? (groupId ? t("Group settings") : t("Profile")) : label}
       disabled={opens === null}
+      android_ripple={androidRipple()}
+      style={styles.titleTouch}
       onPress={() => opens && router.push(opens as Href)}
     >
       <GlassSurface style={styles.titleCapsule} fallbackStyle={styles.titleCapsuleFill}>

@@ -11,6 +11,7 @@ import type { t as translate } from "@/i18n/translate";
 import { NativeSymbol } from "../controls/NativeSymbol";
 import { mobileTokens } from "../theme/appearanceStore";
 import { transparentColor } from "../theme/colors";
+import { androidRipple } from "../theme/useTheme";
 import { typeScale } from "../tokens/tokens";
 
 export const HEADER_CONTROL_SIZE = 44;
@@ -81,7 +82,13 @@ interface HeaderButtonProps {
 }
 
 export const HeaderButton = ({ label, android, color, onPress }: HeaderButtonProps) => (
-  <Pressable accessibilityRole="button" accessibilityLabel={label} hitSlop={12} onPress={onPress}>
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    hitSlop={12}
+    android_ripple={{ ...androidRipple(), borderless: true, radius: HEADER_CONTROL_SIZE / 2 }}
+    onPress={onPress}
+  >
     <NativeSymbol android={android} size={HEADER_SYMBOL_SIZE} color={color} />
   </Pressable>
 );
@@ -90,6 +97,7 @@ export function createThreadHeaderStyles() {
   const { glassFill, glassStroke, foreground, background } = mobileTokens();
   const clear = transparentColor(background);
   return StyleSheet.create({
+    titleTouch: { borderRadius: 999, overflow: "hidden" },
     titleCapsule: {
       flexDirection: "row",
       alignItems: "center",
