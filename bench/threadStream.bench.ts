@@ -44,16 +44,20 @@ function readAndFold() {
   if (snapshot.cursor !== 1000 + events.length - 1) throw new Error("Events were lost");
 }
 
-function best(work: () => void): number {
-  let fastest = Number.POSITIVE_INFINITY;
-  for (let round = 0; round < 5; round += 1) {
-    const start = performance.now();
-    work();
-    fastest = Math.min(fastest, performance.now() - start);
-  }
-  return fastest;
+const ROUNDS = 15;
+
+function time(work: () => void): number {
+  const start = performance.now();
+  work();
+  return performance.now() - start;
 }
 
-const ratio = best(readAndFold) / best(parse);
+/** Alternates between the two, so that a busy moment of the machine hits both. */
+let [whole, alone] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+for (let round = 0; round < ROUNDS; round += 1) {
+  whole = Math.min(whole, time(readAndFold));
+  alone = Math.min(alone, time(parse));
+}
+const ratio = whole / alone;
 console.log(`Reading and folding a stream: ×${ratio.toFixed(1)} its JSON, limit ×${LIMIT}`);
 if (ratio > LIMIT) process.exitCode = 1;
