@@ -1,13 +1,7 @@
 /** The frame around every screen: what the app waits for at its start, and what it listens to. */
 import { router, Stack, ThemeProvider, usePathname } from "expo-router";
 import { StatusBar } from "expo-status-bar";
-import {
-  type ComponentProps,
-  type ReactNode,
-  useEffect,
-  useMemo,
-  useSyncExternalStore,
-} from "react";
+import { type ComponentProps, useEffect, useMemo, useSyncExternalStore } from "react";
 import { BackHandler, StyleSheet, View } from "react-native";
 import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { KeyboardProvider } from "react-native-keyboard-controller";
@@ -38,6 +32,7 @@ import { ChatContentProviders } from "./ChatContentProviders";
 import { watchForegroundUpdates } from "./clientUpdates";
 import { useNotificationResponses } from "./notificationTaps";
 import { rootScreens, rootStackDefaults } from "./rootStack";
+import { SheetFrame } from "./SheetFrame";
 import { SplitFrame } from "./SplitFrame";
 import { prepareApp, useStartUp } from "./startUp";
 
@@ -104,8 +99,15 @@ function RootStack() {
     <Stack
       screenOptions={rootStackDefaults(tokens)}
       screenLayout={({ children, options }) => {
-        const { presentation = "card" } = options as { presentation?: string };
-        return presentation === "card" ? children : <OverInbox>{children}</OverInbox>;
+        const { presentation = "card" } = options;
+        if (presentation === "card") return children;
+        const isSheet = presentation === "formSheet";
+        return (
+          // It lies over the whole window, and not beside the inbox.
+          <InboxBesideContext value={false}>
+            {isSheet ? <SheetFrame options={options}>{children}</SheetFrame> : children}
+          </InboxBesideContext>
+        );
       }}
     >
       {rootScreens(t, split).map(([name, options]) => (
@@ -118,11 +120,6 @@ function RootStack() {
     </Stack>
   );
 }
-
-/** Sheets lie over the whole window, and not beside the inbox. */
-const OverInbox = ({ children }: { children: ReactNode }) => (
-  <InboxBesideContext value={false}>{children}</InboxBesideContext>
-);
 
 const font = (fontWeight: "400" | "500" | "600" | "700") => ({
   fontFamily: "sans-serif",

@@ -60,6 +60,7 @@ export function rootScreens(
     [
       "server",
       {
+        ...bare,
         title: t("Server"),
         presentation: "formSheet",
         sheetAllowedDetents: [0.6, 1],
