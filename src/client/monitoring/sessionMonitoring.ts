@@ -35,10 +35,11 @@ async function attachSessionMonitoring() {
     } catch {}
   };
 
-  let seen: string | undefined;
+  // Until the saved server is known, the token could go to another one.
+  let seen = await loadApiBase();
   subscribeApiBase(() => {
     const apiBase = currentApiBase();
-    if (seen !== undefined && seen !== apiBase) resetMobileMonitoring();
+    if (seen !== apiBase) resetMobileMonitoring();
     seen = apiBase;
     void configure();
   });
@@ -49,5 +50,5 @@ async function attachSessionMonitoring() {
   appState.subscribe((state) => {
     if (state === "active") void configure();
   });
-  await loadApiBase().then(configure, () => {});
+  await configure();
 }

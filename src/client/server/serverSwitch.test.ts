@@ -6,7 +6,7 @@ import { currentApiBase, setCachedApiBase } from "./apiBase";
 import { selectedSpaceId } from "./selectedSpace";
 import { API_BASE_STORAGE_KEY } from "./serverAddress";
 import { serverHeaders } from "./serverHeaders";
-import { saveApiBase } from "./serverSwitch";
+import { loadApiBase, saveApiBase } from "./serverSwitch";
 import { selectSpace } from "./spaceSelection";
 
 const OLD = "http://127.0.0.1:4001";
@@ -23,6 +23,19 @@ function whenAddressIsStored(then: () => Promise<unknown>) {
     return store(key, value);
   });
 }
+
+test("the default server is given no token while the saved address can't be read", async () => {
+  await saveSessionToken("token");
+  const read = secureStorage.get;
+  jest.spyOn(secureStorage, "get").mockImplementation(async (key) => {
+    if (key === API_BASE_STORAGE_KEY) throw new Error("The storage is locked");
+    return read(key);
+  });
+  await loadApiBase();
+  expect(await loadSessionToken()).toBe("");
+  await saveSessionToken("new");
+  expect(await loadSessionToken()).toBe("new");
+});
 
 test.each(["during", "after"])(
   "a sign-in to the old server that ends %s the switch gives the new one no token",

@@ -13,6 +13,7 @@ import {
   clearSessionToken,
   restoreSessionToken,
   snapshotSessionToken,
+  withholdSessionToken,
 } from "../session/sessionToken";
 import { currentApiBase, setCachedApiBase } from "./apiBase";
 import {
@@ -83,7 +84,8 @@ let loading: Promise<string> | undefined;
 
 /**
  * Reads the saved server at the start of the app, once: a second reading would undo what the user
- * has selected since. Whatever can't be read leaves the default.
+ * has selected since. An address that can't be read leaves the default server, which must not be
+ * given the token of the other one.
  */
 export function loadApiBase(): Promise<string> {
   loading ??= readApiBase();
@@ -91,8 +93,10 @@ export function loadApiBase(): Promise<string> {
 }
 
 async function readApiBase(): Promise<string> {
-  const stored = await secureStorage.get(API_BASE_STORAGE_KEY).catch(() => null);
+  const stored = await secureStorage.get(API_BASE_STORAGE_KEY).catch(() => undefined);
   const saved = normalizeApiBase(stored ?? "");
+  const isDefault = stored === null || stored === "";
+  if (!saved.ok && !isDefault) withholdSessionToken();
   const base = saved.ok ? saved.url : defaultApiBase();
   await loadServerHeaders(base);
   setCachedApiBase(base);

@@ -15,7 +15,7 @@ import { enqueueSessionWrite } from "./tokenStorage";
 
 const KEY = "tuvi.session_token";
 
-/** Set from the start of a change until its token is written or removed. */
+/** The stored token is not to be used: it is being changed, or could not be removed. */
 let pending = false;
 /** A token that could not be stored. It serves for the rest of this run. */
 let memoryToken: string | undefined;
@@ -38,6 +38,11 @@ export async function snapshotSessionToken(): Promise<TokenSnapshot> {
 export async function loadSessionToken(): Promise<string> {
   const token = await snapshotSessionToken();
   return token.ok ? token.value : "";
+}
+
+/** Leaves the stored token where it is and unused, until the next sign-in or start of the app. */
+export function withholdSessionToken() {
+  pending = true;
 }
 
 export async function saveSessionToken(token: string): Promise<void> {
