@@ -54,7 +54,8 @@ export interface ThreadRowActions {
   reply: (message: ThreadMessage) => void;
   quote: (message: ThreadMessage) => void;
   select: (text: string) => void;
-  speak: (message: ThreadMessage) => void;
+  /** Absent where nothing can be read aloud. */
+  speak?: (message: ThreadMessage) => void;
   /** True once the reaction is stored. It never fails: the screen tells the user. */
   react: (message: ThreadMessage, reaction: MessageReaction) => Promise<boolean>;
   markUnread: (message: ThreadMessage) => void;

@@ -2,14 +2,11 @@
 import { router } from "expo-router";
 import { useRef } from "react";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
-import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { ringOnArrival } from "./send/switchBot";
 import type { RosterBot } from "./types";
 
 /** Reads a reply aloud that was finished while the user was away. */
 export const useAutoSpeakReply = () => useRef<(() => void) | null>(null);
-
-export const useSpeakMessages = () => (_message: ThreadMessage) => {};
 
 export const useIsOnCall = (_botId: string | undefined) => false;
 

@@ -46,6 +46,7 @@ export const canReact = (message: ThreadMessage, { readOnly }: Pick<Chat, "readO
 /** In the order in which screen readers offer them. */
 export function messageActions(message: ThreadMessage, chat: Chat): MessageAction[] {
   const { actions, readOnly } = chat;
+  const { speak } = actions;
   const { id, role, blocks } = message;
   const text = selectableMobileMessageText(message);
   const code = soleCodeBlock(message);
@@ -70,12 +71,13 @@ export function messageActions(message: ThreadMessage, chat: Chat): MessageActio
       label: t("React"),
       run: () => chooseReaction(message, chat),
     },
-    role === "bot" &&
+    speak !== undefined &&
+      role === "bot" &&
       !chat.onCall &&
       blockText(message) !== "" && {
         name: "speak",
         label: t("Speak message"),
-        run: () => actions.speak(message),
+        run: () => speak(message),
       },
     text.trim() !== "" && {
       name: "select",

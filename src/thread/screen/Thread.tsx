@@ -1,5 +1,5 @@
 /** The chat with one bot or one group, from its newest message up. */
-import { useContext, useMemo } from "react";
+import { useContext, useEffect, useMemo } from "react";
 import { StyleSheet, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -119,6 +119,11 @@ function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: Open
   const attached = attachments.activePendingAttachments;
   const catalogKey = JSON.stringify([userId, sessionEpoch, botId, groupId, thread.threadId]);
   const { targets, onMentionRequested } = useMentionTargets(thread, catalogKey);
+  const replyTargetId = send.replyTarget?.id;
+  // After the menu has closed, which gives the focus back to where it was.
+  useEffect(() => {
+    if (replyTargetId) send.composerRef.current?.focus();
+  }, [replyTargetId, send.composerRef]);
   return (
     <ThreadComposerDock
       hidden={thread.readOnly}
@@ -145,7 +150,7 @@ function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: Open
         composerMentionTargets={targets}
         onMentionRequested={onMentionRequested}
         composerPrompt={t("Message {name}", { name: thread.displayName })}
-        replyTargetId={send.replyTarget?.id}
+        replyTargetId={replyTargetId}
         replyQuote={send.replyQuote}
         attachmentIds={attached.map(({ id }) => id)}
         botId={botId}

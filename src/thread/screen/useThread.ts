@@ -17,7 +17,7 @@ import { useThreadRows } from "../list/useThreadRows";
 import { useThreadSend } from "../send/useThreadSend";
 import type { MessageFile } from "../types";
 import { useThreadFocus } from "../visit/useThreadFocus";
-import { useAutoSpeakReply, useIsOnCall, useSpeakMessages, useThreadVoiceCall } from "../voice";
+import { useAutoSpeakReply, useIsOnCall, useThreadVoiceCall } from "../voice";
 import { rowOpenings } from "./rowActions";
 import { useThreadHeader } from "./threadHeader";
 import { type OpenChat, useOpenChat } from "./useOpenChat";
@@ -84,13 +84,11 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
     reply(message) {
       send.setReplyTarget(message);
       send.setReplyQuote(undefined);
-      send.composerRef.current?.focus();
     },
     quote: send.setQuoteTarget,
     react: send.react,
     answer: send.answer,
     select: setSelectedText,
-    speak: useSpeakMessages(),
     markUnread: read.markUnreadFrom,
     dismissChoice: transcript.dismissChoice,
     previewMarkdown: setPreviewedFile,

@@ -56,7 +56,12 @@ const written = (promptText: string, more: Partial<ComposerSnapshot> = {}): Comp
 /** Scout's chat, with a composer that holds what the test says. */
 function openChat(openAskId?: string) {
   const botId = botNamed("Scout").id;
-  const composer = { snapshot: jest.fn(() => written("")), reset: jest.fn(), insert: jest.fn() };
+  const composer = {
+    snapshot: jest.fn(() => written("")),
+    reset: jest.fn(),
+    insert: jest.fn(),
+    focus: jest.fn(),
+  };
   const refresh = jest.fn(async () => {});
   const openBotChat = jest.fn();
   const slots = { pinnedAround: null, jumpScrollTarget: null };
