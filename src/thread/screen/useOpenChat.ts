@@ -59,8 +59,9 @@ function useIdentity(
   const { t } = useI18n();
   const inboxBot = useInboxBot(botId);
   const currentBot = botId ? mentionBots.find(({ id }) => id === botId) : undefined;
+  const currentGroup = groupId ? mentionGroups.find(({ id }) => id === groupId) : undefined;
   const titleBot = currentBot ?? inboxBot;
-  const titleName = currentBot?.name ?? name ?? inboxBot?.name;
+  const titleName = (currentBot ?? currentGroup)?.name ?? name ?? inboxBot?.name;
   return {
     currentBot,
     titleBot,

@@ -1,6 +1,7 @@
 /** Header options that several stacks and screens share. */
 import { Pressable, StyleSheet, Text } from "react-native";
 import { native, useMobileTokens } from "../theme/useTheme";
+import { HEADER_TITLE_MAX_FONT_SCALE } from "./threadHeader";
 
 /** Android's header keeps this room by itself. The browser's, which alone reads it, does not. */
 const EDGE = 16;
@@ -32,7 +33,12 @@ function HeaderTextButton({ label, onPress, disabled = false, side }: TextButton
       onPress={onPress}
       style={[styles.button, styles[side], disabled && styles.disabled]}
     >
-      <Text style={{ color: native.label, fontSize: 17, fontWeight }}>{label}</Text>
+      <Text
+        maxFontSizeMultiplier={HEADER_TITLE_MAX_FONT_SCALE}
+        style={{ color: native.label, fontSize: 17, fontWeight }}
+      >
+        {label}
+      </Text>
     </Pressable>
   );
 }
