@@ -11,7 +11,11 @@ const TWO_BLOCKS = "```\na\n```\n\n```\nb\n```";
 function offered(given: Partial<ThreadMessage> & { text?: string }, chat = {}) {
   const { text = "**Hi**", ...fields } = given;
   const message = { id: "m1", role: "bot", blocks: [{ kind: "text", text }], ...fields };
-  const actions = { select: jest.fn(), react: jest.fn() } as Partial<ThreadRowActions>;
+  const actions = {
+    select: jest.fn(),
+    react: jest.fn(),
+    speak: jest.fn(),
+  } as Partial<ThreadRowActions>;
   const circumstances = { readOnly: false, onCall: false, markedUnread: false, ...chat };
   const all = {
     ...circumstances,
