@@ -16,7 +16,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { cancelHeaderOptions, trailingHeaderOptions } from "@/ui/header/headerOptions";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { ErrorLine } from "./forms";
+import { ErrorLine } from "./ErrorLine";
 
 export function ServerScreen() {
   const { t } = useI18n();
@@ -39,6 +39,7 @@ export function ServerScreen() {
   useLayoutEffect(() => {
     navigation.setOptions({
       title: t("Server"),
+      headerTitleAlign: "center",
       ...cancelHeaderOptions(t("Cancel"), close),
       ...trailingHeaderOptions(busy ? t("Checking…") : t("Save"), () => void save(), busy),
     });
@@ -83,6 +84,7 @@ export function ServerScreen() {
           prominence="plain"
           disabled={busy}
           onPress={() => void change(resetApiBase)}
+          style={styles.action}
         />
       )}
     </ScrollView>
@@ -128,4 +130,7 @@ function useServerChange() {
   return { busy, error, clearError, change, close, isOpen: () => screen.isOpen };
 }
 
-const styles = StyleSheet.create({ content: { padding: 16, gap: 20 } });
+const styles = StyleSheet.create({
+  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 20 },
+  action: { alignSelf: "center", paddingHorizontal: 16 },
+});

@@ -9,8 +9,10 @@ import {
   ScrollView,
   StyleSheet,
   Text,
+  useWindowDimensions,
   View,
 } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { displayApiHost, usesCustomApiBase } from "@/client/server/serverAddress";
 import { loadSessionToken } from "@/client/session/sessionToken";
@@ -18,11 +20,15 @@ import { useI18n } from "@/i18n/useI18n";
 import { BrandMoment } from "@/ui/brand/BrandMoment";
 import { ChapterMoment } from "@/ui/brand/ChapterMoment";
 import { useDisplayFont } from "@/ui/brand/displayFont";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
-import { CodeEntry, CredentialsForm, ErrorLine, ModeSwitch } from "./forms";
+import { CodeEntry } from "./CodeEntry";
+import { CredentialsForm } from "./CredentialsForm";
+import { ErrorLine } from "./ErrorLine";
+import { ExternalButtons } from "./ExternalButtons";
+import { ModeSwitch } from "./ModeSwitch";
+import { SignInButton } from "./SignInButton";
 import { type SignInState, useSignIn } from "./useSignIn";
 
 export function SignIn() {
@@ -45,26 +51,33 @@ export function SignIn() {
 function SignInPage() {
   const { mode, invite } = useLocalSearchParams<{ mode?: string; invite?: string | string[] }>();
   const state = useSignIn({ mode, invite: Array.isArray(invite) ? invite[0] : invite });
-  const { top, bottom } = useSafeAreaInsets();
+  const insets = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
   const isKeyboardShown = useKeyboardShown();
+  // From the top, so that the mascot stays where it is while the form below it changes.
+  const paddingTop = Math.max(insets.top + 24, height * 0.11);
   return (
     <ChapterMoment style={styles.page}>
-      <ScrollView
-        keyboardDismissMode="on-drag"
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { paddingTop: top + 32 }]}
-      >
-        <View style={styles.column}>
-          <BrandMoment kind="welcome" size={112} />
-          <Title state={state} />
-          <Contents state={state} />
-        </View>
-      </ScrollView>
-      {!isKeyboardShown && (
-        <View style={{ paddingBottom: bottom + 12 }}>
-          <ServerFooter server={state.server} />
-        </View>
-      )}
+      <KeyboardAvoidingView behavior="padding" style={styles.page}>
+        <ScrollView
+          keyboardDismissMode="on-drag"
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[styles.content, { paddingTop }]}
+        >
+          <View style={styles.column}>
+            <View style={styles.head}>
+              <BrandMoment kind="welcome" size={112} />
+              <Title state={state} />
+            </View>
+            <Contents state={state} />
+          </View>
+        </ScrollView>
+        {!isKeyboardShown && (
+          <View style={{ paddingBottom: insets.bottom + 8 }}>
+            <ServerFooter server={state.server} />
+          </View>
+        )}
+      </KeyboardAvoidingView>
     </ChapterMoment>
   );
 }
@@ -106,27 +119,28 @@ function Title({ state }: { state: SignInState }) {
 
 function Contents({ state }: { state: SignInState }) {
   const { t } = useI18n();
-  const { destructive } = useMobileTokens();
-  const { mailed, capabilities, loadFailed, error } = state;
-  if (mailed === "verification") return <ModeSwitch state={state} to="in" />;
+  const { mailed, capabilities, loadFailed, error, enter } = state;
+  if (mailed === "verification") return <ModeSwitch to="in" enter={enter} />;
   if (mailed === "reset") {
-    return <NativeActionButton label={t("Back to sign in")} onPress={() => state.enter("in")} />;
+    return <SignInButton label={t("Back to sign in")} onPress={() => enter("in")} />;
   }
   if (loadFailed) {
     return (
-      <View style={styles.failure}>
-        <Text
-          accessibilityRole="alert"
-          style={[typeScale.secondary, styles.text, { color: destructive }]}
-        >
-          {t("Could not connect. Check your internet and try again.")}
-        </Text>
-        <NativeActionButton label={t("Retry")} prominence="secondary" onPress={state.retry} />
+      <View style={styles.ways}>
+        <ErrorLine error={t("Could not connect. Check your internet and try again.")} />
+        <SignInButton label={t("Retry")} onPress={state.retry} />
       </View>
     );
   }
   if (!capabilities) return <ActivityIndicator accessibilityLabel={t("Loading…")} />;
-  if (!capabilities.passwordAuth) return <ErrorLine error={error} />;
+  if (!capabilities.passwordAuth) {
+    return (
+      <View style={styles.ways}>
+        <ExternalButtons state={state} />
+        <ErrorLine error={error} />
+      </View>
+    );
+  }
   return mailed === "code" ? <CodeEntry state={state} /> : <CredentialsForm state={state} />;
 }
 
@@ -134,12 +148,11 @@ function ServerFooter({ server }: { server: string }) {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
   const host = usesCustomApiBase(server) ? displayApiHost(server) : undefined;
-  const text = [typeScale.footnote, styles.text, { color: mutedForeground }];
+  const text = [typeScale.caption, styles.text, { color: mutedForeground }];
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={host ? t("Custom server {host}", { host }) : t("Use a custom server")}
-      hitSlop={8}
       onPress={() => router.push("/server")}
       style={styles.footer}
     >
@@ -152,10 +165,11 @@ function ServerFooter({ server }: { server: string }) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   centred: { alignItems: "center", justifyContent: "center" },
-  content: { flexGrow: 1, alignItems: "center", justifyContent: "center", padding: 24 },
-  column: { width: "100%", maxWidth: 420, gap: 24 },
+  content: { alignItems: "center", paddingHorizontal: 24, paddingBottom: 24 },
+  column: { width: "100%", maxWidth: 400, gap: 28 },
+  head: { gap: 12 },
   title: { fontSize: 36, lineHeight: 40, textAlign: "center" },
   text: { textAlign: "center" },
-  failure: { gap: 16 },
+  ways: { gap: 16 },
   footer: { alignSelf: "center", minHeight: 44, justifyContent: "center", paddingHorizontal: 16 },
 });

@@ -1,1 +1,6 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+/** Nothing is asked of new people yet: whoever is sent here goes on to the inbox. */
+import { Redirect } from "expo-router";
+
+export default function SignupSurvey() {
+  return <Redirect href="/" />;
+}

@@ -31,3 +31,13 @@ test.each([
 ])("%j is shared under a name that every app takes", (name, type, shared) => {
   expect(artifactShareFileName(name, type)).toBe(shared);
 });
+
+test("a device that can't tell where an emoji ends keeps none", () => {
+  const { Segmenter } = Intl;
+  Object.assign(Intl, { Segmenter: undefined });
+  jest.isolateModules(() => {
+    const device: typeof import("./fileNames") = require("./fileNames");
+    expect(device.artifactShareFileName("Plan 👨‍👩‍👧 May", "text/plain")).toBe("Plan_May.txt");
+  });
+  Object.assign(Intl, { Segmenter });
+});

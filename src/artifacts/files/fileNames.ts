@@ -31,15 +31,19 @@ interface EmojiRules {
   colourful: RegExp;
 }
 
-/** Devices differ in what they know of emoji. Without that knowledge none is kept. */
+/**
+ * Devices differ in what they know of emoji, and many can't tell where one of several characters
+ * ends. They keep none rather than half of one.
+ */
 function emojiRules(): EmojiRules | undefined {
+  if (typeof Intl.Segmenter !== "function") return undefined;
   try {
     return {
       sequence: new RegExp(
         `^(?:[#*0-9]\uFE0F?\u20E3|[0-9]\uFE0F|\\p{Regional_Indicator}{2}|${FLAG_OF_NATION}|${ELEMENT}(?:\u200D${ELEMENT})*)$`,
         "u",
       ),
-      colourful: /[\p{Emoji_Presentation}\uFE0F\u20E3]/u,
+      colourful: /\p{Emoji_Presentation}|\uFE0F|\u20E3/u,
     };
   } catch {
     return undefined;

@@ -1,0 +1,45 @@
+/** Asks for the code that was mailed. Its last digit signs in. */
+import { StyleSheet, View } from "react-native";
+import { useI18n } from "@/i18n/useI18n";
+import { typeScale } from "@/ui/tokens/tokens";
+import { ErrorLine } from "./ErrorLine";
+import { SignInButton } from "./SignInButton";
+import { SignInField } from "./SignInField";
+import { CODE_LENGTH, type SignInState } from "./useSignIn";
+
+export function CodeEntry({ state }: { state: SignInState }) {
+  const { typed, busy, error, submit, typeCode, leaveCode } = state;
+  const { t } = useI18n();
+  return (
+    <View style={styles.form}>
+      <SignInField
+        label={t("Code")}
+        value={typed.code}
+        onChangeText={typeCode}
+        onSubmitEditing={() => void submit()}
+        submitBehavior="submit"
+        autoFocus
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        style={styles.digits}
+      />
+      <ErrorLine error={error} />
+      <SignInButton
+        label={busy ? t("Working…") : t("Continue")}
+        disabled={busy || typed.code.length < CODE_LENGTH}
+        onPress={() => void submit()}
+      />
+      <SignInButton label={t("Back")} prominence="quiet" disabled={busy} onPress={leaveCode} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: 16 },
+  digits: {
+    ...typeScale.title,
+    letterSpacing: 8,
+    textAlign: "center",
+    fontVariant: ["tabular-nums"],
+  },
+});

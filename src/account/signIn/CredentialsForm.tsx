@@ -1,0 +1,156 @@
+/** Asks for what the user knows: name, address and password, as far as the mode needs them. */
+import { useRef, useState } from "react";
+import { Pressable, StyleSheet, Text, type TextInput, View } from "react-native";
+import { errorText } from "@/client/errors/errorText";
+import { AI_PRIVACY_URL } from "@/contract/account/aiConsentValues";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { links } from "@/platform/links";
+import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
+import { TERMS_URL } from "@/shared/account/signupPolicy";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { ErrorLine } from "./ErrorLine";
+import { ExternalButtons } from "./ExternalButtons";
+import { ModeSwitch } from "./ModeSwitch";
+import { SignInButton } from "./SignInButton";
+import { SignInField } from "./SignInField";
+import { TextLink } from "./TextLink";
+import type { SignInState } from "./useSignIn";
+
+interface FormProps {
+  state: SignInState;
+}
+
+export function CredentialsForm({ state }: FormProps) {
+  const { mode, usesCode, busy, error, capabilities, submit, enter } = state;
+  const { t } = useI18n();
+  const labels = { in: t("Sign in"), up: t("Sign up"), forgot: t("Send reset link") };
+  const label = usesCode ? t("Continue") : labels[mode];
+  const canReset = mode === "in" && capabilities?.passwordReset && capabilities.resetUrl;
+  return (
+    <View style={styles.form}>
+      <Fields state={state} />
+      {mode === "up" && <Terms />}
+      <ErrorLine error={error} />
+      <SignInButton
+        label={busy ? t("Working…") : label}
+        disabled={busy}
+        onPress={() => void submit()}
+      />
+      {mode !== "forgot" && <ExternalButtons state={state} />}
+      <View style={styles.ways}>
+        {canReset && <TextLink label={t("Forgot password?")} onPress={() => enter("forgot")} />}
+        {mode === "forgot" ? (
+          <TextLink role="button" label={t("Back to sign in")} onPress={() => enter("in")} />
+        ) : (
+          <ModeSwitch to={mode === "in" ? "up" : "in"} enter={enter} />
+        )}
+      </View>
+    </View>
+  );
+}
+
+/** The keyboard's return key leads from one field to the next, and from the last one on. */
+function Fields({ state }: FormProps) {
+  const { mode, typed, type, submit, server } = state;
+  const { t } = useI18n();
+  const email = useRef<TextInput>(null);
+  const password = useRef<TextInput>(null);
+  return (
+    <>
+      {mode === "up" && (
+        <SignInField
+          label={t("Name")}
+          value={typed.name}
+          onChangeText={(name) => type({ name })}
+          autoComplete="name"
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => email.current?.focus()}
+        />
+      )}
+      <SignInField
+        ref={email}
+        label={t("Email")}
+        value={typed.email}
+        onChangeText={(email) => type({ email })}
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="email"
+        returnKeyType={mode === "forgot" ? "go" : "next"}
+        submitBehavior="submit"
+        onSubmitEditing={() => (mode === "forgot" ? void submit() : password.current?.focus())}
+      />
+      {mode !== "forgot" && (
+        <PasswordField key={`${mode} ${server}`} ref={password} state={state} />
+      )}
+    </>
+  );
+}
+
+function PasswordField({ state, ref }: FormProps & { ref: React.Ref<TextInput> }) {
+  const { mode, typed, type, submit } = state;
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
+  const [isShown, setShown] = useState(false);
+  const isNew = mode === "up";
+  return (
+    <SignInField
+      ref={ref}
+      label={t("Password")}
+      value={typed.password}
+      onChangeText={(password) => type({ password })}
+      onSubmitEditing={() => void submit()}
+      secureTextEntry={!isShown}
+      maxLength={MAX_PASSWORD_LENGTH}
+      autoCapitalize="none"
+      autoCorrect={false}
+      returnKeyType="go"
+      autoComplete={isNew ? "new-password" : "current-password"}
+      {...(isNew && { passwordRules: PASSWORD_RULES })}
+      trailing={
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={isShown ? t("Hide password") : t("Show password")}
+          onPress={() => setShown(!isShown)}
+          style={styles.eye}
+        >
+          <NativeSymbol
+            android={isShown ? "eye-off-outline" : "eye-outline"}
+            size={20}
+            color={mutedForeground}
+          />
+        </Pressable>
+      }
+    />
+  );
+}
+
+function Terms() {
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
+  const quiet = [typeScale.caption, styles.centred, { color: mutedForeground }];
+  const open = (url: string) =>
+    links.open(url).catch((error) => dialogs.alert(t("Could not continue"), errorText(error)));
+  return (
+    <View>
+      <Text style={quiet}>{t("By signing up you confirm you are 18 or older and accept:")}</Text>
+      <View style={styles.pages}>
+        <TextLink label={t("Terms of use")} onPress={() => void open(TERMS_URL)} />
+        <Text style={quiet}>·</Text>
+        <TextLink label={t("Privacy policy")} onPress={() => void open(AI_PRIVACY_URL)} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: 16 },
+  ways: { alignItems: "center" },
+  pages: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", justifyContent: "center" },
+  eye: { width: 48, height: 48, alignItems: "center", justifyContent: "center" },
+  centred: { textAlign: "center" },
+});
