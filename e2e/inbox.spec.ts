@@ -44,7 +44,7 @@ test("a pill leads to what is new beyond the edge", async ({ page, person }) => 
   const ines = page.getByRole("button", { name: /^Ines, unread/ });
   await page.getByRole("button", { name: "2 unread, below" }).click();
   await expect(page.getByRole("button", { name: /^Launch team/ })).toBeInViewport();
-  await expect(page.getByRole("button", { name: /unread, above$/ })).toBeVisible();
+  await expect(page.getByRole("button", { name: "Needs attention, above" })).toBeVisible();
   await expect(ines).toBeInViewport();
 });
 

@@ -33,7 +33,11 @@ const SCRIPTS: Record<string, Script> = {
     return run.say(`The report is called “${answer}”.`);
   },
   approve: async ({ run }) => {
-    const actions = ["allow", "always", "deny"].map((id) => ({ id, label: id }));
+    const actions = [
+      { id: "allow", label: "Allow" },
+      { id: "always", label: "Always allow" },
+      { id: "deny", label: "Deny" },
+    ];
     const detail = "POST https://api.example.com/v1/messages";
     const block = { text: "Send the newsletter to 214 people?", detail, site: "api.example.com" };
     const ask = { kind: "ask" as const, ...block, approvalEffectId: newId(), actions };
