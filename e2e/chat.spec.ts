@@ -1,0 +1,95 @@
+/** A conversation with one bot or several, also where the network gives way in the middle of it. */
+import type { Route } from "@playwright/test";
+import { expect, test, write } from "./person";
+
+/** The last words of the long answer, and some from its middle. */
+const END = /^12\. /;
+const MIDDLE = /^4\. /;
+
+test("an answer grows while one watches, and goes on after the app was reloaded", async ({
+  page,
+  person,
+}) => {
+  await page.goto(await person.chat("Scout"));
+  await write(page, "Tell me a long story");
+  await expect(page.getByText(MIDDLE)).toBeInViewport();
+  await expect(page.getByText(END)).toHaveCount(0);
+  await expect(page.getByRole("button", { name: "Stop" })).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByText("Tell me a long story")).toHaveCount(1);
+  await expect(page.getByText(END)).toBeInViewport();
+  await expect(page.getByText(END)).toHaveCount(1);
+  await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
+});
+
+test("a message whose confirmation was lost is sent once", async ({ page, person }) => {
+  await page.goto(await person.chat("Scout"));
+  const loseConfirmation = async (route: Route) => {
+    await route.fetch();
+    await route.abort("connectionreset");
+  };
+  await page.route("**/rpc/threads/send", loseConfirmation, { times: 1 });
+  const lost = page.waitForEvent("requestfailed", (request) => /threads.send$/.test(request.url()));
+  await write(page, "Book the smaller one");
+  await lost;
+  await page.reload();
+  await expect(page.getByText(/^Not sent|^Sending/)).toHaveCount(0);
+  await expect(page.getByText("Book the smaller one")).toHaveCount(1);
+});
+
+test("an answer that the network cut is whole when it is back", async ({
+  page,
+  person,
+  network,
+}) => {
+  const chat = await person.chat("Scout");
+  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+  await page.addInitScript((url) => localStorage.setItem("tuvi.api_base", url), network.address);
+  await page.goto(chat);
+  await write(page, "Tell me a long story");
+  await expect(page.getByText(MIDDLE)).toBeVisible();
+  network.cut();
+  await expect.poll(async () => (await person.call("threads/get", { botId })).run).toBeNull();
+  await expect(page.getByText(END)).toHaveCount(0);
+  network.mend();
+  await expect(page.getByText(END)).toBeInViewport();
+  await expect(page.getByText(MIDDLE)).toHaveCount(1);
+});
+
+test("without a network a chat shows what it showed last", async ({ page, person }) => {
+  const chat = await person.chat("Scout");
+  await page.goto(chat);
+  const text = page.getByText("Find me a quiet hotel near the station.");
+  await expect(text).toBeVisible();
+  await page.getByRole("link", { name: /back/ }).click();
+  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
+  await page.route(/\/(rpc|api)\//, (route) => route.abort());
+  await page.goto(chat);
+  await expect(text).toBeVisible();
+});
+
+test("what is written on one device appears on the other", async ({ page, person, browser }) => {
+  const chat = await person.chat("Scout");
+  const other = await (await browser.newContext()).newPage();
+  await Promise.all([page.goto(chat), other.goto(chat)]);
+  await write(page, "Is there breakfast?");
+  await expect(other.getByText("Is there breakfast?")).toBeInViewport();
+  await write(other, "And a garden?");
+  await expect(page.getByText("And a garden?")).toBeInViewport();
+  for (const device of [page, other]) {
+    await expect(device.getByRole("button", { name: "Stop" })).toHaveCount(0);
+    await expect(device.getByText("Is there breakfast?")).toHaveCount(1);
+    await expect(device.getByText("And a garden?")).toHaveCount(1);
+  }
+});
+
+test("three bots answer in a group, each under its name", async ({ page, person }) => {
+  await page.goto(await person.chat("Launch team"));
+  await write(page, "@everyone tell me a long story");
+  await expect(page.getByText(END)).toHaveCount(3);
+  await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
+  for (const name of ["Nora", "Scout", "Milo"]) {
+    await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
+  }
+});

@@ -1,0 +1,91 @@
+/** The first minutes with the app, and its first screen on every other day. */
+import { expect, test, write } from "./person";
+
+test.describe("on a new device", () => {
+  test.use({ signedIn: false });
+
+  test("one signs in, finds the inbox, and has the first answer", async ({ page, person }) => {
+    await page.goto("/");
+    await page.getByRole("button", { name: "Sign in" }).click();
+    await page.getByRole("textbox", { name: "Email" }).fill(person.email);
+    await page.getByRole("textbox", { name: "Password" }).fill("not this one");
+    await page.getByRole("button", { name: "Sign in" }).click();
+    await expect(page.getByRole("alert")).toBeVisible();
+    await page.getByRole("textbox", { name: "Password" }).fill(person.password);
+    await page.getByRole("button", { name: "Sign in" }).click();
+
+    await page.getByRole("button", { name: /^Scout, unread/ }).click();
+    await write(page, "What is next?");
+    await expect(page.getByText(/^(Good question|Done|That works)\./)).toBeInViewport();
+  });
+
+  test("a mailed code takes the place of the password", async ({ page, person, baseURL }) => {
+    await page.goto("/sign-in?mode=in");
+    await page.getByRole("textbox", { name: "Email" }).fill(person.email);
+    await page.getByRole("button", { name: "Continue" }).click();
+    const code = page.getByRole("textbox", { name: "Code" });
+    await expect(code).toBeFocused();
+    const mailed = await fetch(`${baseURL}/dev/code?to=${encodeURIComponent(person.email)}`);
+    await code.fill(await mailed.text());
+    await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
+  });
+
+  test("another server has to answer before it is used", async ({ page, person, baseURL }) => {
+    await page.goto("/sign-in?mode=in");
+    await page.getByRole("button", { name: "Use a custom server" }).click();
+    const address = page.getByRole("textbox", { name: "Server" });
+    await address.fill("localhost:1");
+    await page.getByRole("button", { name: "Save" }).click();
+    await expect(page.getByRole("alert")).toHaveText("Could not reach that server");
+    await address.fill(baseURL?.replace("127.0.0.1", "localhost") ?? "");
+    await page.getByRole("button", { name: "Save" }).click();
+
+    await expect(page.getByRole("button", { name: /^Custom server localhost/ })).toBeVisible();
+    await page.getByRole("textbox", { name: "Email" }).fill(person.email);
+    await page.getByRole("textbox", { name: "Password" }).fill(person.password);
+    await page.getByRole("textbox", { name: "Password" }).press("Enter");
+    await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
+  });
+});
+
+test.describe("in German", () => {
+  test.use({ language: "de" });
+
+  test("inbox, chat and composer speak German", async ({ page }) => {
+    await page.goto("/");
+    await page.getByRole("button", { name: /^Scout, ungelesen/ }).click();
+    await expect(page.getByRole("textbox", { name: "Nachricht an Scout" })).toBeVisible();
+  });
+});
+
+test("a setting that can't be read keeps nobody from the inbox", async ({ page }) => {
+  await page.addInitScript(() => {
+    const read = Storage.prototype.getItem;
+    Storage.prototype.getItem = function (key) {
+      if (key === "tuvi.uiAppearance") throw new Error("The storage is locked");
+      return read.call(this, key);
+    };
+  });
+  await page.goto("/");
+  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
+});
+
+test("without a network the inbox shows what it showed last", async ({ page }) => {
+  await page.goto("/");
+  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
+  await page.route(/\/(rpc|api)\//, (route) => route.abort());
+  await page.reload();
+  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
+});
+
+test("a notification's link opens its chat in its space, with the inbox behind it", async ({
+  page,
+  person,
+}) => {
+  await page.goto(await person.chat("Ines"));
+  await expect(page.getByRole("textbox", { name: "Message Ines" })).toBeVisible();
+  await expect(page.getByText("The new palette is in the folder.").last()).toBeVisible();
+  const back = page.getByRole("link", { name: /back/ });
+  if (await back.isVisible()) await back.click();
+  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
+});

@@ -1,0 +1,37 @@
+/** A wide window: the inbox stands beside the chat. */
+import { expect, test } from "./person";
+
+const chats = { name: /^Scout, / };
+
+test("the inbox can be made wider, hidden and brought back", async ({ page }) => {
+  await page.goto("/");
+  await page.getByRole("button", chats).click();
+  const composer = page.getByRole("textbox", { name: "Message Scout" });
+  await expect(composer).toBeVisible();
+  const start = (await page.getByRole("button", chats).boundingBox())?.width ?? 0;
+  await page.mouse.move(380, 400);
+  await page.mouse.down();
+  await page.mouse.move(430, 400, { steps: 5 });
+  await page.mouse.move(480, 400, { steps: 5 });
+  await page.mouse.up();
+  await expect
+    .poll(async () => (await page.getByRole("button", chats).boundingBox())?.width)
+    .toBeGreaterThan(start + 80);
+
+  await page.getByRole("button", { name: "Hide chats" }).click();
+  await expect(page.getByRole("button", chats)).toHaveCount(0);
+  await expect(composer).toBeVisible();
+  await page.getByRole("button", { name: "Show chats" }).click();
+  await expect(page.getByRole("button", chats)).toBeVisible();
+});
+
+test("one chat takes the place of another, and another space closes it", async ({ page }) => {
+  await page.goto("/");
+  await page.getByRole("button", chats).click();
+  await expect(page.getByRole("textbox", { name: "Message Scout" })).toBeVisible();
+  await page.getByRole("button", { name: /^Milo, / }).click();
+  await expect(page.getByRole("textbox", { name: "Message Milo" })).toBeVisible();
+  await page.getByRole("button", { name: "Studio", exact: true }).click();
+  await expect(page.getByText("Pick a chat")).toBeVisible();
+  await expect(page.getByRole("textbox", { name: "Message Milo" })).toHaveCount(0);
+});
