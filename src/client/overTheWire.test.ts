@@ -9,7 +9,7 @@ import { isServerReachable } from "./rpc/reachability";
 import { rpc } from "./rpc/rpc";
 import { setCachedApiBase } from "./server/apiBase";
 import { configureClientBuild } from "./server/requestContext";
-import { selectedSpaceId } from "./server/selectedSpace";
+import { lostSpace, selectedSpaceId } from "./server/selectedSpace";
 import { selectSpace } from "./server/spaceSelection";
 import { loadSessionToken } from "./session/sessionToken";
 import { subscribeThread } from "./thread/subscribeThread";
@@ -60,6 +60,7 @@ test("a space that is gone is left, and a session that is gone ends", async () =
   await selectSpace("a-space-that-was-deleted");
   await expect(rpc("bots/list")).rejects.toThrow();
   expect(selectedSpaceId() || null).toBeNull();
+  expect(lostSpace.get()).toBe("a-space-that-was-deleted");
   expect((await rpc("bots/list")).length).toBeGreaterThan(1);
 
   await server.setFaults([{ path: "/rpc/bots/list", kind: { type: "status", status: 401 } }]);

@@ -1,6 +1,7 @@
 /** What a 401 means: the session is over, or the selected space is gone. */
 import { createListeners } from "@/shared/state/store";
 import {
+  lostSpace,
   selectedSpaceId,
   setSelectedSpace,
   spaceSelectionGeneration,
@@ -44,7 +45,10 @@ export async function withoutSelectedSpace<T>(ask: () => Promise<T>): Promise<T>
   setSelectedSpace("");
   try {
     const answer = await ask();
-    if (!selectedSpaceId()) await clearStaleSpaceSelection();
+    if (!selectedSpaceId()) {
+      lostSpace.set(refused);
+      await clearStaleSpaceSelection();
+    }
     return answer;
   } catch (error) {
     if (!selectedSpaceId()) setSelectedSpace(refused);

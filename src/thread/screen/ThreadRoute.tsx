@@ -8,7 +8,11 @@ import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { integrationsCacheScope } from "@/client/cache/integrationsScope";
 import { errorText } from "@/client/errors/errorText";
 import { currentApiBase } from "@/client/server/apiBase";
-import { selectedSpaceId } from "@/client/server/selectedSpace";
+import {
+  lostSpace,
+  selectedSpaceId,
+  spaceSelectionGeneration,
+} from "@/client/server/selectedSpace";
 import { selectSpace } from "@/client/server/spaceSelection";
 import {
   currentReadySessionGeneration,
@@ -16,12 +20,14 @@ import {
   subscribeSessionGeneration,
 } from "@/client/session/sessionGeneration";
 import { loadVerifiedIntegrationsScope } from "@/client/session/verifiedScope";
+import { useStore } from "@/client/useStore";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { isRetryableError } from "@/shared/request/retry";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import {
+  singleRouteParam,
   threadRouteSpaceOnFocus,
   threadSpaceRequest,
   threadSpaceSwitchResult,
@@ -31,6 +37,7 @@ import { typeScale } from "@/ui/tokens/tokens";
 import { Thread } from "./Thread";
 
 const RETRY_AFTER_MS = 5_000;
+const SPACE_SETTLES_MS = 500;
 
 export function ThreadRoute() {
   const { foreground, background } = useMobileTokens();
@@ -81,8 +88,8 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
     let isWanted = true;
     let hasAlerted = false;
     let retry: ReturnType<typeof setTimeout> | undefined;
-    const verify = async (): Promise<void> => {
-      const spaceId = selectedSpaceId();
+    const verify = async () => {
+      const selection = spaceSelectionGeneration();
       try {
         const stored = await loadVerifiedIntegrationsScope();
         const scope = stored?.apiBase === apiBase ? stored : await integrationsCacheScope();
@@ -92,8 +99,11 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
         setUser({ key, generation: current, userId: scope.userId });
       } catch (error) {
         if (!isWanted) return;
-        // An old notification may name a space that is gone, which the app has left meanwhile.
-        if (selectedSpaceId() !== spaceId) return verify();
+        // The app has gone to the chat's space meanwhile, and the answer was about another one.
+        if (selection !== spaceSelectionGeneration()) {
+          retry = setTimeout(verify, SPACE_SETTLES_MS);
+          return;
+        }
         if (!hasAlerted) dialogs.alert(t("Could not continue"), errorText(error, t("Try again.")));
         hasAlerted = true;
         if (isRetryableError(error)) retry = setTimeout(verify, RETRY_AFTER_MS);
@@ -124,6 +134,7 @@ function useChatSpace(): "ready" | "switching" | "failed" {
   });
   if (appliedFocus !== held.appliedFocus) setHeld({ appliedFocus, activeSpaceId, switchFailed });
 
+  const lost = useStore(lostSpace);
   const request = threadSpaceRequest(spaceId, activeSpaceId);
   const wanted = request.action === "switch" ? request.spaceId : undefined;
   useEffect(() => {
@@ -146,6 +157,8 @@ function useChatSpace(): "ready" | "switching" | "failed" {
   }, [focused, wanted]);
 
   if (request.action === "unavailable") return "failed";
+  // An old notification may name a space that is gone.
+  if (lost !== null && lost === singleRouteParam(spaceId)) return "failed";
   if (request.action === "show") return "ready";
   return switchFailed ? "failed" : "switching";
 }
