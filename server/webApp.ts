@@ -4,7 +4,7 @@ import { stat } from "node:fs/promises";
 import type { ServerResponse } from "node:http";
 import { extname, join, normalize } from "node:path";
 
-const ROOT = join(import.meta.dirname, "..", "dist");
+const ROOT = process.env.WEB_APP ?? join(import.meta.dirname, "..", "dist");
 
 const MEDIA_TYPES: Record<string, string> = {
   ".css": "text/css",

@@ -13,9 +13,10 @@ export interface TestServer {
   stop(): void;
 }
 
-export async function startServer(): Promise<TestServer> {
+/** `env` may name another `WEB_APP` to serve, or the `BOT_PACE_MS` at which the bots speak. */
+export async function startServer(env: NodeJS.ProcessEnv = {}): Promise<TestServer> {
   const child = fork("server/main.ts", {
-    env: { ...process.env, PORT: "0" },
+    env: { ...process.env, ...env, PORT: "0" },
     execArgv: ["--import", "tsx"],
     // A test that is killed must not leave a process that holds on to its output.
     stdio: ["ignore", "ignore", "ignore", "ipc"],
