@@ -1,4 +1,6 @@
 /** What happens between the first line of the app and its first screen. */
+// In a browser the text size has to stand before anything is drawn.
+import "@/platform/fontScale";
 import { useEffect, useState } from "react";
 import { clearQueries } from "@/client/cache/queryCache";
 import { clearSavedChats } from "@/client/cache/savedChatFiles";
