@@ -2,21 +2,21 @@
 import { isContractProcedure } from "@orpc/contract";
 import { appContract } from "@/contract/procedures/appContract";
 import type { ProcedurePath } from "@/contract/procedures/types";
-import { type Call, signUp } from "./dev/signUp";
+import { type Person, signUpPerson } from "./dev/signUpPerson";
 import { startServer, type TestServer } from "./dev/startServer";
 import { handlers } from "./procedures/handlers";
 import { textOf } from "./world/records";
 
 let server: TestServer;
-let call: Call;
+let token: string;
+let call: Person["call"];
 
 beforeAll(async () => {
-  process.env.BOT_PACE_MS = "0";
-  server = await startServer();
+  server = await startServer({ BOT_PACE_MS: "0" });
 });
 afterAll(() => server.stop());
 beforeEach(async () => {
-  call = await signUp(server.url);
+  ({ token, call } = await signUpPerson(server.url));
 });
 
 const botNamed = async (name: string) => {
@@ -80,11 +80,20 @@ test("the inbox tells who waits, who failed, and what was said last", async () =
   expect(after.updatedAt > before.updatedAt).toBe(true);
 });
 
-test("errors are told in the caller's language", async () => {
-  const ask = (locale: string) =>
-    call("bots/get", { botId: "nobody" }, { "x-tuvi-locale": locale });
-  await expect(ask("pt-BR")).rejects.toThrow("Tuvi não encontrado.");
-  await expect(ask("de")).rejects.toThrow("Tuvi not found");
+test.each([
+  ["pt-BR", "Tuvi não encontrado."],
+  ["de", "Tuvi not found"],
+])("an error for somebody who reads %s", async (locale, message) => {
+  const response = await fetch(`${server.url}/rpc/bots/get`, {
+    method: "POST",
+    headers: {
+      "content-type": "application/json",
+      authorization: `Bearer ${token}`,
+      "x-tuvi-locale": locale,
+    },
+    body: JSON.stringify({ json: { botId: "nobody" } }),
+  });
+  expect((await response.json()).json).toMatchObject({ code: "NOT_FOUND", message });
 });
 
 test("a skill that a message names reaches the prompt", async () => {

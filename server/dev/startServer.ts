@@ -14,7 +14,7 @@ export interface TestServer {
 }
 
 /** `env` may name another `WEB_APP` to serve, or the `BOT_PACE_MS` at which the bots speak. */
-export async function startServer(env: NodeJS.ProcessEnv = {}): Promise<TestServer> {
+export async function startServer(env: Partial<NodeJS.ProcessEnv> = {}): Promise<TestServer> {
   const child = fork("server/main.ts", {
     env: { ...process.env, ...env, PORT: "0" },
     execArgv: ["--import", "tsx"],
