@@ -49,6 +49,13 @@ function createStyles() {
       backgroundColor: withAlpha(glassFill, 0.7),
     },
     focused: { borderColor: mutedForeground },
-    input: { ...typeScale.body, flex: 1, minHeight: 50, paddingHorizontal: 16, color: foreground },
+    input: {
+      ...typeScale.body,
+      flex: 1,
+      minWidth: 0,
+      minHeight: 50,
+      paddingHorizontal: 16,
+      color: foreground,
+    },
   });
 }

@@ -55,6 +55,7 @@ export function startUnsentSends(): () => void {
   let stopped = false;
   const deliver = async (force = false) => {
     try {
+      if (!(await loadSessionToken())) return;
       await prepareUnsentSends();
       if (!stopped) await sendWaitingMessages(force);
     } catch {}
