@@ -85,7 +85,7 @@ const Run = memo(function Run(props: LayoutProps) {
     case "connections":
       return (
         <View style={styles.stack}>
-          {layout.kind === "question" && <AskBlock ask={layout.ask} />}
+          {layout.kind === "question" && <AskBlock {...props} ask={layout.ask} />}
           {layout.kind === "approval" && <ApprovalCard {...props} ask={layout.ask} />}
           <ConnectionCards {...props} />
         </View>

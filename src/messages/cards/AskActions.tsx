@@ -1,9 +1,176 @@
-/** The buttons under a question that wants a decision. They draw nothing yet. */
+/** The buttons under a question that wants a decision. */
+import { useState } from "react";
+import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { errorText } from "@/client/errors/errorText";
+import { BOT_INSTRUCTIONS_MAX_LENGTH } from "@/contract/bots/botValues";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { isApprovalAskBlock } from "@/shared/thread/asks";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
+import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
+
+type AskAction = NonNullable<BlockOf<"ask">["actions"]>[number];
 
 export interface AskActionsProps {
   ask: BlockOf<"ask">;
-  onAnswer: (answer: string) => void;
+  onAnswer: (answer: string) => Promise<void>;
 }
 
-export const AskActions = (_: AskActionsProps) => null;
+export function AskActions({ ask, onAnswer }: AskActionsProps) {
+  const [sending, setSending] = useState<string>();
+  const answer = async (id: string, text = id) => {
+    if (sending !== undefined) return;
+    setSending(id);
+    try {
+      await onAnswer(text);
+    } catch (error) {
+      dialogs.alert(t("Could not submit answer"), errorText(error, t("Please try again.")));
+    } finally {
+      setSending(undefined);
+    }
+  };
+  const props = { ask, sending, answer };
+  return ask.instructionUpdate ? <InstructionDecision {...props} /> : <Options {...props} />;
+}
+
+interface DecisionProps {
+  ask: BlockOf<"ask">;
+  /** The action whose answer is on its way. */
+  sending: string | undefined;
+  answer: (id: string, text?: string) => Promise<void>;
+}
+
+function Options({ ask, sending, answer }: DecisionProps) {
+  useI18n();
+  const { foreground, accent, muted } = useMobileTokens();
+  const approval = isApprovalAskBlock(ask);
+  return (
+    <View style={approval ? styles.row : styles.column}>
+      {ask.actions?.map((action) => {
+        const isMain = isConsent(action);
+        const weight = isMain ? fontWeight.semibold : fontWeight.medium;
+        return (
+          <Pressable
+            key={action.id}
+            accessibilityRole="button"
+            disabled={sending !== undefined}
+            onPress={() => void answer(action.id)}
+            android_ripple={androidRipple()}
+            style={[
+              styles.option,
+              { backgroundColor: isMain ? accent : muted },
+              sending !== undefined && styles.dimmed,
+            ]}
+          >
+            <Text style={[typeScale.secondary, { color: foreground, fontWeight: weight }]}>
+              {sending === action.id
+                ? t("Sending…")
+                : askActionLabel(action, { approval, site: ask.site })}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const isConsent = ({ id }: AskAction) => id === "allow" || id === "always";
+
+interface AskKind {
+  approval: boolean;
+  site: string | undefined;
+}
+
+/** What the service calls an approval that holds for one chat. */
+const FOR_THIS_CHAT = ["Allow for this chat", "Permitir neste chat"];
+
+export function askActionLabel(action: AskAction, { approval, site }: AskKind): string {
+  const { id, label, outcome } = action;
+  if (!approval) return label;
+  if (outcome) return outcome === "created" ? t("Create space") : t("Cancel");
+  if (id === "allow") {
+    return FOR_THIS_CHAT.includes(label) ? t("Allow for this chat") : t("Allow once");
+  }
+  if (id === "always") {
+    return site ? t("Always allow {site}", { site }) : t("Always allow this tool");
+  }
+  return id === "deny" ? t("Deny") : label;
+}
+
+/** The user may change the instructions that a bot proposes before they apply. */
+function InstructionDecision({ ask, sending, answer }: DecisionProps) {
+  useI18n();
+  const { foreground, muted } = useMobileTokens();
+  const [isEditing, setEditing] = useState(false);
+  const [instructions, setInstructions] = useState(ask.instructionUpdate?.after ?? "");
+  const isSending = sending !== undefined;
+  const apply = () => answer("allow", isEditing ? JSON.stringify({ instructions }) : "allow");
+  return (
+    <View style={styles.column}>
+      {isEditing && (
+        <TextInput
+          accessibilityLabel={t("Instructions")}
+          multiline
+          maxLength={BOT_INSTRUCTIONS_MAX_LENGTH}
+          value={instructions}
+          onChangeText={setInstructions}
+          style={[
+            typeScale.secondary,
+            styles.editor,
+            { color: foreground, backgroundColor: muted },
+          ]}
+        />
+      )}
+      <View style={styles.row}>
+        {ask.actions?.map((action) =>
+          action.id === "allow" ? (
+            <View key={action.id} style={styles.row}>
+              <NativeActionButton
+                label={t("Apply")}
+                prominence="primary"
+                size="compact"
+                busy={isSending}
+                onPress={() => void apply()}
+              />
+              <NativeActionButton
+                label={isEditing ? t("Cancel") : t("Edit")}
+                prominence="secondary"
+                size="compact"
+                disabled={isSending}
+                onPress={() => setEditing(!isEditing)}
+              />
+            </View>
+          ) : (
+            <NativeActionButton
+              key={action.id}
+              label={t("Dismiss")}
+              prominence={isConsent(action) ? "primary" : "secondary"}
+              size="compact"
+              disabled={isSending}
+              busy={sending === action.id}
+              onPress={() => void answer(action.id)}
+            />
+          ),
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+  column: { gap: 8 },
+  option: {
+    minHeight: 44,
+    paddingHorizontal: 16,
+    borderRadius: 14,
+    alignItems: "center",
+    justifyContent: "center",
+    overflow: "hidden",
+  },
+  dimmed: { opacity: 0.5 },
+  editor: { maxHeight: 240, borderRadius: 14, padding: 12, textAlignVertical: "top" },
+});

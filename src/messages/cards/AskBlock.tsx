@@ -1,19 +1,250 @@
-/** A question of a bot. What the user can answer with is not drawn yet. */
-import { StyleSheet, Text, View } from "react-native";
+/** A question that the user answers in words, or with a secret. */
+import { useState } from "react";
+import { StyleSheet, Text, TextInput, View } from "react-native";
+import { secretDestinationLabel, secretFieldTraits } from "@/capabilities/secrets/destinations";
+import { errorText } from "@/client/errors/errorText";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { isSecretAskBlock } from "@/shared/thread/asks";
+import type { AnswerMessage, MessageRowProps } from "@/thread/types";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, plainAskTitle } from "../bubble/bubbleRules";
+import type { MessageActionProps } from "../row/messageActions";
+import { SecretAskSheet } from "./SecretAskSheet";
 
-export function AskBlock({ ask }: { ask: BlockOf<"ask"> }) {
-  const { card, foreground, mutedForeground } = useMobileTokens();
+/** Not as a test of the type, which would leave nothing for every other question. */
+const isSecretAsk = (ask: BlockOf<"ask">): boolean => isSecretAskBlock(ask);
+
+interface AskProps {
+  ask: BlockOf<"ask">;
+  row: Pick<MessageRowProps, "message" | "canAnswer" | "canDismiss" | "actions">;
+  actionProps: MessageActionProps;
+}
+
+export function AskBlock(props: AskProps) {
+  const { ask, row, actionProps } = props;
+  useI18n();
+  const { card, foreground, mutedForeground, destructive } = useMobileTokens();
+  const state = useAnswer(props);
+  const isSecret = isSecretAsk(ask);
+  const detail = isSecret ? ask.credential && secretDestinationLabel(ask.credential) : ask.detail;
+  const title = plainAskTitle(ask.text);
   return (
-    <View style={[styles.card, { backgroundColor: card }]}>
-      <Text style={[typeScale.cardTitle, { color: foreground }]}>{plainAskTitle(ask.text)}</Text>
-      {ask.detail ? (
-        <Text style={[typeScale.secondary, { color: mutedForeground }]}>{ask.detail}</Text>
+    <View style={[styles.card, isSecret ? styles.wide : styles.narrow, { backgroundColor: card }]}>
+      <Text
+        {...actionProps}
+        {...(isSecret && { numberOfLines: 2 })}
+        style={[typeScale.cardTitle, { color: foreground }]}
+      >
+        {title}
+      </Text>
+      {detail ? (
+        <Text style={[typeScale.secondary, { color: mutedForeground }]}>{detail}</Text>
       ) : null}
+      <Controls {...props} state={state} />
+      {state.error && (
+        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
+          {state.error}
+        </Text>
+      )}
+      {state.openSheet !== undefined && ask.credential && (
+        <SecretAskSheet
+          key={state.openSheet}
+          title={title}
+          destination={secretDestinationLabel(ask.credential)}
+          labels={ask.loginFields}
+          pending={row.canAnswer && !state.isDone && !state.isForStarter}
+          close={state.closeSheet(state.openSheet)}
+          save={state.saveLogin(state.openSheet)}
+        />
+      )}
     </View>
   );
 }
 
-const styles = StyleSheet.create({ card: { borderRadius: 20, padding: 16, gap: 8 } });
+/** What this card itself has done, before the chat says so too. */
+type Outcome = "answered" | "sent" | "dismissed";
+
+function useAnswer({ ask, row }: AskProps) {
+  const { message, canDismiss, actions } = row;
+  const [text, setText] = useState("");
+  const [error, setError] = useState<string>();
+  const [busy, setBusy] = useState(false);
+  const [outcome, setOutcome] = useState<Outcome>();
+  const [sheets, setSheets] = useState({ opened: 0, isOpen: false });
+  const isSecret = isSecretAsk(ask);
+  const value = isSecret ? text : text.trim();
+
+  const run = async (request: () => Promise<void>, fallback: (error: unknown) => string) => {
+    if (busy) return;
+    setBusy(true);
+    setError(undefined);
+    if (isSecret) setText("");
+    try {
+      await request();
+    } catch (failure) {
+      setError(fallback(failure));
+    } finally {
+      setBusy(false);
+    }
+  };
+  // A refusal of the server could repeat the secret.
+  const say = (failure: unknown) =>
+    isSecret ? t("Could not send answer") : errorText(failure, t("Could not send answer"));
+  const send = async () => {
+    if (!value) return;
+    await run(async () => {
+      await actions.answer(message, value);
+      if (isSecret) setOutcome("answered");
+    }, say);
+  };
+  const dismiss = () =>
+    run(async () => {
+      await actions.answer(message, "", undefined, true);
+      setOutcome("dismissed");
+    }, say);
+
+  /** Another sheet may have been opened since this one began to close. */
+  const closeSheet = (sheet: number) => () =>
+    setSheets((now) => (now.opened === sheet ? { ...now, isOpen: false } : now));
+  const saveLogin =
+    (sheet: number) => async (fields: Parameters<AnswerMessage>[2], store: boolean) => {
+      await actions.answer(message, "", fields, undefined, store ? undefined : false);
+      setOutcome(store ? "answered" : "sent");
+      closeSheet(sheet)();
+    };
+  return {
+    text,
+    setText,
+    error,
+    busy,
+    outcome,
+    isDone: outcome !== undefined || ask.status === "answered",
+    /** Only whoever started the run may say where its secrets go. */
+    isForStarter: isSecret && ask.credential !== undefined && !canDismiss,
+    canSend: value !== "",
+    send,
+    dismiss,
+    openSheet: sheets.isOpen ? sheets.opened : undefined,
+    showSheet: () => setSheets(({ opened }) => ({ opened: opened + 1, isOpen: true })),
+    closeSheet,
+    saveLogin,
+  };
+}
+
+type ControlsProps = AskProps & { state: ReturnType<typeof useAnswer> };
+
+function Controls(props: ControlsProps) {
+  const { ask, row, state } = props;
+  const { mutedForeground, success } = useMobileTokens();
+  const isSecret = isSecretAsk(ask);
+  if (state.isDone) {
+    const isDismissed = state.outcome === "dismissed" || ask.dismissed;
+    return (
+      <Text style={[typeScale.secondary, { color: isDismissed ? mutedForeground : success }]}>
+        {outcomeText(ask, state.outcome)}
+      </Text>
+    );
+  }
+  if (!row.canAnswer) {
+    return (
+      <Text style={[typeScale.caption, { color: mutedForeground }]}>
+        {t("Waiting for this bot’s response.")}
+      </Text>
+    );
+  }
+  if (state.isForStarter) return null;
+  if (isSecret && ask.credential?.auth.type === "login") {
+    return (
+      <View style={styles.buttons}>
+        <NativeActionButton
+          label={t("Continue")}
+          prominence="primary"
+          disabled={state.busy}
+          onPress={state.showSheet}
+        />
+        <DismissButton {...props} />
+      </View>
+    );
+  }
+  return <AnswerField {...props} />;
+}
+
+function outcomeText(ask: BlockOf<"ask">, outcome: Outcome | undefined): string {
+  if (!isSecretAsk(ask)) {
+    return ask.answer ? t("Answered: {answer}", { answer: ask.answer }) : t("Done");
+  }
+  if (outcome === "dismissed" || ask.dismissed) return t("Dismissed");
+  return outcome === "sent" || ask.remembered === false ? t("Sent") : t("Saved");
+}
+
+function AnswerField(props: ControlsProps) {
+  const { ask, state } = props;
+  const { foreground, mutedForeground, muted } = useMobileTokens();
+  const isSecret = isSecretAsk(ask);
+  const input = isSecret
+    ? {
+        accessibilityLabel: purposeLabel(ask),
+        placeholder: purposeLabel(ask),
+        secureTextEntry: true,
+        autoCorrect: false,
+        autoCapitalize: "none" as const,
+        ...secretFieldTraits(ask.purpose, ask.credential),
+      }
+    : {
+        accessibilityLabel: t("Answer"),
+        placeholder: t("Type your answer"),
+        autoComplete: "off" as const,
+        autoCapitalize: "sentences" as const,
+      };
+  return (
+    <>
+      <TextInput
+        {...input}
+        value={state.text}
+        editable={!state.busy}
+        placeholderTextColor={mutedForeground}
+        onChangeText={state.setText}
+        onSubmitEditing={() => void state.send()}
+        style={[typeScale.body, styles.field, { color: foreground, backgroundColor: muted }]}
+      />
+      <View style={styles.buttons}>
+        <NativeActionButton
+          label={isSecret ? t("Save") : t("Send answer")}
+          prominence="primary"
+          disabled={!state.canSend}
+          busy={state.busy}
+          onPress={() => void state.send()}
+        />
+        <DismissButton {...props} />
+      </View>
+    </>
+  );
+}
+
+function purposeLabel({ purpose }: BlockOf<"ask">): string {
+  if (purpose === "password") return t("Password");
+  return purpose === "api_key" ? t("API key") : t("Code");
+}
+
+function DismissButton({ row, state }: ControlsProps) {
+  if (!row.canDismiss) return null;
+  return (
+    <NativeActionButton
+      label={t("Dismiss")}
+      prominence="secondary"
+      disabled={state.busy}
+      onPress={() => void state.dismiss()}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: 20, padding: 16, gap: 10 },
+  wide: { width: "100%" },
+  narrow: { width: "90%" },
+  field: { minHeight: 48, borderRadius: 14, paddingHorizontal: 14 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

@@ -1,5 +1,5 @@
 /** Lists of settings: captioned cards of rows, in the manner of the device's own settings. */
-import { Children, Fragment, isValidElement, type ReactNode } from "react";
+import { Children, Fragment, isValidElement, type ReactNode, type Ref } from "react";
 import {
   type AccessibilityProps,
   Pressable,
@@ -196,7 +196,7 @@ export function SettingsSwitch(props: SwitchRowProps) {
   );
 }
 
-export function SettingsInputRow(props: TextInputProps) {
+export function SettingsInputRow(props: TextInputProps & { ref?: Ref<TextInput> }) {
   const styles = useThemedStyles(createSettingsStyles);
   const stacked = useStackedSettings();
   const style = [styles.row, styles.title, stacked && styles.compactRow];

@@ -1,0 +1,52 @@
+import { fireEvent, render, screen, waitFor } from "@testing-library/react-native";
+import { activateUiLocale } from "@/i18n/activeLocale";
+import type { ThreadRowActions } from "@/thread/types";
+import type { BlockOf } from "../bubble/bubbleRules";
+import { askActionLabel } from "./AskActions";
+import { AskBlock } from "./AskBlock";
+
+jest.mock("@expo/vector-icons/Ionicons", () => "Icon");
+beforeAll(() => activateUiLocale("en"));
+
+function show(ask: Partial<BlockOf<"ask">>, { answer = jest.fn(), canDismiss = true } = {}) {
+  const message = { id: "m1", role: "bot", runId: "r1", blocks: [] } as never;
+  const row = { message, canAnswer: true, canDismiss, actions: { answer } as never };
+  const block = { kind: "ask", text: "Which one?", ...ask } as BlockOf<"ask">;
+  render(<AskBlock ask={block} row={row} actionProps={{ onLongPress() {} }} />);
+  return answer as jest.MockedFunction<ThreadRowActions["answer"]>;
+}
+
+test("an answer is sent without blanks around it", async () => {
+  const answer = show({});
+  fireEvent.changeText(screen.getByLabelText("Answer"), "  the blue one ");
+  fireEvent.press(screen.getByText("Send answer"));
+  await waitFor(() => expect(answer).toHaveBeenCalledWith(expect.anything(), "the blue one"));
+});
+
+test("a refused secret is gone from the screen, whatever the server says about it", async () => {
+  const answer = jest.fn().mockRejectedValue(new Error("4711 is wrong"));
+  show({ input: "secret" }, { answer });
+  fireEvent.changeText(screen.getByLabelText("Code"), " 4711");
+  fireEvent.press(screen.getByText("Save"));
+  await waitFor(() => expect(screen.getByText("Could not send answer")).toBeTruthy());
+  expect(answer).toHaveBeenCalledWith(expect.anything(), " 4711");
+  expect(screen.getByLabelText("Code").props.value).toBe("");
+  expect(screen.queryByText(/4711/)).toBeNull();
+});
+
+test("only whoever started the run can say where a secret goes", () => {
+  const credential = { name: "bank", origin: "https://bank.example", auth: { type: "bearer" } };
+  show({ input: "secret", credential: credential as never }, { canDismiss: false });
+  expect(screen.getByText("https://bank.example")).toBeTruthy();
+  expect(screen.queryByText("Save")).toBeNull();
+});
+
+test.each([
+  [{ id: "allow", label: "Permitir neste chat" }, "Allow for this chat"],
+  [{ id: "allow", label: "Yes" }, "Allow once"],
+  [{ id: "allow", label: "Yes", outcome: "created" }, "Create space"],
+  [{ id: "always", label: "Yes" }, "Always allow a.example"],
+  [{ id: "later", label: "Later" }, "Later"],
+] as const)("an approval offers %j as %s", (action, label) => {
+  expect(askActionLabel(action, { approval: true, site: "a.example" })).toBe(label);
+});
