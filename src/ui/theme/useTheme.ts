@@ -1,6 +1,6 @@
 /** Colours and styles inside screens, which are drawn again when the appearance changes. */
 import "./focusRing";
-import { useRef, useSyncExternalStore } from "react";
+import { useSyncExternalStore } from "react";
 import type { ColorValue, PressableAndroidRippleConfig } from "react-native";
 import { tokensForAppearance } from "../tokens/tokens";
 import {
@@ -21,12 +21,17 @@ export function useResolvedAppearance() {
 
 export const useMobileTokens = () => tokensForAppearance(useResolvedAppearance());
 
+/** By the factory that made them: every row of a list shares what the first one has made. */
+const madeStyles = new WeakMap<() => unknown, { key: string; styles: unknown }>();
+
 /** Give the same factory every time: it runs again only when the appearance changes. */
 export function useThemedStyles<Styles>(factory: () => Styles): Styles {
   const key = useAppearanceSnapshot();
-  const made = useRef<{ key: string; styles: Styles } | null>(null);
-  if (made.current?.key !== key) made.current = { key, styles: factory() };
-  return made.current.styles;
+  const made = madeStyles.get(factory);
+  if (made?.key === key) return made.styles as Styles;
+  const styles = factory();
+  madeStyles.set(factory, { key, styles });
+  return styles;
 }
 
 /** Colours by what they are for. Each is read anew, so that it belongs to the current appearance. */
