@@ -188,9 +188,9 @@ async function refusedMessage(
 
 function allowance(request: ChildRunRequest, prompt: string): ChildRunDecision {
   const { ageBand, controls } = request;
-  const history = request.history.map((turn) => {
-    const clean = turn.role === "user" ? maskPersonalData : redactProviderNames;
-    return { ...turn, content: clean(turn.content).text };
+  const history = request.history.map(({ role, content }) => {
+    const clean = role === "user" ? maskPersonalData : redactProviderNames;
+    return { role, content: clean(content).text };
   });
   const directAnswerSubjects = controls.directAnswerSubjects.flatMap(
     (subject) => parseKidsSubject(subject) ?? [],

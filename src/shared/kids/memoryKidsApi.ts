@@ -216,7 +216,8 @@ export function createMemoryKidsApi(options: MemoryOptions = {}): KidsApi {
           : { status: "disabled" },
     },
     async me() {
-      const profile = profileOf(redeemedId) ?? profiles[0] ?? fail("no_profile");
+      // The device of a child who was deleted must not show another child.
+      const profile = (redeemedId ? profileOf(redeemedId) : profiles[0]) ?? fail("no_profile");
       const { features, dailyLimitMinutes, visibility } = controlsOf(profile.id);
       const use = { dailyLimitMinutes, usedTodayMinutes: 0, quietNow: false };
       return { profile, botId: botOf(profile.id), features, visibility, ...use };

@@ -11,6 +11,10 @@ test.each([
     "[dado pessoal] ou [dado pessoal]",
     ["email", "phone"],
   ],
+  ["a CPF with blanks", "É 529 982 247 25", "É [dado pessoal]", ["cpf"]],
+  ["a 9 that stands apart", "Liga (11) 9 8765-4321", "Liga [dado pessoal]", ["phone"]],
+  ["a mobile number with hyphens", "11-98765-4321", "[dado pessoal]", ["phone"]],
+  ["years", "Em 2019-2020-2021", "Em 2019-2020-2021", []],
   ["a lesson", "Quanto é 3/4 + 12? @ana", "Quanto é 3/4 + 12? @ana", []],
 ])("masks %s", (_, text, masked, found) => {
   expect(maskPersonalData(text)).toEqual({ text: masked, found });
@@ -24,6 +28,7 @@ test.each([
   ["Uso ChatGPT e gpt-4o-mini.", "Uso Tuvi e Tuvi."],
   ["llama-3.1 e Llama", "Tuvi e Tuvi"],
   ["¿Cómo se llama?", "¿Cómo se llama?"],
+  ["Llama al 188. Si no, llama 190.", "Llama al 188. Si no, llama 190."],
   ["Claude Monet e Gabriela Mistral", "Claude Monet e Gabriela Mistral"],
   ["Um grokking", "Um grokking"],
 ])("%s", (text, said) => {

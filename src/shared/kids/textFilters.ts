@@ -5,11 +5,12 @@ export type PersonalData = "cpf" | "email" | "phone";
 
 const MASK = "[dado pessoal]";
 
-/** The number of a Brazilian taxpayer. */
-const CPF = /\b\d{3}\.?\d{3}\.?\d{3}-?\d{2}\b/g;
+/** The number of a Brazilian taxpayer. Children also write it with blanks. */
+const CPF = /\b\d{3}[. ]?\d{3}[. ]?\d{3}[- ]?\d{2}\b/g;
 /** Matches every word, and only then looks whether an address follows: each is read once. */
 const EMAIL = /[\p{L}\p{M}\p{N}_.+-]+(@[\p{L}\p{M}\p{N}_-]+\.[\p{L}\p{M}\p{N}_.-]+)?/gu;
-const PHONE = /(?:\+?55\s?)?\(?\d{2}\)?\s?9?\d{4}[-\s]?\d{4}(?!\w)/g;
+/** The 9 of a mobile number may stand apart, as in "(11) 9 8765-4321". */
+const PHONE = /(?:\+?55\s?)?\(?\d{2}\)?(?:[-\s]?9\s?|\s?)\d{4}[-\s]?\d{4}(?!\w)/g;
 
 export function maskPersonalData(text: string): { text: string; found: PersonalData[] } {
   const found = new Set<PersonalData>();

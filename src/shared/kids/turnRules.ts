@@ -51,9 +51,9 @@ function refusalOf(turn: ChildTurn): ChildRefusalCode | undefined {
   const minute = familyMinute(turn);
   if (minute === undefined) return "timezone_unset";
   if (isQuietNow(controls.quietHours, minute)) return "quiet_hours";
-  // A use that is no number is below no limit, and must not open the gate.
   if (!Number.isFinite(usedTodaySeconds)) return "usage_unavailable";
-  return usedTodaySeconds >= controls.dailyLimitMinutes * 60 ? "daily_limit" : undefined;
+  // Asked this way round, a limit that is no number closes the gate.
+  return usedTodaySeconds < controls.dailyLimitMinutes * 60 ? undefined : "daily_limit";
 }
 
 function familyMinute({ now, timeZone }: ChildTurn): number | undefined {

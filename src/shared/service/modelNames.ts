@@ -22,6 +22,8 @@ const NAMES = new RegExp(
   "gi",
 );
 
+/** In Spanish "llama" also tells somebody to call: "Llama al 188", "llama 190". */
+const WHOM_TO_CALL = /^ (?:al?|ahora|ya|\d{3})\b/;
 const MODEL_FAMILY = /^ (?:Sonnet|Opus|Haiku|Instant|Code|Agent|Desktop|Pro|Max|Models?)\b/;
 const SURNAME = /^ \p{Lu}\p{Ll}/u;
 const FIRST_NAME_BEFORE_CLAUDE = /\bjean[- ]$/i;
@@ -38,6 +40,7 @@ export function replaceModelNames(text: string, names: RegExp): string {
 }
 
 function isOrdinaryWord(name: string, before: string, after: string): boolean {
+  if (name.toLowerCase() === "llama" && WHOM_TO_CALL.test(after)) return true;
   // In Spanish "llama" is what somebody is called: only a version makes it a model.
   if (name === "llama") return !/^[-_. ]?\d/.test(after);
   if (name === "Claude") {
