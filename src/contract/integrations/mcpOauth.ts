@@ -99,7 +99,7 @@ const FLOW_PARAMETERS = new Set([
 
 /** What the user wants added to the sign-in's address. The flow's own parameters are refused. */
 export function parseMcpOAuthAuthorizationParams(text: string): Record<string, string> {
-  const pairs = [...new URLSearchParams(text.trim().replace(/^\?/, ""))];
+  const pairs = [...new URLSearchParams(text.trim())];
   for (const [name] of pairs) {
     if (FLOW_PARAMETERS.has(name)) {
       throw new Error(`${name} is set by the OAuth flow and cannot be an extra parameter`);

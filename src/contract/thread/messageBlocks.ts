@@ -187,23 +187,23 @@ const SkillDraftBlock = z.object({
   status: z.enum(["draft", "saved"]),
 });
 
+const TOO_MANY_ROWS = `Chart data exceeds the ${MAX_CHART_DATA_ROWS.toLocaleString("en-US")}-row limit`;
+
 const ChartBlock = z
   .object({
     kind: z.literal("chart"),
     name: z.string(),
     /** For the renderer. It may hold rows of its own, and so may each of its marks. */
     spec: z.record(z.string(), z.unknown()),
-    data: z.array(z.unknown()).max(MAX_CHART_DATA_ROWS),
+    /** No `.max`, after which the sum of all rows would not be tested any more. */
+    data: z.array(z.unknown()).refine((rows) => rows.length <= MAX_CHART_DATA_ROWS, TOO_MANY_ROWS),
   })
-  .refine(
-    ({ data, spec }) => {
-      const marks = Array.isArray(spec.marks) ? spec.marks.map(rowCount) : [];
-      return (
-        marks.reduce((sum, rows) => sum + rows, data.length + rowCount(spec)) <= MAX_CHART_DATA_ROWS
-      );
-    },
-    `Chart data exceeds the ${MAX_CHART_DATA_ROWS.toLocaleString("en-US")}-row limit`,
-  );
+  .refine(({ data, spec }) => {
+    const marks = Array.isArray(spec.marks) ? spec.marks.map(rowCount) : [];
+    return (
+      marks.reduce((sum, rows) => sum + rows, data.length + rowCount(spec)) <= MAX_CHART_DATA_ROWS
+    );
+  }, TOO_MANY_ROWS);
 
 function rowCount(holder: unknown): number {
   const data = (holder as { data?: unknown } | null | undefined)?.data;

@@ -16,6 +16,8 @@ test("the rows of a chart are counted wherever they lie", () => {
       { path: [], message: "Chart data exceeds the 5,000-row limit" },
     ]);
   }
+  const { error } = MessageBlock.safeParse(chart(5001, 0, 0));
+  expect(error?.issues.map((issue) => issue.path)).toEqual([["data"], []]);
 });
 
 test.each([

@@ -11,6 +11,7 @@ test.each([
   ["a passing limit", "retry-after: 60", undefined],
   ["just under an hour", `x-ratelimit-reset: ${inHours(1) / 1000 - 1}`, undefined],
   ["a fraction", "retry-after: 7200.5", undefined],
+  ["a delay beyond all dates", `retry-after: ${"9".repeat(20)}`, undefined],
   ["too many digits for a time", `x-ratelimit-reset: ${inHours(2)}0`, undefined],
   [
     "a reset in the past, whatever the delay",

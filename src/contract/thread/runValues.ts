@@ -42,6 +42,8 @@ export const ROUTINE_HISTORY_FIRST_PAGE_SIZE = 5;
 export const ROUTINE_HISTORY_PAGE_SIZE = 20;
 
 const HOUR_MS = 3_600_000;
+/** The last moment that a date can hold. Formatting a later one fails. */
+const LAST_MOMENT = 8.64e15;
 
 /** Headers as error texts quote them, also inside JSON that was escaped once more. */
 const RESET_HEADER = /\bx-ratelimit-reset\\?"?\s*[:=]\s*\\?"?(\d{10,13})(?!\d)/i;
@@ -53,7 +55,8 @@ const RETRY_HEADER = /\bretry-after\\?"?\s*[:=]\s*\\?"?(\d+)(?![\d.])/i;
  */
 export function providerQuotaResetAt(text: string, now = Date.now()): number | undefined {
   const resetAt = resetTime(text, now);
-  return resetAt !== undefined && resetAt - now > HOUR_MS ? resetAt : undefined;
+  if (resetAt === undefined || resetAt > LAST_MOMENT) return undefined;
+  return resetAt - now > HOUR_MS ? resetAt : undefined;
 }
 
 function resetTime(text: string, now: number): number | undefined {
