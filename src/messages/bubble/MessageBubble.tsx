@@ -34,8 +34,9 @@ export const MessageBubble = memo(function MessageBubble(props: BubbleProps) {
       <SpecialMessageCard
         key={key}
         block={special}
-        onOpenBot={props.row.actions.openBot}
-        onHelperToggle={props.row.actions.helperToggle}
+        row={props.row}
+        tokens={tokens}
+        actionProps={props.actionProps}
       />
     ) : (
       <Run key={key} {...props} tokens={tokens} blocks={blocks} />

@@ -1,5 +1,21 @@
-/** Connects an app that a bot asks for. It draws nothing yet. */
+/** Connects an app that a bot asks for. The user allows it in the browser. */
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { ConnectorIcon } from "@/capabilities/connections/ConnectorIcon";
+import { waitForConnection } from "@/capabilities/connections/waitForConnection";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { links } from "@/platform/links";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
+import { useThreadReadOnly } from "../row/threadReadOnly";
+
+/** Two minutes in the browser. */
+const ATTEMPTS = 60;
 
 export interface AppConnectCardProps {
   botId: string;
@@ -8,4 +24,94 @@ export interface AppConnectCardProps {
   block: BlockOf<"app_connect">;
 }
 
-export const AppConnectCard = (_: AppConnectCardProps) => null;
+export function AppConnectCard(props: AppConnectCardProps) {
+  const { name, description, logo } = props.block;
+  useI18n();
+  const { card, foreground, mutedForeground, success, destructive } = useMobileTokens();
+  const readOnly = useThreadReadOnly();
+  const { isConnected, busy, error, authorize } = useAuthorization(props);
+  return (
+    <View
+      accessibilityLabel={t("{name} connection", { name })}
+      style={[styles.card, { backgroundColor: card }]}
+    >
+      <View style={styles.row}>
+        <ConnectorIcon name={name} logo={logo} size={40} />
+        <View style={styles.texts}>
+          <Text style={[typeScale.cardTitle, { color: foreground }]}>{name}</Text>
+          <Text numberOfLines={1} style={[typeScale.secondary, { color: mutedForeground }]}>
+            {description}
+          </Text>
+        </View>
+        {isConnected ? (
+          <Text style={[typeScale.secondary, { color: success }]}>{t("Connected")}</Text>
+        ) : (
+          !readOnly && (
+            <NativeActionButton
+              label={busy ? t("Waiting…") : t("Authorize")}
+              accessibilityLabel={t("Authorize {name}", { name })}
+              prominence="primary"
+              size="compact"
+              busy={busy}
+              onPress={() => void authorize()}
+            />
+          )
+        )}
+      </View>
+      {error && (
+        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardProps) {
+  const { connectorId, provider, name } = block;
+  const attempt = useRef<AbortController>(undefined);
+  const [connected, setConnected] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string>();
+  useEffect(() => () => attempt.current?.abort(), []);
+
+  const connect = async (signal: AbortSignal) => {
+    const app = { ...(connectorId && { connectorId }), provider };
+    const input = { ...app, displayName: name };
+    const { connectionId, authorizationUrl } = await rpc("connections/begin", input, { signal });
+    if (signal.aborted) return;
+    if (authorizationUrl) await links.open(authorizationUrl);
+    const { status } = await waitForConnection(
+      connectionId,
+      (connection) => rpc("connections/complete", connection, { signal }),
+      { signal, attempts: ATTEMPTS },
+    );
+    if (status === "pending") setError(t("Authorization timed out. Please try again."));
+    if (status !== "connected") return;
+    await rpc("onboarding/appConnected", { botId, threadId, messageId, ...app });
+    if (!signal.aborted) setConnected(true);
+  };
+  const authorize = async () => {
+    attempt.current?.abort();
+    const own = new AbortController();
+    attempt.current = own;
+    setBusy(true);
+    setError(undefined);
+    try {
+      await connect(own.signal);
+    } catch (failure) {
+      if (!own.signal.aborted) {
+        setError(errorText(failure, t("Could not authorize this app")));
+      }
+    } finally {
+      if (attempt.current === own) setBusy(false);
+    }
+  };
+  return { isConnected: connected || block.status === "connected", busy, error, authorize };
+}
+
+const styles = StyleSheet.create({
+  card: { width: "100%", borderRadius: 20, padding: 14, gap: 8 },
+  row: { flexDirection: "row", alignItems: "center", gap: 12 },
+  texts: { flex: 1 },
+});

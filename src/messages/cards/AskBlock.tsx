@@ -12,6 +12,7 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, plainAskTitle } from "../bubble/bubbleRules";
 import type { MessageActionProps } from "../row/messageActions";
+import { rowWidth, wideCardWidth } from "../transcript/presentation";
 import { SecretAskSheet } from "./SecretAskSheet";
 
 /** Not as a test of the type, which would leave nothing for every other question. */
@@ -19,7 +20,7 @@ const isSecretAsk = (ask: BlockOf<"ask">): boolean => isSecretAskBlock(ask);
 
 interface AskProps {
   ask: BlockOf<"ask">;
-  row: Pick<MessageRowProps, "message" | "canAnswer" | "canDismiss" | "actions">;
+  row: Pick<MessageRowProps, "message" | "canAnswer" | "canDismiss" | "actions" | "columnWidth">;
   actionProps: MessageActionProps;
 }
 
@@ -31,8 +32,9 @@ export function AskBlock(props: AskProps) {
   const isSecret = isSecretAsk(ask);
   const detail = isSecret ? ask.credential && secretDestinationLabel(ask.credential) : ask.detail;
   const title = plainAskTitle(ask.text);
+  const width = isSecret ? rowWidth(row.columnWidth) : wideCardWidth(row.columnWidth);
   return (
-    <View style={[styles.card, isSecret ? styles.wide : styles.narrow, { backgroundColor: card }]}>
+    <View style={[styles.card, { backgroundColor: card, width }]}>
       <Text
         {...actionProps}
         {...(isSecret && { numberOfLines: 2 })}
@@ -243,8 +245,6 @@ function DismissButton({ row, state }: ControlsProps) {
 
 const styles = StyleSheet.create({
   card: { borderRadius: 20, padding: 16, gap: 10 },
-  wide: { width: "100%" },
-  narrow: { width: "90%" },
   field: { minHeight: 48, borderRadius: 14, paddingHorizontal: 14 },
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -1,5 +1,16 @@
-/** Lets a bot use the tools of a server. It draws nothing yet. */
+/** Lets a bot use the tools of a server. */
+import { useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
+import { useThreadReadOnly } from "../row/threadReadOnly";
 
 export interface McpApprovalCardProps {
   botId: string;
@@ -7,4 +18,115 @@ export interface McpApprovalCardProps {
   block: BlockOf<"mcp_approval">;
 }
 
-export const McpApprovalCard = (_: McpApprovalCardProps) => null;
+type Decision = "approve" | "dismiss";
+
+export function McpApprovalCard(props: McpApprovalCardProps) {
+  const { name, endpoint, transport } = props.block;
+  useI18n();
+  const { card, foreground, mutedForeground, muted } = useMobileTokens();
+  const title = t("Connect MCP server {name}", { name });
+  return (
+    <View accessibilityLabel={title} style={[styles.card, { backgroundColor: card }]}>
+      <View style={styles.top}>
+        <View aria-hidden style={[styles.badge, { backgroundColor: muted }]}>
+          <Text style={[typeScale.cardTitle, { color: foreground }]}>M</Text>
+        </View>
+        <View style={styles.texts}>
+          <Text style={[typeScale.secondary, styles.title, { color: foreground }]}>{title}</Text>
+          <Text numberOfLines={2} style={[typeScale.caption, { color: mutedForeground }]}>
+            {endpoint ?? `stdio (${transport})`}
+          </Text>
+        </View>
+      </View>
+      <Status {...props} />
+    </View>
+  );
+}
+
+function Status(props: McpApprovalCardProps) {
+  const { needsOAuth } = props.block;
+  const { mutedForeground, success } = useMobileTokens();
+  const readOnly = useThreadReadOnly();
+  const { status, deciding, decide } = useDecision(props);
+  const text = [typeScale.caption, { color: mutedForeground }];
+  if (status === "connected") {
+    return <Text style={[typeScale.caption, { color: success }]}>{t("Connected.")}</Text>;
+  }
+  if (status === "dismissed") {
+    return <Text style={text}>{t("Dismissed. Reconnect anytime from MCP settings.")}</Text>;
+  }
+  if (readOnly) return null;
+  return (
+    <>
+      <Text style={text}>
+        {needsOAuth
+          ? t("Finish MCP authorization in the web app.")
+          : t("Approve this server to let your agent use its tools.")}
+      </Text>
+      <View style={styles.buttons}>
+        {!needsOAuth && (
+          <NativeActionButton
+            label={t("Approve")}
+            prominence="primary"
+            busy={deciding === "approve"}
+            disabled={deciding !== undefined}
+            onPress={() => void decide("approve")}
+          />
+        )}
+        <NativeActionButton
+          label={t("Not now")}
+          prominence="secondary"
+          busy={deciding === "dismiss"}
+          disabled={deciding !== undefined}
+          onPress={() => void decide("dismiss")}
+        />
+      </View>
+    </>
+  );
+}
+
+function useDecision({ botId, threadId, block }: McpApprovalCardProps) {
+  const [deciding, setDeciding] = useState<Decision>();
+  const [decided, setDecided] = useState<"connected" | "dismissed">();
+  const [seen, setSeen] = useState(block.status);
+  // The server may ask again.
+  if (seen !== block.status) {
+    setSeen(block.status);
+    if (block.status === "pending") setDecided(undefined);
+  }
+  const status = block.status === "pending" ? (decided ?? "pending") : block.status;
+
+  const decide = async (decision: Decision) => {
+    if (status !== "pending" || deciding) return;
+    setDeciding(decision);
+    const input = { botId, serverId: block.serverId, threadId };
+    const isApproval = decision === "approve";
+    try {
+      await rpc(isApproval ? "mcp/assignments/approve" : "mcp/assignments/dismiss", input);
+      setDecided(isApproval ? "connected" : "dismissed");
+    } catch (error) {
+      const title = isApproval
+        ? t("Could not approve this server")
+        : t("Could not complete action");
+      dialogs.alert(title, errorText(error, t("Please try again.")));
+    } finally {
+      setDeciding(undefined);
+    }
+  };
+  return { status, deciding, decide };
+}
+
+const styles = StyleSheet.create({
+  card: { maxWidth: 576, borderRadius: 20, padding: 16, gap: 10 },
+  top: { flexDirection: "row", alignItems: "center", gap: 12 },
+  badge: {
+    width: 40,
+    height: 40,
+    borderRadius: 12,
+    alignItems: "center",
+    justifyContent: "center",
+  },
+  texts: { flex: 1, gap: 2 },
+  title: { fontWeight: fontWeight.semibold },
+  buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

@@ -10,7 +10,8 @@ beforeAll(() => activateUiLocale("en"));
 
 function show(ask: Partial<BlockOf<"ask">>, { answer = jest.fn(), canDismiss = true } = {}) {
   const message = { id: "m1", role: "bot", runId: "r1", blocks: [] } as never;
-  const row = { message, canAnswer: true, canDismiss, actions: { answer } as never };
+  const actions = { answer } as never;
+  const row = { message, canAnswer: true, canDismiss, actions, columnWidth: 400 };
   const block = { kind: "ask", text: "Which one?", ...ask } as BlockOf<"ask">;
   render(<AskBlock ask={block} row={row} actionProps={{ onLongPress() {} }} />);
   return answer as jest.MockedFunction<ThreadRowActions["answer"]>;

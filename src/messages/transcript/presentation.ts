@@ -53,5 +53,10 @@ export function applyLocalChoiceDismissals(
 export const choiceCardOptions = ({ options, answerId }: ChoiceBlock) =>
   answerId === undefined ? options : options.filter(({ id }) => id === answerId);
 
-export const threadCardWidth = (windowWidth: number) =>
-  Math.min(340, Math.floor(Math.max(0, windowWidth - 40) * 0.9));
+/** The room between the edges of a chat. */
+export const rowWidth = (columnWidth: number) => Math.max(0, columnWidth - 40);
+
+/** Cards leave a tenth of the row free, like what a bot says. */
+export const wideCardWidth = (columnWidth: number) => Math.floor(rowWidth(columnWidth) * 0.9);
+
+export const threadCardWidth = (windowWidth: number) => Math.min(340, wideCardWidth(windowWidth));

@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { FailedSendBubble } from "@/messages/bubble/FailedSendBubble";
+import { MarkdownArtifactPreview } from "@/messages/cards/MarkdownArtifactPreview";
 import { SelectTextSheet } from "@/messages/row/SelectTextSheet";
 import { RunErrorSheet } from "@/messages/runError";
 import { buildComposerMentionOptions } from "@/shared/composer/mentionOptions";
@@ -197,6 +198,7 @@ function replyAuthorOf({ send, history, displayName }: OpenThread): string {
 
 function Overlays({ thread }: { thread: OpenThread }) {
   const { header, runError, send } = thread;
+  const threadTarget = threadTargetOf(thread);
   return (
     <>
       {header.botActionsOpen && (
@@ -208,6 +210,13 @@ function Overlays({ thread }: { thread: OpenThread }) {
         close={() => runError.setDetailsOpen(false)}
         {...(runError.runErrorAction && { action: runError.runErrorAction })}
       />
+      {thread.previewedFile && threadTarget && (
+        <MarkdownArtifactPreview
+          threadTarget={threadTarget}
+          file={thread.previewedFile}
+          onClose={() => thread.setPreviewedFile(undefined)}
+        />
+      )}
       {send.quoteTarget && (
         <QuoteSheet
           message={send.quoteTarget}
