@@ -6,9 +6,9 @@ export const SERVER_BUILD_HEADER = "x-tuvi-build";
 export const CLIENT_UPDATE_REQUIRED = "CLIENT_UPDATE_REQUIRED";
 export const CLIENT_UPDATE_REQUIRED_STATUS = 426;
 
-/** Where a client is installed. The hosts are to be set with the deployment; these reach no one. */
-export const IOS_APP_STORE_URL = "https://tuvi.example/install#ios";
-export const ANDROID_APK_URL = "https://download.tuvi.example/android/tuvi.apk";
+/** Where a client is installed. */
+export const IOS_APP_STORE_URL = `${process.env.EXPO_PUBLIC_SITE_URL ?? "https://example.com"}/install#ios`;
+export const ANDROID_APK_URL = `${process.env.EXPO_PUBLIC_DOWNLOAD_URL ?? "https://download.example.com"}/android/tuvi.apk`;
 
 export const CLIENT_KINDS = ["web", "mobile"] as const;
 export type ClientKind = (typeof CLIENT_KINDS)[number];
