@@ -37,7 +37,7 @@ class Projection {
     const payload = event.payload ?? {};
     switch (event.type) {
       case "thread.message.created":
-        return this.addDurable(event);
+        return this.addDurable(event, payload);
       case "thread.cloud_agent":
         return this.renewCloudAgent(payload);
       case "thread.progress":
@@ -45,7 +45,7 @@ class Projection {
       case "agent.tool.called":
         return this.fold(event, { type: "tool", name: String(payload.name ?? "") });
       case "thread.subagent":
-        return this.showHelper(event);
+        return this.showHelper(event, payload);
       case "thread.cleared":
         this.durable = [];
         for (const kept of [this.live, this.helpers, this.settled]) kept.clear();
@@ -79,10 +79,8 @@ class Projection {
     });
   }
 
-  private addDurable(event: StoredEvent) {
-    const { messageId, role, blocks } = event.payload as Partial<ThreadMessage> & {
-      messageId?: string;
-    };
+  private addDurable(event: StoredEvent, payload: ProductEvent["payload"]) {
+    const { messageId, role, blocks } = payload as Partial<ThreadMessage> & { messageId?: string };
     this.dropLive(event.runId);
     for (const block of blocks ?? []) {
       if (block.kind !== "subagent") continue;
@@ -119,8 +117,8 @@ class Projection {
     this.live.set(id, { ...messageOf(event), threadId, ...(runId && { runId }), id, blocks });
   }
 
-  private showHelper(event: StoredEvent) {
-    const block = subagentBlockFromPayload(event.payload);
+  private showHelper(event: StoredEvent, payload: ProductEvent["payload"]) {
+    const block = subagentBlockFromPayload(payload);
     if (this.settled.has(block.agentId)) return;
     const id = subagentMessageId(block.agentId);
     this.helpers.set(block.agentId, { ...messageOf(event), id, blocks: [block] });

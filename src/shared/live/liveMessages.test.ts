@@ -42,6 +42,14 @@ test("a run's live message is taken out, and with it those that name no run", ()
   });
 });
 
+test("a live message that came with the thread from the service is the run's own as well", () => {
+  const fetched = message("progress:r1", [], { runId: "r1", seq: 7 });
+  expect(takeLiveMessage([message("d1"), fetched], "progress:r1")).toEqual({
+    previous: fetched,
+    remaining: [message("d1")],
+  });
+});
+
 test("the helpers of a run end with it, and a list without any stays the same", () => {
   const list = [message("m", [helper("running")], { runId: "r1" })];
   expect(settleRunSubagents(list, "r2")).toBe(list);

@@ -11,8 +11,6 @@ const SUBAGENT_ID = "subagent:";
 
 interface LiveMessage {
   id: string;
-  /** Only stored messages have one. */
-  seq?: number | undefined;
   runId?: string | undefined;
   blocks: MessageBlock[];
 }
@@ -29,17 +27,17 @@ export const isStreamingMessageId = (id: string) => id.startsWith(PROGRESS_ID);
 export const isDurableMessage = ({ id }: { id: string }) =>
   !id.startsWith(PROGRESS_ID) && !id.startsWith(SUBAGENT_ID);
 
-const givesWay = (message: LiveMessage | undefined, id: string) =>
-  message?.seq === undefined &&
-  (message?.id === id || (!message?.runId && isStreamingMessageId(message?.id ?? "")));
+/** The service's own copy of a live message carries a sequence number, so the id alone tells. */
+const givesWay = (message: LiveMessage, id: string) =>
+  message.id === id || (!message.runId && isStreamingMessageId(message.id));
 
 /**
  * Takes a run's live message out of the list, and with it live messages that name no run. Runs for
  * every token of a reply, over the whole chat, where the message is nearly always the last one.
  */
 export function takeLiveMessage<M extends LiveMessage>(messages: readonly M[], id: string) {
-  let stays = 0;
-  while (stays < messages.length && !givesWay(messages[stays], id)) stays += 1;
+  const first = messages.findIndex((message) => givesWay(message, id));
+  const stays = first < 0 ? messages.length : first;
   // Cut from a whole copy, which leaves room for the message that comes back in a moment.
   const remaining = messages.slice();
   remaining.length = stays;

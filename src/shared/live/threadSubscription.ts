@@ -93,11 +93,16 @@ class SubscriptionLoop {
 
   private async loadHead(): Promise<Head | undefined> {
     if (this.stopped) return undefined;
-    let head = await this.guarded(() => this.options.loadInitial());
-    if (!head && !this.stopped) head = await this.guarded(() => this.options.loadHead());
+    const { signal } = this.attempt;
+    const load = async (work: () => Promise<Head | undefined>) => {
+      const head = await this.guarded(() => untilAborted(work(), signal));
+      return head === STOPPED ? undefined : head;
+    };
+    let head = await load(() => this.options.loadInitial());
+    if (!head && !this.stopped) head = await load(() => this.options.loadHead());
     for (let wait = FIRST_WAIT_MS; !head && !this.stopped; wait = longer(wait)) {
-      if (!(await this.wait(wait, this.attempt.signal))) return undefined;
-      head = await this.guarded(() => this.options.loadHead());
+      if (!(await this.wait(wait, signal))) return undefined;
+      head = await load(() => this.options.loadHead());
     }
     return this.stopped ? undefined : head;
   }

@@ -108,7 +108,7 @@ const TRANSLATED: Record<string, Omit<RunError, "summary" | "details">> = {
   [texts.MODEL_REQUEST_LIMIT_ERROR]: { recovery: "model", kind: "context" },
 };
 
-/** These reach the client in the user's language already. */
+/** Shown word for word, in every language. */
 const SHOWN_AS_THEY_ARE: Record<string, Omit<RunError, "summary" | "details">> = {
   [texts.MISSING_TOOL_FINAL_RESPONSE_ERROR]: { kind: "output" },
   [texts.APPROVED_ACTION_NOT_RUN_ERROR]: { kind: "output" },

@@ -4,9 +4,10 @@ import { formatTimeSeparator, timeSeparatorIds, unreadDividerMessageId } from ".
 const at = (time: string) => new Date(`2026-03-0${time}`).toISOString();
 
 test("the time shows at a new day and after a quiet quarter of an hour", () => {
-  const times = ["4T10:00", "4T10:14", "4T10:15", "4T23:50", "5T00:05"];
+  const times = ["4T10:00", "4T10:14", "4T10:28", "4T10:43", "4T23:50", "5T00:05"];
   const messages = times.map((time, index) => ({ id: String(index), createdAt: at(time) }));
-  expect([...timeSeparatorIds([{ id: "undated" }, ...messages])]).toEqual(["0", "2", "3", "4"]);
+  const undated = [{ id: "undated" }, { id: "unreadable", createdAt: "soon" }];
+  expect([...timeSeparatorIds([...undated, ...messages])]).toEqual(["0", "3", "4", "5"]);
 });
 
 test.each([

@@ -23,8 +23,8 @@ export function timeSeparatorIds(
   const ids = new Set<string>();
   let last: string | undefined;
   for (const { id, createdAt } of messages) {
-    if (!createdAt || !needsTimeSeparator(createdAt, last)) continue;
-    ids.add(id);
+    if (!createdAt || Number.isNaN(Date.parse(createdAt))) continue;
+    if (needsTimeSeparator(createdAt, last)) ids.add(id);
     last = createdAt;
   }
   return ids;
