@@ -5,6 +5,7 @@ import { dialogs } from "@/platform/dialogs";
 import { notifications } from "@/platform/notifications";
 import { Inbox } from "../session/Inbox";
 import { createChatActions } from "./chatActions";
+import { onChatRemoved } from "./inboxSnapshot";
 
 type Options = { requestContext?: { headers: Record<string, string> } };
 
@@ -29,6 +30,7 @@ const alerts = jest.spyOn(dialogs, "alert").mockImplementation(() => {});
 function open() {
   const inbox = new Inbox();
   inbox.change({ bots: [nora, ines] });
+  onChatRemoved((chatId) => inbox.removeChat(chatId));
   const load = jest.spyOn(inbox, "load").mockResolvedValue(true);
   return { inbox, load, actions: createChatActions(inbox) };
 }

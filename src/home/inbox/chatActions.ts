@@ -103,7 +103,6 @@ export function createChatActions(inbox: Inbox) {
       await (kind === "bot"
         ? chatRpc(spaceId, "bots/archive", { botId: id })
         : chatRpc(spaceId, "groups/archive", { groupId: id }));
-      inbox.removeChat(kind, id);
       removeFromSearchInbox(id);
       notifyArchivedChatsChanged();
     } catch (error) {

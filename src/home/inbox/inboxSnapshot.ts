@@ -41,6 +41,10 @@ let published: SessionStamp = { generation: -1, apiBase: "" };
 /** Added here, and not yet listed by the server. */
 let pending: ChatAddition[] = [];
 const listeners = createListeners();
+const removed = createListeners<[chatId: string]>();
+
+/** Hears of chats that were archived or deleted, on whichever screen. */
+export const onChatRemoved = removed.add;
 
 export const searchInboxSession = (): SessionStamp => ({
   generation: currentSessionGeneration(),
@@ -109,6 +113,7 @@ export function addToSearchInbox(addition: ChatAddition, stamp?: SessionStamp) {
 
 export function removeFromSearchInbox(chatId: string | undefined) {
   if (!chatId) return;
+  removed.tell(chatId);
   pending = pending.filter(({ chat }) => chat.id !== chatId);
   const spaces = getSearchInbox();
   const isIt = ({ id }: { id: string }) => id === chatId;

@@ -178,13 +178,12 @@ export class Inbox {
     );
   }
 
-  removeChat(kind: ChatKind, chatId: string) {
+  removeChat(chatId: string) {
     const isOther = ({ id }: { id: string }) => id !== chatId;
-    this.changeLists(({ bots, groups }) =>
-      kind === "bot"
-        ? { bots: bots.filter(isOther), groups }
-        : { bots, groups: groups.filter(isOther) },
-    );
+    this.changeLists(({ bots, groups }) => ({
+      bots: bots.filter(isOther),
+      groups: groups.filter(isOther),
+    }));
   }
 
   /** In the current space, and wherever else the chat is listed. */

@@ -10,8 +10,8 @@ import {
 import { registerPushToken } from "@/client/notifications/pushToken";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { appState } from "@/platform/appState";
-import type { InboxSpace } from "../inbox/inboxSnapshot";
-import { setSearchInbox } from "../inbox/inboxSnapshot";
+import { onArchivedChatsChanged } from "../archived/archivedChats";
+import { type InboxSpace, onChatRemoved, setSearchInbox } from "../inbox/inboxSnapshot";
 import { loadActivityMode, saveActivityMode } from "./activityMode";
 import type { Inbox, InboxState } from "./Inbox";
 import { useForegroundPoll } from "./useForegroundPoll";
@@ -36,6 +36,13 @@ export function useInboxSession(inbox: Inbox, { embedded, sharing }: Place) {
     inbox.showSaved().then(() => setHasReadSaved(true));
     if (!sharing) registerPushToken().catch(() => {});
   }, [inbox, hasSession, sharing]);
+
+  useEffect(() => onChatRemoved((chatId) => inbox.removeChat(chatId)), [inbox]);
+  // Beside an open chat the inbox is never left and looked at again, which would load it.
+  useEffect(
+    () => (embedded ? onArchivedChatsChanged(() => void inbox.load()) : undefined),
+    [inbox, embedded],
+  );
 
   const isFocused = useIsFocused();
   const isFollowed = hasSession === true && (embedded || isFocused);

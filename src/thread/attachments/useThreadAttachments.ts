@@ -1,7 +1,4 @@
-/**
- * The files that go along with the next message. Nothing offers any yet: the menu of sources is
- * empty, and the composer shows no button for it.
- */
+/** The files that go along with the next message: chosen, taken with the camera, or dropped. */
 import {
   type Dispatch,
   type RefObject,
@@ -11,9 +8,20 @@ import {
   useState,
 } from "react";
 import type { SendAttachment } from "@/client/outbox/unsentSend";
+import { attachmentMaxBytes, attachmentMaxCount } from "@/contract/thread/attachments";
+import { useI18n } from "@/i18n/useI18n";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import type { MenuAction } from "@/ui/controls/menuActions";
 import type { ThreadIds } from "../types";
+import { type AttachmentLimits, type Picked, type Skipped, skippedNotice } from "./attachmentRules";
+import {
+  type AttachmentSource,
+  fromCamera,
+  fromDocuments,
+  fromDrop,
+  fromLibrary,
+} from "./attachmentSources";
+import { useFileDrop } from "./dropTargets";
 
 export interface PendingAttachment extends SendAttachment {
   /** The group, else the bot, in whose chat it was attached. */
@@ -29,31 +37,92 @@ export interface ThreadAttachments {
   setAttachmentNotice: (notice: string | undefined) => void;
   attachActions: readonly MenuAction[];
   attachFrom: (sourceId: string) => void;
+  limits: AttachmentLimits;
+  /** Adds what a source has read, as far as there is still room. */
+  take: (threadKey: string, picked: Picked) => void;
   /** Something shared from another app is being read. */
   importingShare: RefObject<boolean>;
   shareImporting: boolean;
+  setShareImporting: (importing: boolean) => void;
 }
 
-const NO_SOURCES: readonly MenuAction[] = [];
+const SOURCES: Record<string, AttachmentSource> = {
+  library: fromLibrary,
+  camera: fromCamera,
+  file: fromDocuments,
+};
 
-export function useThreadAttachments({ botId, groupId }: ThreadIds): ThreadAttachments {
+interface AttachmentOptions extends ThreadIds {
+  readOnly: boolean;
+  /** Its limits. The usual ones hold until it is known. */
+  account: Parameters<typeof attachmentMaxBytes>[0];
+}
+
+export function useThreadAttachments(options: AttachmentOptions): ThreadAttachments {
+  const { botId, groupId, readOnly, account } = options;
   const [pendingAttachments, setPendingAttachments] = useState<PendingAttachment[]>([]);
   const [attachmentNotice, setAttachmentNotice] = useState<string>();
   const importingShare = useRef(false);
+  const [shareImporting, setShareImporting] = useState(false);
   const threadKey = groupId ?? botId;
-  const activePendingAttachments = useMemo(
-    () => attachmentsForThread(pendingAttachments, threadKey),
-    [pendingAttachments, threadKey],
-  );
+  const maxBytes = attachmentMaxBytes(account);
+  const maxCount = attachmentMaxCount(account);
+  const limits = useMemo(() => ({ maxBytes, maxCount }), [maxBytes, maxCount]);
+
+  const latest = useRef({ threadKey, pendingAttachments });
+  latest.current = { threadKey, pendingAttachments };
+  const countIn = (key: string) =>
+    attachmentsForThread(latest.current.pendingAttachments, key).length;
+
+  const take = (key: string, { attachments, skipped }: Picked) => {
+    const room = Math.max(0, maxCount - countIn(key));
+    const added = attachments.slice(0, room).map((each) => ({ ...each, threadKey: key }));
+    const beyond = attachments
+      .slice(room)
+      .map(({ name }): Skipped => ({ name, cause: { max: maxCount } }));
+    if (added.length > 0) setPendingAttachments((pending) => [...pending, ...added]);
+    setAttachmentNotice(skippedNotice([...skipped, ...beyond]));
+  };
+  const addFrom = async (source: AttachmentSource) => {
+    if (!threadKey) return;
+    // A picker that fails adds nothing, and leaves the notice as it was.
+    const picked = await source(countIn(threadKey), limits).catch(() => undefined);
+    if (picked && latest.current.threadKey === threadKey) take(threadKey, picked);
+  };
+  useFileDrop(threadKey, ({ files, skipped = [] }) => void addFrom(fromDrop(files, skipped)), {
+    ...limits,
+    enabled: !readOnly && threadKey !== undefined,
+  });
   return {
     pendingAttachments,
     setPendingAttachments,
-    activePendingAttachments,
+    activePendingAttachments: useMemo(
+      () => attachmentsForThread(pendingAttachments, threadKey),
+      [pendingAttachments, threadKey],
+    ),
     attachmentNotice,
     setAttachmentNotice,
-    attachActions: NO_SOURCES,
-    attachFrom: () => {},
+    attachActions: useAttachActions(),
+    attachFrom(sourceId) {
+      const source = SOURCES[sourceId];
+      if (source && !importingShare.current) void addFrom(source);
+    },
+    limits,
+    take,
     importingShare,
-    shareImporting: false,
+    shareImporting,
+    setShareImporting,
   };
+}
+
+function useAttachActions(): readonly MenuAction[] {
+  const { t, locale } = useI18n();
+  return useMemo(
+    () => [
+      { id: "library", title: t("Photo library"), image: "photo.on.rectangle" },
+      { id: "camera", title: t("Camera"), image: "camera" },
+      { id: "file", title: t("File"), image: "doc" },
+    ],
+    [locale],
+  );
 }

@@ -13,7 +13,7 @@ import { liveMessageComposing } from "@/shared/live/liveBlocks";
 import { isStreamingMessageId, withLiveStreamingProgress } from "@/shared/live/liveMessages";
 import { retainEqual } from "@/shared/state/retainEqual";
 import type { ThreadHistory } from "../types";
-import { createHistorySlots } from "./historySlots";
+import { createHistorySlots, leavePinnedPage } from "./historySlots";
 
 export function useThreadSnapshot(): ThreadHistory {
   const [slots] = useState(createHistorySlots);
@@ -39,7 +39,7 @@ export function useThreadSnapshot(): ThreadHistory {
 
   const clear = useCallback(() => {
     slots.expandedHistoryThread = null;
-    slots.pinnedAround = null;
+    leavePinnedPage(slots);
     slots.historyEpoch += 1;
     commitSnap(slots.snap && { ...slots.snap, messages: [], olderCursor: null, run: null });
   }, [commitSnap, slots]);

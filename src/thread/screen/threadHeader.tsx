@@ -115,6 +115,7 @@ const failed = (title: string) => (error: unknown) =>
 
 /** An archived chat becomes an ordinary one on the spot. */
 function useRestore(botId: string | undefined) {
+  const navigation = useNavigation<{ setParams: (params: { readOnly: string }) => void }>();
   const [isRestoring, setIsRestoring] = useState(false);
   const restore = async () => {
     if (!botId || isRestoring) return;
@@ -122,7 +123,8 @@ function useRestore(botId: string | undefined) {
     try {
       await restoreArchivedBot(botId);
       notifyArchivedChatsChanged();
-      router.setParams({ readOnly: "0" });
+      // Of this chat, also when the user has gone on to another screen meanwhile.
+      navigation.setParams({ readOnly: "0" });
     } catch (error) {
       failed(t("Could not restore bot"))(error);
     } finally {
@@ -135,7 +137,8 @@ function useRestore(botId: string | undefined) {
 function leaveForHome() {
   notifyArchivedChatsChanged();
   if (router.canDismiss()) router.dismissAll();
-  router.replace("/");
+  // An inbox that is still there stays as it is. A chat that a link opened has none below it.
+  router.dismissTo("/");
 }
 
 function botActions({ botId = "", readOnly, displayName, history }: HeaderOptions): BotAction[] {

@@ -9,9 +9,11 @@ const PARAMS = ["botId", "groupId", "name", "messageId", "threadId", "readOnly"]
 export function useThreadParams() {
   const params = useLocalSearchParams();
   // Links come from anywhere, and may name a parameter twice.
-  const [botId, groupId, name, messageId, threadId, readOnly] = PARAMS.map((key) =>
+  const [bot, groupId, name, messageId, threadId, readOnly] = PARAMS.map((key) =>
     singleRouteParam(params[key]),
   );
+  // A link may name the bot that spoke in the group, too.
+  const botId = groupId ? undefined : bot;
   return {
     botId,
     groupId,

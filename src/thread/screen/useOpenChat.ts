@@ -23,6 +23,7 @@ export function useOpenChat() {
   const roster = useThreadBots(params);
   const { snap } = history;
   const { threadKey } = read;
+  const account = useAccount();
   const identity = useIdentity(params, history, roster);
   read.activeThreadId.current = identity.notificationThreadId;
   return {
@@ -32,8 +33,8 @@ export function useOpenChat() {
     read,
     history,
     roster,
-    account: useAccount(),
-    attachments: useThreadAttachments(params),
+    account,
+    attachments: useThreadAttachments({ ...params, account }),
     feedback: useThreadFeedback(threadKey, newClientId, useShownSeqs(snap, threadKey)),
     transcript: useThreadTranscript(snap?.messages, params.inGroup),
   };
@@ -61,7 +62,9 @@ function useIdentity(
   const currentBot = botId ? mentionBots.find(({ id }) => id === botId) : undefined;
   const currentGroup = groupId ? mentionGroups.find(({ id }) => id === groupId) : undefined;
   const titleBot = currentBot ?? inboxBot;
-  const titleName = (currentBot ?? currentGroup)?.name ?? name ?? inboxBot?.name;
+  // The chat itself hears first that its group has another name.
+  const groupName = groupId ? (snap?.groupName ?? currentGroup?.name) : undefined;
+  const titleName = currentBot?.name ?? groupName ?? name ?? inboxBot?.name;
   return {
     currentBot,
     titleBot,

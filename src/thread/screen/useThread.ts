@@ -7,6 +7,7 @@ import { openAskMessageId } from "@/shared/thread/asks";
 import { createThreadHeaderStyles, threadHeaderClearance } from "@/ui/header/threadHeader";
 import { useAppForeground } from "@/ui/layout/loading";
 import { useThemedStyles } from "@/ui/theme/useTheme";
+import { useIncomingShareImport } from "../attachments/useIncomingShareImport";
 import { useThreadPaging } from "../history/useThreadPaging";
 import { useThreadSync } from "../history/useThreadSync";
 import { isOwnThreadMessage, latestArrivalMessage } from "../list/latestArrival";
@@ -74,6 +75,8 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
     markCaughtUp: () => read.setReadBoundary({ visit: read.readVisit.current.visit, seq: null }),
     openBotChat: call.openBotChat,
   });
+
+  useIncomingShareImport({ ...chat, composerRef: send.composerRef });
 
   const [selectedText, setSelectedText] = useState<string | null>(null);
   const [previewedFile, setPreviewedFile] = useState<MessageFile>();

@@ -67,7 +67,7 @@ function openChat(openAskId?: string) {
   const slots = { pinnedAround: null, jumpScrollTarget: null };
   const { result } = renderHook(() => {
     const feedback = useThreadFeedback(botId, newClientId, undefined);
-    const attachments = useThreadAttachments({ botId });
+    const attachments = useThreadAttachments({ botId, readOnly: false, account: undefined });
     const send = useThreadSend({
       botId,
       groupId: undefined,
