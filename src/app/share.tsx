@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ShareRoute as default } from "@/bots/share/ShareRoute";

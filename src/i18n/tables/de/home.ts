@@ -102,4 +102,6 @@ export default {
   Failed: "Fehlgeschlagen",
   "Mark as Read": "Als gelesen markieren",
   "Mark as Unread": "Als ungelesen markieren",
+  "Share to": "Teilen mit",
+  "{count} files": "{count} Dateien",
 };

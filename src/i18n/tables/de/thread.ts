@@ -74,4 +74,13 @@ export default {
   "Saving a note to memory": "Speichert eine Notiz im Gedächtnis",
   "Delegating to helper: {x}": "Übergibt an Helfer: {x}",
   "Using {x}": "Benutzt {x}",
+  "Photo library": "Fotomediathek",
+  Camera: "Kamera",
+  File: "Datei",
+  "Skipped {items}": "Übersprungen: {items}",
+  "{name} (permission denied)": "{name} (Zugriff verweigert)",
+  "{name} (unsupported type)": "{name} (Typ nicht unterstützt)",
+  "{name} (over {limit})": "{name} (über {limit})",
+  "{name} (max {count} attachments)": "{name} (höchstens {count} Anhänge)",
+  "could not read": "nicht lesbar",
 };

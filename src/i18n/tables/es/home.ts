@@ -101,4 +101,6 @@ export default {
   Failed: "Falló",
   "Mark as Read": "Marcar como leído",
   "Mark as Unread": "Marcar como no leído",
+  "Share to": "Compartir con",
+  "{count} files": "{count} archivos",
 };

@@ -74,4 +74,13 @@ export default {
   "Saving a note to memory": "Guardando una nota en la memoria",
   "Delegating to helper: {x}": "Delegando en un ayudante: {x}",
   "Using {x}": "Usando {x}",
+  "Photo library": "Fototeca",
+  Camera: "Cámara",
+  File: "Archivo",
+  "Skipped {items}": "Omitidos: {items}",
+  "{name} (permission denied)": "{name} (permiso denegado)",
+  "{name} (unsupported type)": "{name} (tipo no admitido)",
+  "{name} (over {limit})": "{name} (más de {limit})",
+  "{name} (max {count} attachments)": "{name} (máximo {count} adjuntos)",
+  "could not read": "no se pudo leer",
 };

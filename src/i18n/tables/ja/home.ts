@@ -100,4 +100,6 @@ export default {
   Failed: "失敗しました",
   "Mark as Read": "既読にする",
   "Mark as Unread": "未読にする",
+  "Share to": "共有先",
+  "{count} files": "{count}個のファイル",
 };

@@ -74,4 +74,13 @@ export default {
   "Saving a note to memory": "メモリにメモを保存中",
   "Delegating to helper: {x}": "ヘルパーに依頼中：{x}",
   "Using {x}": "{x}を使用中",
+  "Photo library": "フォトライブラリ",
+  Camera: "カメラ",
+  File: "ファイル",
+  "Skipped {items}": "スキップ：{items}",
+  "{name} (permission denied)": "{name}（許可されていません）",
+  "{name} (unsupported type)": "{name}（非対応の形式）",
+  "{name} (over {limit})": "{name}（{limit}超）",
+  "{name} (max {count} attachments)": "{name}（添付は最大{count}件）",
+  "could not read": "読み取れません",
 };

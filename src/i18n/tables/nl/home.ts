@@ -102,4 +102,6 @@ export default {
   Failed: "Mislukt",
   "Mark as Read": "Markeren als gelezen",
   "Mark as Unread": "Markeren als ongelezen",
+  "Share to": "Delen met",
+  "{count} files": "{count} bestanden",
 };

@@ -74,4 +74,13 @@ export default {
   "Saving a note to memory": "Bewaart een notitie in het geheugen",
   "Delegating to helper: {x}": "Geeft door aan helper: {x}",
   "Using {x}": "Gebruikt {x}",
+  "Photo library": "Fotobibliotheek",
+  Camera: "Camera",
+  File: "Bestand",
+  "Skipped {items}": "Overgeslagen: {items}",
+  "{name} (permission denied)": "{name} (geen toestemming)",
+  "{name} (unsupported type)": "{name} (type niet ondersteund)",
+  "{name} (over {limit})": "{name} (groter dan {limit})",
+  "{name} (max {count} attachments)": "{name} (maximaal {count} bijlagen)",
+  "could not read": "kon niet worden gelezen",
 };

@@ -101,4 +101,6 @@ export default {
   Failed: "Falhou",
   "Mark as Read": "Marcar como lida",
   "Mark as Unread": "Marcar como não lida",
+  "Share to": "Compartilhar com",
+  "{count} files": "{count} arquivos",
 };

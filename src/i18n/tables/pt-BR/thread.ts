@@ -74,4 +74,13 @@ export default {
   "Saving a note to memory": "Salvando uma nota na memória",
   "Delegating to helper: {x}": "Delegando a um ajudante: {x}",
   "Using {x}": "Usando {x}",
+  "Photo library": "Galeria de fotos",
+  Camera: "Câmera",
+  File: "Arquivo",
+  "Skipped {items}": "Não anexados: {items}",
+  "{name} (permission denied)": "{name} (permissão negada)",
+  "{name} (unsupported type)": "{name} (tipo não aceito)",
+  "{name} (over {limit})": "{name} (acima de {limit})",
+  "{name} (max {count} attachments)": "{name} (máximo de {count} anexos)",
+  "could not read": "não foi possível ler",
 };

@@ -101,4 +101,6 @@ export default {
   Failed: "Не удалось",
   "Mark as Read": "Отметить как прочитанное",
   "Mark as Unread": "Отметить как непрочитанное",
+  "Share to": "Поделиться с",
+  "{count} files": "Файлов: {count}",
 };

@@ -74,4 +74,13 @@ export default {
   "Saving a note to memory": "Сохраняет заметку в память",
   "Delegating to helper: {x}": "Поручает помощнику: {x}",
   "Using {x}": "Использует {x}",
+  "Photo library": "Галерея",
+  Camera: "Камера",
+  File: "Файл",
+  "Skipped {items}": "Пропущено: {items}",
+  "{name} (permission denied)": "{name} (нет разрешения)",
+  "{name} (unsupported type)": "{name} (тип не поддерживается)",
+  "{name} (over {limit})": "{name} (больше {limit})",
+  "{name} (max {count} attachments)": "{name} (не более {count} вложений)",
+  "could not read": "не удалось прочитать",
 };

@@ -99,4 +99,6 @@ export default {
   Failed: "失败",
   "Mark as Read": "标为已读",
   "Mark as Unread": "标为未读",
+  "Share to": "分享到",
+  "{count} files": "{count} 个文件",
 };

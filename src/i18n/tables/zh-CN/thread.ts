@@ -73,4 +73,13 @@ export default {
   "Saving a note to memory": "正在把笔记存入记忆",
   "Delegating to helper: {x}": "正在委派给助手：{x}",
   "Using {x}": "正在使用 {x}",
+  "Photo library": "照片图库",
+  Camera: "相机",
+  File: "文件",
+  "Skipped {items}": "已跳过 {items}",
+  "{name} (permission denied)": "{name}（权限被拒绝）",
+  "{name} (unsupported type)": "{name}（不支持的类型）",
+  "{name} (over {limit})": "{name}（超过 {limit}）",
+  "{name} (max {count} attachments)": "{name}（最多 {count} 个附件）",
+  "could not read": "无法读取",
 };

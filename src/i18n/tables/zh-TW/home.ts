@@ -99,4 +99,6 @@ export default {
   Failed: "失敗",
   "Mark as Read": "標示為已讀",
   "Mark as Unread": "標示為未讀",
+  "Share to": "分享至",
+  "{count} files": "{count} 個檔案",
 };

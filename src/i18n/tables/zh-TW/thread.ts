@@ -73,4 +73,13 @@ export default {
   "Saving a note to memory": "正在將筆記存入記憶",
   "Delegating to helper: {x}": "正在委派給助手：{x}",
   "Using {x}": "正在使用 {x}",
+  "Photo library": "照片圖庫",
+  Camera: "相機",
+  File: "檔案",
+  "Skipped {items}": "已略過 {items}",
+  "{name} (permission denied)": "{name}（權限被拒）",
+  "{name} (unsupported type)": "{name}（不支援的類型）",
+  "{name} (over {limit})": "{name}（超過 {limit}）",
+  "{name} (max {count} attachments)": "{name}（最多 {count} 個附件）",
+  "could not read": "無法讀取",
 };
