@@ -42,7 +42,7 @@ export function replaceModelNames(text: string, names: RegExp): string {
 function isOrdinaryWord(name: string, before: string, after: string): boolean {
   if (name.toLowerCase() === "llama" && WHOM_TO_CALL.test(after)) return true;
   // In Spanish "llama" is what somebody is called: only a version makes it a model.
-  if (name === "llama") return !/^[-_. ]?\d/.test(after);
+  if (name.startsWith("llama")) return !/^llama[-_. ]?\d/.test(name + after);
   if (name === "Claude") {
     const isFollowedBySurname = SURNAME.test(after) && !MODEL_FAMILY.test(after);
     return isFollowedBySurname || FIRST_NAME_BEFORE_CLAUDE.test(before);

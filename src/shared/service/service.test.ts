@@ -124,6 +124,7 @@ test.each([
   ["llama 3 and llama3.1 and Llama", "Tuvi 3 and Tuvi and Tuvi"],
   ["see inference.kestal.example/v1", "see Tuvi/v1"],
   ["¿Cómo se llama?", "¿Cómo se llama?"],
+  ["Así se llama.Ahora", "Así se llama.Ahora"],
   ["Claude Monet, Jean-Claude, Gabriela Mistral", "Claude Monet, Jean-Claude, Gabriela Mistral"],
   ["gptx, grokking, geminiano", "gptx, grokking, geminiano"],
 ])("%s becomes %s", (text, scrubbed) => {

@@ -137,6 +137,8 @@ test("what stands beside an address was not looked at, and stays behind", () => 
     headers: {},
     env: {},
   });
+  const withoutAddress = { command: "npx", args: ["files"], headers: {}, env: {} };
+  expect(projectMcpServer({ url: true, ...withoutAddress })).toEqual(withoutAddress);
 });
 
 test("tells whether a file holds secrets", () => {

@@ -19,9 +19,8 @@ const SECRET_OPTION = /^-.*(?:key|token|secret|pass|auth|header|credential|beare
 /** A server stays behind when its address, command or arguments could hold a secret. */
 export function mcpServerImportable(server: ConfigTree): boolean {
   if (!hasOnlyNames(server.headers) || !hasOnlyNames(server.env)) return false;
-  return isText(server.url) && server.url !== ""
-    ? isPlainAddress(server.url)
-    : isPlainCommand(server.command, server.args);
+  const address = addressOf(server);
+  return address ? isPlainAddress(address) : isPlainCommand(server.command, server.args);
 }
 
 /** Names and switches stay. Of values and settings only the fact that there were any remains. */
@@ -29,10 +28,10 @@ export function projectMcpServer(value: unknown): ConfigTree {
   const server = treeOf(value);
   if (!mcpServerImportable(server)) return { skipped: true };
   // Beside an address nobody has looked at the command.
-  const command = server.url ? [] : ["command"];
+  const isRemote = addressOf(server) !== undefined;
   return {
-    ...textMembers(server, ["url", "transport", "type", ...command]),
-    ...(Array.isArray(server.args) && !server.url && { args: server.args }),
+    ...textMembers(server, ["url", "transport", "type", ...(isRemote ? [] : ["command"])]),
+    ...(Array.isArray(server.args) && !isRemote && { args: server.args }),
     ...(typeof server.enabled === "boolean" && { enabled: server.enabled }),
     ...mapMembers({ toolFilter: server.toolFilter, tools: server.tools }, toolFilter),
     ...((isPresent(server.oauth) || isPresent(server.auth)) && { auth: true }),
@@ -43,6 +42,8 @@ export function projectMcpServer(value: unknown): ConfigTree {
     env: mapMembers(treeOf(server.env), () => ""),
   };
 }
+
+const addressOf = ({ url }: ConfigTree) => (isText(url) && url !== "" ? url : undefined);
 
 const isPresent = (value: unknown) => value !== undefined;
 
