@@ -136,7 +136,7 @@ test.each([
 
 test("long hostile texts are read in no time", () => {
   const started = process.cpuUsage();
-  for (const piece of ["model ", "daily ", "/a.b", "reset ", "(at ", '"error":{']) {
+  for (const piece of ["model ", "daily ", "/a.b", "/a@", "reset ", "(at ", '"error":{']) {
     classifyRunError(piece.repeat(20_000));
     userRunError(piece.repeat(20_000));
   }

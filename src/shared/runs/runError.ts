@@ -165,8 +165,18 @@ const DATABASE_ERROR_NAME = /^(?:Database|DriverAdapter)/;
 const DATABASE_FAILURE =
   /Invalid `[^`\n]{1,200}` invocation|Transaction API error|Transaction already closed|\b(?:Database[A-Za-z]{0,60}|DriverAdapter)Error\b|\bDatabaseNotReachable\b|Can't reach database server|timeout exceeded when trying to connect|^Connection terminated(?: unexpectedly| due to connection timeout)?\.?$/m;
 const STACK_FRAME = /^\s+at .*(?::\d+:\d+\)?|\((?:<anonymous>|native|index \d+)\))\s*$/;
-const FILE_PATH =
-  /(?<![\w.:/-])\/(?:[\w.@+-]+\/)+[\w@+-]+(?:\.[\w@+-]+)*\.[A-Za-z]{1,5}\b(?::\d+){0,2}/g;
+/** Any path is taken whole first, so that a long one is read once, and not from each of its parts. */
+const PATH = /(?<![\w.:/-])((?:\/[\w.@+-]+)+)((?::\d+){0,2})/g;
+const FILE = /^\/(?:[\w.@+-]+\/)+[\w@+-]+(?:\.[\w@+-]+)*\.[A-Za-z]{1,5}\b/;
+
+function withoutFilePaths(text: string): string {
+  return text.replace(/file:\/\/\S*/g, "[path]").replace(PATH, (found, path, place) => {
+    const file = FILE.exec(path)?.[0];
+    if (!file) return found;
+    const rest = path.slice(file.length);
+    return `[path]${rest && rest + place}`;
+  });
+}
 
 /** What a user may read of a failure that ended a run: no stack, no path, no key. */
 export function userRunError(error: unknown): string {
@@ -175,13 +185,9 @@ export function userRunError(error: unknown): string {
   const fromModel = MODEL_ERRORS.includes(name);
   const fromDatabase = DATABASE_ERROR_NAME.test(name) || DATABASE_FAILURE.test(message);
   if (!fromModel && fromDatabase) return texts.INTERNAL_SERVER_ERROR;
-  const readable = withoutKeys(message)
-    .split("\n")
-    .filter((line) => !STACK_FRAME.test(line))
-    .join("\n")
-    .replace(/file:\/\/\S*/g, "[path]")
-    .replace(FILE_PATH, "[path]")
-    .trim();
+  const lines = withoutKeys(message).split("\n");
+  const told = lines.filter((line) => !STACK_FRAME.test(line)).join("\n");
+  const readable = withoutFilePaths(told).trim();
   return readable || (fromModel ? texts.PROVIDER_ERROR : texts.INTERNAL_SERVER_ERROR);
 }
 
