@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ImageScreen as default } from "@/artifacts/viewer/ImageScreen";

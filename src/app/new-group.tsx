@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { NewGroup as default } from "@/bots/create/NewGroup";

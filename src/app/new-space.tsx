@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { NewSpace as default } from "@/bots/create/NewSpace";

@@ -104,4 +104,18 @@ export default {
   "Mark as Unread": "Als ungelesen markieren",
   "Share to": "Teilen mit",
   "{count} files": "{count} Dateien",
+  "Pick {min}–{max}": "Wähle {min}–{max} aus",
+  "To:": "An:",
+  "Search bots": "Bots suchen",
+  "Add another": "Weitere hinzufügen",
+  "Could not create group": "Gruppe konnte nicht erstellt werden",
+  Next: "Weiter",
+  "Ex: Project Falcon": "Z. B. Projekt Falke",
+  "Creating…": "Wird erstellt …",
+  Skip: "Überspringen",
+  "Space created": "Bereich erstellt",
+  "It could not be opened. Try again from the sidebar.":
+    "Er konnte nicht geöffnet werden. Versuche es über die Seitenleiste noch einmal.",
+  "Could not create space": "Bereich konnte nicht erstellt werden",
+  "Customer support": "Kundenservice",
 };

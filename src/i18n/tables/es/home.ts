@@ -103,4 +103,18 @@ export default {
   "Mark as Unread": "Marcar como no leído",
   "Share to": "Compartir con",
   "{count} files": "{count} archivos",
+  "Pick {min}–{max}": "Elige entre {min} y {max}",
+  "To:": "Para:",
+  "Search bots": "Buscar bots",
+  "Add another": "Añadir otro",
+  "Could not create group": "No se pudo crear el grupo",
+  Next: "Siguiente",
+  "Ex: Project Falcon": "P. ej.: Proyecto Halcón",
+  "Creating…": "Creando…",
+  Skip: "Omitir",
+  "Space created": "Espacio creado",
+  "It could not be opened. Try again from the sidebar.":
+    "No se pudo abrir. Inténtalo de nuevo desde la barra lateral.",
+  "Could not create space": "No se pudo crear el espacio",
+  "Customer support": "Atención al cliente",
 };

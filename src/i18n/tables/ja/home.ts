@@ -102,4 +102,18 @@ export default {
   "Mark as Unread": "未読にする",
   "Share to": "共有先",
   "{count} files": "{count}個のファイル",
+  "Pick {min}–{max}": "{min}～{max}個選択してください",
+  "To:": "宛先：",
+  "Search bots": "ボットを検索",
+  "Add another": "もう一つ追加",
+  "Could not create group": "グループを作成できませんでした",
+  Next: "次へ",
+  "Ex: Project Falcon": "例：ファルコン計画",
+  "Creating…": "作成中…",
+  Skip: "スキップ",
+  "Space created": "スペースを作成しました",
+  "It could not be opened. Try again from the sidebar.":
+    "開けませんでした。サイドバーからもう一度お試しください。",
+  "Could not create space": "スペースを作成できませんでした",
+  "Customer support": "カスタマーサポート",
 };

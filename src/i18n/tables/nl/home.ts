@@ -104,4 +104,18 @@ export default {
   "Mark as Unread": "Markeren als ongelezen",
   "Share to": "Delen met",
   "{count} files": "{count} bestanden",
+  "Pick {min}–{max}": "Kies er {min}–{max}",
+  "To:": "Aan:",
+  "Search bots": "Bots zoeken",
+  "Add another": "Nog een toevoegen",
+  "Could not create group": "Groep kon niet worden gemaakt",
+  Next: "Volgende",
+  "Ex: Project Falcon": "Bijv. Project Valk",
+  "Creating…": "Maken…",
+  Skip: "Overslaan",
+  "Space created": "Space gemaakt",
+  "It could not be opened. Try again from the sidebar.":
+    "Openen is mislukt. Probeer het opnieuw via de zijbalk.",
+  "Could not create space": "Space kon niet worden gemaakt",
+  "Customer support": "Klantenservice",
 };

@@ -103,4 +103,18 @@ export default {
   "Mark as Unread": "Marcar como não lida",
   "Share to": "Compartilhar com",
   "{count} files": "{count} arquivos",
+  "Pick {min}–{max}": "Escolha de {min} a {max}",
+  "To:": "Para:",
+  "Search bots": "Buscar Tuvis",
+  "Add another": "Adicionar outro",
+  "Could not create group": "Não foi possível criar o grupo",
+  Next: "Avançar",
+  "Ex: Project Falcon": "Ex.: Projeto Falcão",
+  "Creating…": "Criando…",
+  Skip: "Pular",
+  "Space created": "Espaço criado",
+  "It could not be opened. Try again from the sidebar.":
+    "Não foi possível abri-lo. Tente de novo pela barra lateral.",
+  "Could not create space": "Não foi possível criar o espaço",
+  "Customer support": "Atendimento ao cliente",
 };

@@ -103,4 +103,18 @@ export default {
   "Mark as Unread": "Отметить как непрочитанное",
   "Share to": "Поделиться с",
   "{count} files": "Файлов: {count}",
+  "Pick {min}–{max}": "Выберите от {min} до {max}",
+  "To:": "Кому:",
+  "Search bots": "Поиск ботов",
+  "Add another": "Добавить ещё",
+  "Could not create group": "Не удалось создать группу",
+  Next: "Далее",
+  "Ex: Project Falcon": "Напр.: Проект «Сокол»",
+  "Creating…": "Создание…",
+  Skip: "Пропустить",
+  "Space created": "Пространство создано",
+  "It could not be opened. Try again from the sidebar.":
+    "Не удалось его открыть. Попробуйте ещё раз через боковую панель.",
+  "Could not create space": "Не удалось создать пространство",
+  "Customer support": "Поддержка клиентов",
 };

@@ -1,0 +1,199 @@
+/** Makes a group chat in two steps: who is in it, and what it is called. */
+import { router, useNavigation } from "expo-router";
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { BackHandler, ScrollView, StyleSheet, Text, TextInput, View } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import type { Bot } from "@/contract/bots/bots";
+import {
+  defaultGroupName,
+  GROUP_MEMBER_MAX,
+  GROUP_MEMBER_MIN,
+  GROUP_NAME_MAX_LENGTH,
+} from "@/contract/bots/groupValues";
+import { addToSearchInbox, searchInboxSession } from "@/home/inbox/inboxSnapshot";
+import { useI18n } from "@/i18n/useI18n";
+import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { GlassIconButton } from "@/ui/header/GlassIconButton";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { BotChipPicker } from "./BotChipPicker";
+
+export function NewGroup() {
+  const { background } = useMobileTokens();
+  const [bots, setBots] = useState<Bot[]>([]);
+  const [step, setStep] = useState<"bots" | "name">("bots");
+  const [memberIds, setMemberIds] = useState<string[]>([]);
+  const [name, setName] = useState("");
+  const members = memberIds.flatMap((id) => bots.find((bot) => bot.id === id) ?? []);
+  const creation = useCreation(members, name);
+  const isValid = memberIds.length >= GROUP_MEMBER_MIN && memberIds.length <= GROUP_MEMBER_MAX;
+  useEffect(() => {
+    rpc("bots/list").then(
+      (all) => setBots(all.filter(({ archivedAt }) => !archivedAt)),
+      () => {},
+    );
+  }, []);
+
+  const goBack = () => {
+    if (!creation.isCreating()) setStep("bots");
+  };
+  useHeader(step, { isValid, goBack, goOn: () => setStep("name") });
+  useBackButton(step === "name", goBack);
+  return (
+    <KeyboardAvoidingView behavior="padding" style={[styles.page, { backgroundColor: background }]}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        {step === "bots" ? (
+          <BotChipPicker bots={bots} selected={memberIds} onChange={setMemberIds} />
+        ) : (
+          <NameStep members={members} name={name} onChange={setName} {...creation} />
+        )}
+      </ScrollView>
+    </KeyboardAvoidingView>
+  );
+}
+
+function useCreation(members: readonly Bot[], typed: string) {
+  const { t } = useI18n();
+  const isCreating = useRef(false);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string>();
+  const create = async () => {
+    if (isCreating.current) return;
+    isCreating.current = true;
+    setBusy(true);
+    setError(undefined);
+    const session = searchInboxSession();
+    try {
+      const group = await rpc("groups/create", {
+        name: typed.trim() || defaultGroupName(members.map(({ name }) => name)),
+        botIds: members.map(({ id }) => id),
+      });
+      addToSearchInbox({ kind: "group", chat: group }, session);
+      const params = { groupId: group.id, name: group.name };
+      router.replace({ pathname: "/group-thread", params });
+    } catch (failure) {
+      setError(errorText(failure, t("Could not create group")));
+    } finally {
+      isCreating.current = false;
+      setBusy(false);
+    }
+  };
+  return { busy, error, create, isCreating: () => isCreating.current };
+}
+
+interface HeaderActions {
+  isValid: boolean;
+  goBack: () => void;
+  goOn: () => void;
+}
+
+const close = () => (router.canGoBack() ? router.back() : router.replace("/"));
+
+function useHeader(step: "bots" | "name", { isValid, goBack, goOn }: HeaderActions) {
+  const { t } = useI18n();
+  const { foreground } = useMobileTokens();
+  const navigation = useNavigation();
+  useLayoutEffect(() => {
+    const isFirst = step === "bots";
+    navigation.setOptions({
+      headerBackVisible: false,
+      headerLeft: () => (
+        <GlassIconButton
+          accessibilityLabel={isFirst ? t("Close") : t("Back")}
+          android={isFirst ? "close" : "arrow-back"}
+          color={foreground}
+          iconSize={20}
+          onPress={isFirst ? close : goBack}
+        />
+      ),
+      headerRight: () =>
+        isFirst && (
+          <View style={styles.next}>
+            <NativeActionButton
+              label={t("Next")}
+              prominence="primary"
+              size="compact"
+              disabled={!isValid}
+              onPress={goOn}
+            />
+          </View>
+        ),
+    });
+  });
+}
+
+/** While a group is being named, the device's back button leads to its members. */
+function useBackButton(isNaming: boolean, goBack: () => void) {
+  const back = useEffectEvent(goBack);
+  useEffect(() => {
+    if (!isNaming) return;
+    const subscription = BackHandler.addEventListener("hardwareBackPress", () => {
+      back();
+      return true;
+    });
+    return () => subscription.remove();
+  }, [isNaming]);
+}
+
+interface NameProps {
+  members: readonly Bot[];
+  name: string;
+  onChange: (name: string) => void;
+  busy: boolean;
+  error: string | undefined;
+  create: () => Promise<void>;
+}
+
+function NameStep({ members, name, onChange, busy, error, create }: NameProps) {
+  const { t } = useI18n();
+  const { foreground, mutedForeground, muted, destructive } = useMobileTokens();
+  const isNamed = name.trim() !== "";
+  const faces = members.map(({ id, color, avatarSet }) => ({ botId: id, color, avatarSet }));
+  return (
+    <View style={styles.naming}>
+      <View style={styles.faces}>
+        <BotAvatarStack members={faces} size={56} />
+      </View>
+      <TextInput
+        autoFocus
+        accessibilityLabel={t("Name")}
+        placeholder={t("Ex: Project Falcon")}
+        placeholderTextColor={mutedForeground}
+        maxLength={GROUP_NAME_MAX_LENGTH}
+        autoCapitalize="words"
+        autoComplete="off"
+        autoCorrect={false}
+        returnKeyType="done"
+        editable={!busy}
+        value={name}
+        onChangeText={onChange}
+        onSubmitEditing={() => void create()}
+        style={[typeScale.body, styles.input, { color: foreground, backgroundColor: muted }]}
+      />
+      <NativeActionButton
+        label={busy ? t("Creating…") : isNamed ? t("Create") : t("Skip")}
+        prominence={isNamed ? "primary" : "secondary"}
+        fill
+        disabled={busy}
+        onPress={() => void create()}
+      />
+      {error && (
+        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { width: "100%", maxWidth: 560, alignSelf: "center", padding: 16 },
+  next: { justifyContent: "center", paddingEnd: 12 },
+  naming: { gap: 16 },
+  faces: { alignItems: "center", paddingVertical: 16 },
+  input: { minHeight: 52, borderRadius: 16, paddingHorizontal: 16 },
+});

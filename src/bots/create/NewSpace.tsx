@@ -1,0 +1,78 @@
+import { router, useNavigation } from "expo-router";
+import { useLayoutEffect, useState } from "react";
+import { ScrollView, StyleSheet, Text } from "react-native";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import { selectSpace } from "@/client/server/spaceSelection";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { cancelHeaderOptions } from "@/ui/header/headerOptions";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+
+/** Makes a space, and goes there. */
+export function NewSpace() {
+  const { t } = useI18n();
+  const { background, destructive } = useMobileTokens();
+  const navigation = useNavigation();
+  const [typed, setTyped] = useState("");
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string>();
+  useLayoutEffect(() => {
+    navigation.setOptions(cancelHeaderOptions(t("Cancel"), () => router.back()));
+  }, [navigation, t]);
+
+  const name = typed.trim();
+  const create = async () => {
+    if (!name || busy) return;
+    setBusy(true);
+    setError(undefined);
+    try {
+      const { id } = await rpc("spaces/create", { name });
+      if (!(await selectSpace(id))) {
+        dialogs.alert(t("Space created"), t("It could not be opened. Try again from the sidebar."));
+      }
+      router.dismissTo("/");
+    } catch (failure) {
+      setError(errorText(failure, t("Could not create space")));
+      setBusy(false);
+    }
+  };
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ backgroundColor: background }}
+      contentContainerStyle={styles.content}
+    >
+      <SettingsGroup label={t("Name")}>
+        <SettingsInputRow
+          autoFocus
+          accessibilityLabel={t("Name")}
+          placeholder={t("Customer support")}
+          maxLength={60}
+          returnKeyType="done"
+          value={typed}
+          onChangeText={setTyped}
+          onSubmitEditing={() => void create()}
+        />
+      </SettingsGroup>
+      {error && (
+        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
+          {error}
+        </Text>
+      )}
+      <NativeActionButton
+        label={busy ? t("Creating…") : t("Create space")}
+        prominence="primary"
+        disabled={!name || busy}
+        onPress={() => void create()}
+      />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { width: "100%", maxWidth: 560, alignSelf: "center", padding: 16, gap: 16 },
+});
