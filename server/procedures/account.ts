@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import type { Account } from "../world/Account";
 import { type Caller, type Handlers, OK } from "./caller";
@@ -45,6 +46,20 @@ const consentStatus = (account: Account): ProcedureReply<"aiConsent/status"> => 
 });
 
 export const accountProcedures: Handlers = {
+  "support/createTicket": ({ subject, body }) => {
+    const now = new Date().toISOString();
+    const message = { id: randomUUID(), author: "customer" as const, body, createdAt: now };
+    return {
+      id: randomUUID(),
+      subject,
+      status: "open",
+      createdAt: now,
+      updatedAt: now,
+      unread: false,
+      messages: [message],
+      senderVerified: true,
+    };
+  },
   health: () => ({ ok: true, version: VERSION }),
   me: (_, caller) => me(caller),
   "preferences/adoptTimezone": ({ timezone }, caller) => {

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { AboutScreen as default } from "@/account/info/AboutScreen";

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ChangePassword as default } from "@/account/security/ChangePassword";

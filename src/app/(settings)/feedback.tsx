@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { FeedbackScreen as default } from "@/account/info/FeedbackScreen";

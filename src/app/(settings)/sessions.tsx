@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { SessionsScreen as default } from "@/account/security/SessionsScreen";

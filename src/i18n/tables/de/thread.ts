@@ -76,7 +76,6 @@ export default {
   "Using {x}": "Benutzt {x}",
   "Photo library": "Fotomediathek",
   Camera: "Kamera",
-  File: "Datei",
   "Skipped {items}": "Übersprungen: {items}",
   "{name} (permission denied)": "{name} (Zugriff verweigert)",
   "{name} (unsupported type)": "{name} (Typ nicht unterstützt)",

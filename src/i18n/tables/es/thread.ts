@@ -76,7 +76,6 @@ export default {
   "Using {x}": "Usando {x}",
   "Photo library": "Fototeca",
   Camera: "Cámara",
-  File: "Archivo",
   "Skipped {items}": "Omitidos: {items}",
   "{name} (permission denied)": "{name} (permiso denegado)",
   "{name} (unsupported type)": "{name} (tipo no admitido)",

@@ -76,7 +76,6 @@ export default {
   "Using {x}": "{x}を使用中",
   "Photo library": "フォトライブラリ",
   Camera: "カメラ",
-  File: "ファイル",
   "Skipped {items}": "スキップ：{items}",
   "{name} (permission denied)": "{name}（許可されていません）",
   "{name} (unsupported type)": "{name}（非対応の形式）",

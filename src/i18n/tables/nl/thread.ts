@@ -76,7 +76,6 @@ export default {
   "Using {x}": "Gebruikt {x}",
   "Photo library": "Fotobibliotheek",
   Camera: "Camera",
-  File: "Bestand",
   "Skipped {items}": "Overgeslagen: {items}",
   "{name} (permission denied)": "{name} (geen toestemming)",
   "{name} (unsupported type)": "{name} (type niet ondersteund)",

@@ -76,7 +76,6 @@ export default {
   "Using {x}": "Usando {x}",
   "Photo library": "Galeria de fotos",
   Camera: "Câmera",
-  File: "Arquivo",
   "Skipped {items}": "Não anexados: {items}",
   "{name} (permission denied)": "{name} (permissão negada)",
   "{name} (unsupported type)": "{name} (tipo não aceito)",

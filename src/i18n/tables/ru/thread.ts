@@ -76,7 +76,6 @@ export default {
   "Using {x}": "Использует {x}",
   "Photo library": "Галерея",
   Camera: "Камера",
-  File: "Файл",
   "Skipped {items}": "Пропущено: {items}",
   "{name} (permission denied)": "{name} (нет разрешения)",
   "{name} (unsupported type)": "{name} (тип не поддерживается)",

@@ -75,7 +75,6 @@ export default {
   "Using {x}": "正在使用 {x}",
   "Photo library": "照片图库",
   Camera: "相机",
-  File: "文件",
   "Skipped {items}": "已跳过 {items}",
   "{name} (permission denied)": "{name}（权限被拒绝）",
   "{name} (unsupported type)": "{name}（不支持的类型）",

@@ -75,7 +75,6 @@ export default {
   "Using {x}": "正在使用 {x}",
   "Photo library": "照片圖庫",
   Camera: "相機",
-  File: "檔案",
   "Skipped {items}": "已略過 {items}",
   "{name} (permission denied)": "{name}（權限被拒）",
   "{name} (unsupported type)": "{name}（不支援的類型）",

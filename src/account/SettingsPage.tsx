@@ -1,0 +1,23 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+
+/** A page of settings groups, in a column that is easy to read on a wide window. */
+export function SettingsPage({ children }: { children: ReactNode }) {
+  const { background } = useMobileTokens();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ backgroundColor: background }}
+      contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 20 },
+});

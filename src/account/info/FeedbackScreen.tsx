@@ -1,0 +1,62 @@
+import { router } from "expo-router";
+import { useState } from "react";
+import { rpc } from "@/client/rpc/rpc";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsPage } from "../SettingsPage";
+
+const LONGEST_MESSAGE = 10_000;
+
+/** Tells the people who make the app what could be better. */
+export function FeedbackScreen() {
+  const { t } = useI18n();
+  const [text, setText] = useState("");
+  const [state, setState] = useState<"writing" | "sending" | "sent">("writing");
+  const isSending = state === "sending";
+  const message = text.trim();
+  const send = async () => {
+    if (isSending || !message) return;
+    setState("sending");
+    const subject = `[Feedback] ${message.split("\n", 1)[0]?.slice(0, 80)}`;
+    try {
+      await rpc("support/createTicket", { subject, body: text });
+      setText("");
+      setState("sent");
+    } catch {
+      dialogs.alert(t("Could not send your message"));
+      setState("writing");
+    }
+  };
+  if (state === "sent") {
+    return (
+      <SettingsPage>
+        <SettingsGroup>
+          <SettingsRow title={t("Thank you. We read every message.")} />
+          <SettingsRow prominent title={t("Done")} onPress={() => router.back()} />
+        </SettingsGroup>
+      </SettingsPage>
+    );
+  }
+  return (
+    <SettingsPage>
+      <SettingsGroup>
+        <SettingsInputRow
+          multiline
+          accessibilityLabel={t("Feedback")}
+          placeholder={t("What works, what doesn't, what is missing?")}
+          maxLength={LONGEST_MESSAGE}
+          value={text}
+          onChangeText={setText}
+        />
+        <SettingsRow
+          prominent
+          title={t("Send")}
+          disabled={isSending || !message}
+          dimmed={isSending || !message}
+          onPress={() => void send()}
+        />
+      </SettingsGroup>
+    </SettingsPage>
+  );
+}
