@@ -28,16 +28,18 @@ export const isDurableMessage = ({ id }: { id: string }) =>
   !id.startsWith(PROGRESS_ID) && !id.startsWith(SUBAGENT_ID);
 
 /** The service's own copy of a live message carries a sequence number, so the id alone tells. */
-const givesWay = (message: LiveMessage, id: string) =>
-  message.id === id || (!message.runId && isStreamingMessageId(message.id));
+const givesWay = (message: LiveMessage | undefined, id: string) =>
+  message !== undefined &&
+  isStreamingMessageId(message.id) &&
+  (message.id === id || !message.runId);
 
 /**
  * Takes a run's live message out of the list, and with it live messages that name no run. Runs for
  * every token of a reply, over the whole chat, where the message is nearly always the last one.
  */
 export function takeLiveMessage<M extends LiveMessage>(messages: readonly M[], id: string) {
-  const first = messages.findIndex((message) => givesWay(message, id));
-  const stays = first < 0 ? messages.length : first;
+  let stays = 0;
+  while (stays < messages.length && !givesWay(messages[stays], id)) stays += 1;
   // Cut from a whole copy, which leaves room for the message that comes back in a moment.
   const remaining = messages.slice();
   remaining.length = stays;
