@@ -20,6 +20,7 @@ const mockPush = jest.fn();
 jest.mock("expo-router", () => ({
   router: { push: (...route: unknown[]) => mockPush(...route) },
   useNavigation: () => ({ isFocused: () => true }),
+  useFocusEffect: () => {},
 }));
 const alert = jest.spyOn(dialogs, "alert").mockImplementation(() => {});
 
