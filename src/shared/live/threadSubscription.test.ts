@@ -9,7 +9,7 @@ async function follow(streams: ProductEvent[][], more: Partial<ThreadSubscriptio
   const stop = new AbortController();
   const log = { cursors: [] as number[], applied: [] as number[], effects: [] as number[] };
   const copy = { threadId: "t", cursor: 5 };
-  await runThreadSubscription({
+  const ended = runThreadSubscription({
     signal: stop.signal,
     loadInitial: async () => ({ threadId: "t", cursor: 5 }),
     loadHead: async () => ({ threadId: "t", cursor: 5 }),
@@ -27,10 +27,12 @@ async function follow(streams: ProductEvent[][], more: Partial<ThreadSubscriptio
     },
     ...more,
   });
+  await jest.advanceTimersByTimeAsync(20_000);
+  await ended;
   return log;
 }
 
-beforeEach(() => jest.useFakeTimers({ advanceTimers: 200 }));
+beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test("a stream that ends is taken up where it stopped", async () => {
@@ -62,6 +64,13 @@ test("a copy that comes late gets each event once, and no effect happens twice",
 test("events of another thread have effects and are not shown", async () => {
   const log = await follow([[event(6, "other")]]);
   expect([log.applied, log.effects]).toEqual([[], [6]]);
+});
+
+test("nobody waits for a thread that never comes once the chat is left", async () => {
+  const leaving = new AbortController();
+  setTimeout(() => leaving.abort(), 1_000);
+  const never = { signal: leaving.signal, loadInitial: () => new Promise<undefined>(() => {}) };
+  expect((await follow([], never)).cursors).toEqual([]);
 });
 
 test("a refusal ends the loop, and an overloaded server is given its time", async () => {
