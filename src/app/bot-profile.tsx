@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { BotProfile as default } from "@/bots/profile/BotProfile";

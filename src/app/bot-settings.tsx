@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { BotSettingsScreen as default } from "@/bots/settings/BotSettingsScreen";

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { GroupSettingsScreen as default } from "@/bots/groups/GroupSettingsScreen";

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { SearchSheet as default } from "@/home/search/SearchSheet";

@@ -1,0 +1,107 @@
+/** Chooses the bots of a group. Who was in it stays in the list, to be taken back in. */
+import { useState } from "react";
+import { Pressable, StyleSheet, Text, View } from "react-native";
+import type { Bot } from "@/contract/bots/bots";
+import { GROUP_MEMBER_MAX, GROUP_MEMBER_MIN } from "@/contract/bots/groupValues";
+import { useI18n } from "@/i18n/useI18n";
+import { BotAvatar } from "@/ui/bots/BotAvatar";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { NativeSwitch } from "@/ui/controls/NativeSwitch";
+import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+
+interface PickerProps {
+  bots: readonly Bot[];
+  /** The members' ids, in their order. */
+  selected: readonly string[];
+  onChange: (ids: string[]) => void;
+  onOpenBot: (bot: Bot) => void;
+  disabled: boolean;
+}
+
+export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled }: PickerProps) {
+  const { t } = useI18n();
+  const { foreground, mutedForeground } = useMobileTokens();
+  const [isExpanded, setExpanded] = useState(false);
+  const [filter, setFilter] = useState("");
+  const [listed, setListed] = useState<ReadonlySet<string>>(() => new Set(selected));
+  const query = filter.trim().toLowerCase();
+  const shown = bots.filter(({ id, name }) =>
+    isExpanded ? name.toLowerCase().includes(query) : listed.has(id),
+  );
+  const isFull = selected.length >= GROUP_MEMBER_MAX;
+  const range = { min: String(GROUP_MEMBER_MIN), max: String(GROUP_MEMBER_MAX) };
+  const toggle = (id: string, isOn: boolean) => {
+    if (!isOn) return onChange(selected.filter((each) => each !== id));
+    if (isFull) return;
+    setListed((before) => new Set(before).add(id));
+    onChange([...selected, id]);
+  };
+  return (
+    <View style={styles.picker}>
+      <View style={styles.header}>
+        <Text accessibilityRole="header" style={[typeScale.secondary, { color: mutedForeground }]}>
+          {t("Members ({count})", { count: String(selected.length) })}
+        </Text>
+        <NativeActionButton
+          label={isExpanded ? t("Show selected") : t("Show all")}
+          prominence="quiet"
+          size="compact"
+          onPress={() => setExpanded(!isExpanded)}
+        />
+      </View>
+      {isExpanded && (
+        <SettingsGroup footer={t("Pick {min}–{max}", range)}>
+          <SettingsInputRow
+            accessibilityLabel={t("Filter bots")}
+            placeholder={t("Filter bots")}
+            autoCapitalize="none"
+            autoCorrect={false}
+            value={filter}
+            onChangeText={setFilter}
+          />
+        </SettingsGroup>
+      )}
+      {shown.map((bot) => {
+        const { id, name, color, avatarSet } = bot;
+        const isMember = selected.includes(id);
+        return (
+          <View key={id} style={styles.row}>
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel={name}
+              disabled={disabled}
+              onPress={() => onOpenBot(bot)}
+              style={styles.bot}
+            >
+              <BotAvatar color={color} avatarSet={avatarSet} identity={id} size={32} />
+              <Text numberOfLines={1} style={[typeScale.body, styles.name, { color: foreground }]}>
+                {name}
+              </Text>
+            </Pressable>
+            <NativeSwitch
+              accessibilityLabel={name}
+              value={isMember}
+              disabled={disabled || (!isMember && isFull)}
+              onValueChange={(isOn) => toggle(id, isOn)}
+            />
+          </View>
+        );
+      })}
+      {shown.length === 0 && (
+        <Text style={[typeScale.secondary, { color: mutedForeground }]}>
+          {isExpanded ? t("No matching bots") : t("No members yet")}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  picker: { gap: 8 },
+  header: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
+  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 52 },
+  bot: { flex: 1, flexDirection: "row", alignItems: "center", gap: 12, minHeight: 44 },
+  name: { flex: 1 },
+});

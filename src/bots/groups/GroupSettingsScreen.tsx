@@ -1,0 +1,140 @@
+/** Changes a group's name and members, or deletes it. */
+import { router, useLocalSearchParams } from "expo-router";
+import { useEffect, useState } from "react";
+import { ScrollView, StyleSheet, Text } from "react-native";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import type { Bot } from "@/contract/bots/bots";
+import type { Group } from "@/contract/bots/groups";
+import {
+  GROUP_MEMBER_MAX,
+  GROUP_MEMBER_MIN,
+  GROUP_NAME_MAX_LENGTH,
+} from "@/contract/bots/groupValues";
+import { confirmDeleteGroup, notifyArchivedChatsChanged } from "@/home/archived/archivedChats";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { BotMemberPicker } from "./BotMemberPicker";
+
+export function GroupSettingsScreen() {
+  const { groupId } = useLocalSearchParams<{ groupId?: string }>();
+  useI18n();
+  const { background, destructive } = useMobileTokens();
+  const { loaded, name, setName, memberIds, setMemberIds, error, saving, save } = useGroup(groupId);
+  const isValid =
+    name.trim() !== "" &&
+    memberIds.length >= GROUP_MEMBER_MIN &&
+    memberIds.length <= GROUP_MEMBER_MAX;
+  const remove = () => {
+    if (!loaded) return;
+    confirmDeleteGroup(loaded.group, () => {
+      notifyArchivedChatsChanged();
+      router.dismissTo("/");
+    });
+  };
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      style={{ backgroundColor: background }}
+      contentContainerStyle={styles.content}
+    >
+      <SettingsGroup label={t("Name")}>
+        <SettingsInputRow
+          accessibilityLabel={t("Name")}
+          placeholder={t("Group name")}
+          maxLength={GROUP_NAME_MAX_LENGTH}
+          returnKeyType="done"
+          value={name}
+          onChangeText={setName}
+        />
+      </SettingsGroup>
+      {loaded && (
+        <BotMemberPicker
+          key={groupId}
+          bots={loaded.bots}
+          selected={memberIds}
+          onChange={setMemberIds}
+          onOpenBot={(bot) =>
+            router.push({ pathname: "/bot-profile", params: { botId: bot.id, name: bot.name } })
+          }
+          disabled={saving}
+        />
+      )}
+      {error && (
+        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
+          {error}
+        </Text>
+      )}
+      <NativeActionButton
+        label={saving ? t("Saving…") : t("Save")}
+        prominence="primary"
+        disabled={!isValid || saving}
+        onPress={() => void save()}
+      />
+      <NativeActionButton
+        label={t("Delete group")}
+        prominence="destructive"
+        fill={false}
+        onPress={remove}
+      />
+    </ScrollView>
+  );
+}
+
+function useGroup(groupId: string | undefined) {
+  const [loaded, setLoaded] = useState<{ group: Group; bots: Bot[] }>();
+  const [name, setName] = useState("");
+  const [memberIds, setMemberIds] = useState<string[]>([]);
+  const [error, setError] = useState<string>();
+  const [saving, setSaving] = useState(false);
+  useEffect(() => {
+    if (!groupId) return;
+    let isWanted = true;
+    const load = async () => {
+      const [groups, bots] = await Promise.all([rpc("groups/list"), rpc("bots/list")]);
+      const group = groups.find(({ id }) => id === groupId);
+      if (!group) throw new Error(t("Group not found"));
+      if (!isWanted) return;
+      setLoaded({ group, bots: bots.filter(({ archivedAt }) => !archivedAt) });
+      setName(group.name);
+      setMemberIds(group.members.map(({ botId }) => botId));
+    };
+    load().catch((failure) => isWanted && setError(errorText(failure, t("Could not load group"))));
+    return () => {
+      isWanted = false;
+    };
+  }, [groupId]);
+
+  const save = async () => {
+    if (!loaded || saving) return;
+    const { group } = loaded;
+    setSaving(true);
+    setError(undefined);
+    const isSameCrew = memberIds.join() === group.members.map(({ botId }) => botId).join();
+    const changes = {
+      ...(name.trim() !== group.name && { name: name.trim() }),
+      ...(!isSameCrew && { botIds: memberIds }),
+    };
+    try {
+      if (Object.keys(changes).length > 0) {
+        await rpc("groups/update", { groupId: group.id, ...changes });
+      }
+      if (router.canGoBack()) router.back();
+      else router.replace("/");
+    } catch (failure) {
+      setError(errorText(failure, t("Could not save group")));
+    } finally {
+      setSaving(false);
+    }
+  };
+  return { loaded, name, setName, memberIds, setMemberIds, error, saving, save };
+}
+
+const styles = StyleSheet.create({
+  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 16 },
+});

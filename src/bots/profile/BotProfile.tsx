@@ -1,0 +1,63 @@
+/** A bot's face, and what belongs to it. */
+import { router, useLocalSearchParams, useNavigation } from "expo-router";
+import { useLayoutEffect } from "react";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import type { Bot } from "@/contract/bots/bots";
+import { useI18n } from "@/i18n/useI18n";
+import { displayName } from "@/shared/identity/displayName";
+import { BotAvatar } from "@/ui/bots/BotAvatar";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { fontWeight } from "@/ui/tokens/tokens";
+import { useBot } from "../settings/useBot";
+import { useNotifications } from "../settings/useNotifications";
+
+export function BotProfile() {
+  const { t } = useI18n();
+  const { botId = "", name } = useLocalSearchParams<{ botId?: string; name?: string }>();
+  const { background, foreground } = useMobileTokens();
+  const navigation = useNavigation();
+  const { bot } = useBot(botId);
+  const title = displayName(bot?.name ?? name, t("Bot"));
+  useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
+  return (
+    <ScrollView style={{ backgroundColor: background }} contentContainerStyle={styles.content}>
+      <View style={styles.identity}>
+        <View style={styles.face}>
+          {bot && (
+            <BotAvatar color={bot.color} avatarSet={bot.avatarSet} identity={bot.id} size={96} />
+          )}
+        </View>
+        <Text accessibilityRole="header" style={[styles.name, { color: foreground }]}>
+          {title}
+        </Text>
+        <NativeActionButton
+          label={t("Edit")}
+          prominence="secondary"
+          style={styles.edit}
+          onPress={() => router.push({ pathname: "/bot-settings", params: { botId } })}
+        />
+      </View>
+      {bot && <Notifications key={bot.id} bot={bot} />}
+    </ScrollView>
+  );
+}
+
+function Notifications({ bot }: { bot: Bot }) {
+  const { t } = useI18n();
+  const { notifies, setNotifies } = useNotifications(bot);
+  return (
+    <SettingsGroup footer={t("Get notified when this Bot finishes or needs input")}>
+      <SettingsSwitch label={t("Notifications")} value={notifies} onChange={setNotifies} />
+    </SettingsGroup>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 24 },
+  identity: { alignItems: "center", gap: 12 },
+  face: { width: 96, height: 96 },
+  edit: { alignSelf: "center" },
+  name: { fontSize: 22, lineHeight: 28, fontWeight: fontWeight.semibold, textAlign: "center" },
+});

@@ -1,0 +1,197 @@
+/** Finds chats, messages, files, links and routines in every space. */
+import { router } from "expo-router";
+import { useContext, useMemo, useRef, useState, useSyncExternalStore } from "react";
+import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useI18n } from "@/i18n/useI18n";
+import { BotAvatar } from "@/ui/bots/BotAvatar";
+import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
+import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
+import { GlassIconButton } from "@/ui/header/GlassIconButton";
+import { readableGutters } from "@/ui/layout/splitPane";
+import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
+import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { getSearchInbox, subscribeSearchInbox } from "../inbox/inboxSnapshot";
+import { type SearchRow, searchSheetRows } from "./searchRows";
+import { useOpenRow } from "./useOpenRow";
+import { useSearch } from "./useSearch";
+
+export function SearchSheet() {
+  const { t, locale } = useI18n();
+  const { background, accent, foreground, mutedForeground } = useMobileTokens();
+  const insets = useSafeAreaInsets();
+  const gutters = useGutters();
+  const [query, setQuery] = useState("");
+  const spaces = useSyncExternalStore(subscribeSearchInbox, getSearchInbox);
+  const { hits, loading } = useSearch(query);
+  const { open, leave } = useOpenRow();
+  // The texts in the rows follow the language.
+  const rows = useMemo(
+    () => (locale ? searchSheetRows(spaces, query, hits) : []),
+    [spaces, query, hits, locale],
+  );
+  const close = () => {
+    leave();
+    if (router.canGoBack()) router.back();
+    else router.replace("/");
+  };
+  return (
+    <View style={[styles.page, { backgroundColor: background, paddingTop: insets.top + 12 }]}>
+      <View style={[styles.header, gutters]}>
+        <GlassIconButton
+          accessibilityLabel={t("Close")}
+          android="close"
+          size={44}
+          iconSize={20}
+          color={foreground}
+          fallbackStyle={{ backgroundColor: accent }}
+          onPress={close}
+        />
+        <SearchField value={query} onChange={setQuery} />
+      </View>
+      <FlatList
+        data={rows}
+        keyExtractor={({ key }) => key}
+        renderItem={({ item }) => <Row row={item} onPress={() => void open(item)} />}
+        ListEmptyComponent={
+          <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>
+            {loading ? t("Searching…") : t("No results")}
+          </Text>
+        }
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        automaticallyAdjustKeyboardInsets
+        contentContainerStyle={[gutters, { paddingBottom: insets.bottom + 24 }]}
+      />
+    </View>
+  );
+}
+
+function useGutters() {
+  const { contentWidth } = useSplitView();
+  const { left, right } = useSafeAreaInsets();
+  const beside = useContext(InboxBesideContext);
+  const gutters = readableGutters(contentWidth, { left: beside ? 0 : left, right });
+  return { paddingLeft: gutters.left, paddingRight: gutters.right };
+}
+
+interface FieldProps {
+  value: string;
+  onChange: (text: string) => void;
+}
+
+function SearchField({ value, onChange }: FieldProps) {
+  const { t } = useI18n();
+  const { accent, foreground, mutedForeground } = useMobileTokens();
+  const input = useRef<TextInput>(null);
+  return (
+    <View style={[styles.field, { backgroundColor: accent }]}>
+      <NativeSymbol android="search" size={17} color={mutedForeground} />
+      <TextInput
+        ref={input}
+        autoFocus
+        accessibilityLabel={t("Search")}
+        placeholder={t("Search")}
+        placeholderTextColor={mutedForeground}
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="search"
+        value={value}
+        onChangeText={onChange}
+        style={[typeScale.body, styles.input, { color: foreground }]}
+      />
+      {value !== "" && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t("Clear")}
+          hitSlop={12}
+          onPress={() => {
+            onChange("");
+            input.current?.focus();
+          }}
+        >
+          <NativeSymbol android="close-circle" size={18} color={mutedForeground} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const ICONS: Record<SearchRow["kind"], SymbolProps["android"]> = {
+  conversation: "chatbubbles-outline",
+  message: "chatbubble-outline",
+  file: "document-outline",
+  link: "link-outline",
+  routine: "time-outline",
+};
+
+function Row({ row, onPress }: { row: SearchRow; onPress: () => void }) {
+  const { title, preview, label } = row;
+  const { foreground, mutedForeground } = useMobileTokens();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${title}, ${label}`}
+      onPress={onPress}
+      android_ripple={androidRipple()}
+      style={styles.row}
+    >
+      <Face row={row} />
+      <View style={styles.texts}>
+        <View style={styles.top}>
+          <Text
+            numberOfLines={1}
+            style={[typeScale.cardTitle, styles.title, { color: foreground }]}
+          >
+            {title}
+          </Text>
+          <Text style={[typeScale.caption, { color: mutedForeground }]}>{label}</Text>
+        </View>
+        <Text numberOfLines={1} style={[typeScale.secondary, { color: mutedForeground }]}>
+          {preview}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+function Face({ row: { group, bot, kind } }: { row: SearchRow }) {
+  const { muted, mutedForeground } = useMobileTokens();
+  if (group) return <BotAvatarStack members={group.members} max={2} size={30} width={44} />;
+  if (bot) {
+    return <BotAvatar color={bot.color} avatarSet={bot.avatarSet} identity={bot.id} size={44} />;
+  }
+  return (
+    <View style={[styles.disc, { backgroundColor: muted }]}>
+      <NativeSymbol android={ICONS[kind]} size={20} color={mutedForeground} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  header: { flexDirection: "row", alignItems: "center", gap: 10, marginHorizontal: 16 },
+  field: {
+    flex: 1,
+    height: 44,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+    borderRadius: 22,
+    paddingHorizontal: 14,
+  },
+  input: { flex: 1, minWidth: 0, height: 44 },
+  empty: { textAlign: "center", paddingTop: 48 },
+  row: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 12,
+    minHeight: 72,
+    paddingHorizontal: 16,
+  },
+  texts: { flex: 1, gap: 2 },
+  top: { flexDirection: "row", alignItems: "baseline", gap: 8 },
+  title: { flex: 1 },
+  disc: { width: 44, height: 44, borderRadius: 22, alignItems: "center", justifyContent: "center" },
+});

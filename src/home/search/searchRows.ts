@@ -1,0 +1,130 @@
+/** Joins the chats that the device knows with what the server has found. */
+import type { Href } from "expo-router";
+import type { SearchHit } from "@/contract/thread/search";
+import { t } from "@/i18n/translate";
+import { dedupeSearchHits, searchHitListKey } from "@/shared/search/searchHits";
+import { plainTextFromMarkdown } from "@/shared/text/plainText";
+import type { InboxBot, InboxGroup, InboxSpace } from "../inbox/inboxSnapshot";
+import { filterBots, previewSnippet } from "../inbox/rowText";
+
+export interface SearchRow {
+  key: string;
+  title: string;
+  preview: string;
+  label: string;
+  kind: SearchHit["kind"];
+  bot?: InboxBot | undefined;
+  group?: InboxGroup | undefined;
+  /** Where the chat lives, if that is known. */
+  spaceId?: string | undefined;
+  destination: Href;
+}
+
+const PREVIEW_WORDS = 40;
+
+export function searchSheetRows(
+  spaces: readonly InboxSpace[],
+  typed: string,
+  hits: readonly SearchHit[],
+): SearchRow[] {
+  const query = typed.trim().toLowerCase();
+  const bots = spaces.flatMap((space) => space.bots).filter((bot) => !isArchived(bot));
+  const groups = spaces.flatMap((space) => space.groups);
+  const chats = [
+    ...filterBots(bots, query).map(botRow),
+    ...groups
+      .filter(({ name, preview }) => `${name} ${preview}`.toLowerCase().includes(query))
+      .map(groupRow),
+  ];
+  if (query === "") return chats;
+
+  const listed = new Set(chats.map(({ key }) => key));
+  const found = dedupeSearchHits(hits).flatMap((hit) => {
+    const chatKey = hit.groupId ? `group-${hit.groupId}` : `bot-${hit.botId}`;
+    if (hit.kind === "conversation" && listed.has(chatKey)) return [];
+    const bot = bots.find(({ id }) => id === hit.botId);
+    const group = groups.find(({ id }) => id === hit.groupId);
+    return hitRow(hit, bot, group);
+  });
+  return [...chats, ...found];
+}
+
+/** An archived bot is known only while somebody reads its chat. */
+const isArchived = (bot: InboxBot) => "archivedAt" in bot && Boolean(bot.archivedAt);
+
+const botRow = (bot: InboxBot): SearchRow => ({
+  key: `bot-${bot.id}`,
+  title: bot.name,
+  preview: previewSnippet(bot.preview, PREVIEW_WORDS) || t("No messages yet"),
+  label: t("Bot"),
+  kind: "conversation",
+  bot,
+  spaceId: bot.spaceId,
+  destination: { pathname: "/thread", params: { botId: bot.id, name: bot.name } },
+});
+
+const groupRow = (group: InboxGroup): SearchRow => ({
+  key: `group-${group.id}`,
+  title: group.name,
+  preview:
+    previewSnippet(group.preview, PREVIEW_WORDS) ||
+    group.members.map(({ name }) => name).join(", "),
+  label: t("Group"),
+  kind: "conversation",
+  group,
+  spaceId: group.spaceId,
+  destination: { pathname: "/group-thread", params: { groupId: group.id, name: group.name } },
+});
+
+const hitRow = (
+  hit: SearchHit,
+  bot: InboxBot | undefined,
+  group: InboxGroup | undefined,
+): SearchRow => ({
+  key: searchHitListKey(hit),
+  title: hit.title,
+  preview: searchHitRowPreview(hit),
+  label: searchKindLabel(hit),
+  kind: hit.kind,
+  bot,
+  group,
+  spaceId: group?.spaceId ?? bot?.spaceId,
+  destination: mobileSearchDestination(hit),
+});
+
+export function searchKindLabel({ kind, groupId }: SearchHit): string {
+  switch (kind) {
+    case "conversation":
+      return groupId ? t("Group") : t("Bot");
+    case "message":
+      return t("Message");
+    case "file":
+      return t("File");
+    case "link":
+      return t("Link");
+    case "routine":
+      return t("Routine");
+  }
+}
+
+export function mobileSearchDestination(hit: SearchHit): Href {
+  const { botId = "", botName = "", routineId, groupId, groupName, title } = hit;
+  if (routineId) return { pathname: "/routine", params: { botId, botName, routineId } };
+  const message = hit.kind !== "conversation" && hit.messageId && { messageId: hit.messageId };
+  return groupId
+    ? { pathname: "/group-thread", params: { groupId, name: groupName ?? title, ...message } }
+    : { pathname: "/thread", params: { botId, name: botName || title, ...message } };
+}
+
+/** Pictures inside a message are long texts, of which a snippet may hold a piece. */
+export const searchHitPreview = (snippet: string): string =>
+  plainTextFromMarkdown(
+    snippet
+      .replace(/!\[[^\]]*\]\(\s*data:[^)]*$/i, " ")
+      .replace(/(?<![a-z\d_])data:[^)\s,]*,[^\s)]*/gi, " "),
+  );
+
+export function searchHitRowPreview({ groupName, botName, snippet }: SearchHit): string {
+  const text = searchHitPreview(snippet);
+  return [groupName ?? botName, text].filter(Boolean).join(": ");
+}

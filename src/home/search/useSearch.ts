@@ -1,0 +1,29 @@
+import { useEffect, useState } from "react";
+import { rpc } from "@/client/rpc/rpc";
+import type { SearchHit } from "@/contract/thread/search";
+
+const PAUSE_MS = 200;
+const NOTHING: SearchHit[] = [];
+
+/** Asks the server once the user has stopped typing. Only the newest question counts. */
+export function useSearch(typed: string) {
+  const [found, setFound] = useState({ hits: NOTHING, loading: false });
+  useEffect(() => {
+    const q = typed.trim();
+    setFound({ hits: NOTHING, loading: q !== "" });
+    if (q === "") return;
+    let isWanted = true;
+    const settle = (hits: SearchHit[]) => isWanted && setFound({ hits, loading: false });
+    const timer = setTimeout(() => {
+      rpc("search/query", { q }).then(
+        ({ hits }) => settle(hits),
+        () => settle(NOTHING),
+      );
+    }, PAUSE_MS);
+    return () => {
+      isWanted = false;
+      clearTimeout(timer);
+    };
+  }, [typed]);
+  return found;
+}
