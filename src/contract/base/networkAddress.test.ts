@@ -76,6 +76,7 @@ test.each<[string, string, (keyof typeof tests)[]]>([
     "169.254.169.254.",
     ["isCloudMetadataHost", "isNonPublicAddress"],
   ],
+  ["metadata by its public name", "Metadata.goog.", ["isCloudMetadataHost", "isNonPublicAddress"]],
   [
     "metadata behind an IPv6 address",
     "::ffff:169.254.169.254",

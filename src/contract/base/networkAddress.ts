@@ -16,7 +16,7 @@ const CLOUD_METADATA_IPV4 = ["169.254.169.254", "169.254.170.2", "100.100.100.20
   ipv4Constant,
 );
 const CLOUD_METADATA_IPV6: Ipv6 = [0xfd00, 0x0ec2, 0, 0, 0, 0, 0, 0x0254];
-const CLOUD_METADATA_HOSTNAMES = ["metadata.google.internal", "metadata"];
+const CLOUD_METADATA_HOSTNAMES = ["metadata.google.internal", "metadata.goog", "metadata"];
 
 const LOOPBACK_IPV4 = ipv4Range("127.0.0.0/8");
 const LINK_LOCAL_IPV4 = ipv4Range("169.254.0.0/16");

@@ -4,6 +4,7 @@ import { z } from "zod";
 import {
   AppBootstrapSchema,
   AvatarStyleSchema,
+  ComputerHostSchema,
   MeSchema,
   SignupSurveySchema,
 } from "../account/account";
@@ -49,7 +50,7 @@ const PreferencesInput = z
   .object({
     avatarStyle: AvatarStyleSchema.optional(),
     timezone: TimeZoneSchema.nullish(),
-    computerHost: z.enum(["docker", "this-mac"]).nullish(),
+    computerHost: ComputerHostSchema.nullish(),
   })
   .refine(
     (changes) => Object.values(changes).some((change) => change !== undefined),

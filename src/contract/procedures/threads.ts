@@ -3,7 +3,11 @@ import { eventIterator, oc } from "@orpc/contract";
 import { z } from "zod";
 import { Id } from "../base/records";
 import { text } from "../base/text";
-import { LOGIN_FIELD_LIMIT, LoginFieldInput } from "../secrets/websiteLogin";
+import {
+  LOGIN_FIELD_LIMIT,
+  LOGIN_USERNAME_MAX_LENGTH,
+  LoginFieldInput,
+} from "../secrets/websiteLogin";
 import { ProductEventSchema } from "../thread/messagesAndEvents";
 import { MessageReactionSchema } from "../thread/repliesAndReactions";
 import { RunsListOutputSchema } from "../thread/runLists";
@@ -49,7 +53,7 @@ const AnswerInput = ThreadTargetInput.safeExtend({
   answer: z.string(),
   clientNonce: ClientNonce.optional(),
   fields: z.array(LoginFieldInput).min(1).max(LOGIN_FIELD_LIMIT).optional(),
-  username: text({ min: 1, max: 512 }).optional(),
+  username: text({ min: 1, max: LOGIN_USERNAME_MAX_LENGTH }).optional(),
   remember: z.literal(false).optional(),
   dismiss: z.literal(true).optional(),
 })

@@ -8,6 +8,7 @@ import {
   InferencePinOverridesSchema,
   InferenceRoutesSchema,
   InferenceTierOverridesSchema,
+  RegionCodeSchema,
 } from "../models/routingPolicy";
 
 const Count = z.int().min(0);
@@ -89,11 +90,7 @@ export const AdminModelConnectionSchema = z.object({
 });
 
 export const AdminRoutingPolicyInputSchema = z.object({
-  residency: z
-    .string()
-    .trim()
-    .regex(/^[a-z]{2}$/, { error: "Residency must be a lowercase two-letter region code" })
-    .nullish(),
+  residency: RegionCodeSchema.nullish(),
   allowCrossBorder: z.boolean().optional(),
   routes: InferenceRoutesSchema,
   tiers: InferenceTierOverridesSchema.optional(),
