@@ -16,18 +16,21 @@ import { archivedChatCounts, loadArchivedChats } from "@/home/archived/archivedC
 import { UI_LOCALE_LABELS, type UiLocale } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
+import { links } from "@/platform/links";
 import { AppMark } from "@/ui/brand/AppMark";
 import { MenuView } from "@/ui/controls/MenuView";
 import { NameDialog } from "@/ui/controls/NameDialog";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
 import { formatUpdateLabel, nativeVersion, runningUpdate } from "../info/appVersion";
 import { SettingsPage } from "../SettingsPage";
+import { ErrorLine } from "../signIn/ErrorLine";
 import { replaceWithSignIn } from "../signIn/signInRoute";
 import { AdvancedGroup, AppearanceSection } from "./DisplaySettings";
 import { useAccountName } from "./useAccountName";
+
+const HELP_URL = `${process.env.EXPO_PUBLIC_SITE_URL ?? "https://example.com"}/docs/`;
 
 export function Account() {
   const { t, locale } = useI18n();
@@ -52,7 +55,6 @@ export function Account() {
       </SettingsGroup>
       <SettingsGroup>
         {canChangePassword && <LinkRow title={t("Change password")} href="/change-password" />}
-        <LinkRow title={t("Sessions")} href="/sessions" />
       </SettingsGroup>
       <TrustedSites />
       <AppearanceSection />
@@ -63,6 +65,9 @@ export function Account() {
           href="/language"
         />
       </SettingsGroup>
+      <SettingsGroup>
+        <LinkRow title={t("Sessions")} href="/sessions" />
+      </SettingsGroup>
       <AdvancedGroup />
       <SignOutSection />
       <SettingsGroup>
@@ -71,6 +76,11 @@ export function Account() {
         )}
       </SettingsGroup>
       <SettingsGroup label={t("Support")}>
+        <SettingsRow
+          title={t("Help center")}
+          chevron="right"
+          onPress={() => void links.open(HELP_URL).catch(() => {})}
+        />
         <LinkRow title={t("Send feedback")} href="/feedback" />
         <LinkRow title={t("About")} href="/about" />
       </SettingsGroup>
@@ -123,7 +133,14 @@ interface LinkProps {
 }
 
 const LinkRow = ({ title, value, href }: LinkProps) => (
-  <SettingsRow title={title} value={value} chevron="right" onPress={() => router.push(href)} />
+  <SettingsRow
+    title={title}
+    value={value}
+    accessibilityLabel={title}
+    accessibilityValue={{ text: value }}
+    chevron="right"
+    onPress={() => router.push(href)}
+  />
 );
 
 function TrustedSites() {
@@ -157,7 +174,6 @@ function TrustedSites() {
 
 function SignOutSection() {
   const { t } = useI18n();
-  const { destructive } = useMobileTokens();
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
   const leave = async () => {
@@ -180,11 +196,7 @@ function SignOutSection() {
         disabled={busy}
         onPress={() => void leave()}
       />
-      {error && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorLine error={error} />
     </View>
   );
 }

@@ -6,6 +6,7 @@ import { rpc } from "@/client/rpc/rpc";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 import { accountDisplay, displayName } from "@/shared/identity/displayName";
+import { useOneAtATime } from "../useOneAtATime";
 
 type Account = ProcedureReply<"me">;
 const LONGEST_NAME = 80;
@@ -15,18 +16,13 @@ export function useAccountName(
   onChange: (change: (held: Account | undefined) => Account | undefined) => void,
 ) {
   const [draft, setDraft] = useState<string>();
-  const [saving, setSaving] = useState(false);
+  const { busy: saving, run } = useOneAtATime();
   const [error, setError] = useState<string>();
   const saves = useRef(0);
   const { label } = accountDisplay(account ?? {}, t("Your account"));
   const current = label === account?.email ? "" : displayName(account?.name, "");
 
-  const save = async (typed: string) => {
-    const name = typed.trim();
-    if (saving) return;
-    if (name === "" || name === current) return setDraft(undefined);
-    if (name.length > LONGEST_NAME) return setError(t("Use 80 characters or fewer"));
-    setSaving(true);
+  const send = async (name: string) => {
     setError(undefined);
     try {
       await updateAccountName(name);
@@ -40,9 +36,14 @@ export function useAccountName(
       );
     } catch (failure) {
       setError(errorText(failure, t("Could not update name")));
-    } finally {
-      setSaving(false);
     }
+  };
+  const save = async (typed: string) => {
+    const name = typed.trim();
+    if (saving) return;
+    if (name === "" || name === current) return setDraft(undefined);
+    if (name.length > LONGEST_NAME) return setError(t("Use 80 characters or fewer"));
+    await run(() => send(name));
   };
   return {
     label,
@@ -52,6 +53,7 @@ export function useAccountName(
     saving,
     error,
     edit() {
+      if (saving) return;
       setError(undefined);
       setDraft(current);
     },

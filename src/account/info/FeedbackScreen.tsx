@@ -5,6 +5,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "../SettingsPage";
+import { useOneAtATime } from "../useOneAtATime";
 
 const LONGEST_MESSAGE = 10_000;
 
@@ -12,23 +13,20 @@ const LONGEST_MESSAGE = 10_000;
 export function FeedbackScreen() {
   const { t } = useI18n();
   const [text, setText] = useState("");
-  const [state, setState] = useState<"writing" | "sending" | "sent">("writing");
-  const isSending = state === "sending";
+  const [isSent, setSent] = useState(false);
+  const { busy, run } = useOneAtATime();
   const message = text.trim();
   const send = async () => {
-    if (isSending || !message) return;
-    setState("sending");
     const subject = `[Feedback] ${message.split("\n", 1)[0]?.slice(0, 80)}`;
     try {
       await rpc("support/createTicket", { subject, body: text });
       setText("");
-      setState("sent");
+      setSent(true);
     } catch {
       dialogs.alert(t("Could not send your message"));
-      setState("writing");
     }
   };
-  if (state === "sent") {
+  if (isSent) {
     return (
       <SettingsPage>
         <SettingsGroup>
@@ -52,9 +50,9 @@ export function FeedbackScreen() {
         <SettingsRow
           prominent
           title={t("Send")}
-          disabled={isSending || !message}
-          dimmed={isSending || !message}
-          onPress={() => void send()}
+          disabled={busy || !message}
+          dimmed={busy || !message}
+          onPress={() => void run(send)}
         />
       </SettingsGroup>
     </SettingsPage>

@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { Text } from "react-native";
 import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
 import { currentApiBase } from "@/client/server/apiBase";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
@@ -9,31 +8,23 @@ import { UI_LOCALE_LABELS, UI_LOCALES } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
 import { Checkmark } from "@/ui/controls/NativeSymbol";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { useMobileTokens } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
 import { SettingsPage } from "../SettingsPage";
+import { ErrorLine } from "../signIn/ErrorLine";
+import { useOneAtATime } from "../useOneAtATime";
 
 /** Chooses the language of the app on this device. */
 export function Language() {
   const { t, locale } = useI18n();
-  const { destructive } = useMobileTokens();
-  const [switching, setSwitching] = useState(false);
+  const { busy: switching, run } = useOneAtATime();
   const [hasFailed, setHasFailed] = useState(false);
-  const choose = async (next: string) => {
-    if (next === locale || switching) return;
-    setSwitching(true);
+  const change = async (next: string) => {
     setHasFailed(false);
     try {
       await setUiLocale(next);
-      // Notifications speak the same language.
-      loadSessionToken()
-        .then((token) => resumeLiveNotifications(currentApiBase(), token, selectedSpaceId() ?? ""))
-        .catch(() => {});
     } catch {
-      setHasFailed(true);
-    } finally {
-      setSwitching(false);
+      return setHasFailed(true);
     }
+    await restartNotifications().catch(() => {});
   };
   return (
     <SettingsPage>
@@ -46,15 +37,17 @@ export function Language() {
             disabled={switching}
             dimmed={switching}
             trailing={each === locale && <Checkmark />}
-            onPress={() => void choose(each)}
+            onPress={() => each !== locale && void run(() => change(each))}
           />
         ))}
       </SettingsGroup>
-      {hasFailed && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {t("Could not change language")}
-        </Text>
-      )}
+      <ErrorLine error={hasFailed ? t("Could not change language") : undefined} />
     </SettingsPage>
   );
+}
+
+/** They speak the language in which they were started. */
+async function restartNotifications() {
+  const token = await loadSessionToken();
+  await resumeLiveNotifications(currentApiBase(), token, selectedSpaceId() ?? "");
 }

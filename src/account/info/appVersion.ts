@@ -2,6 +2,7 @@
 import { t } from "@/i18n/translate";
 import { appInfo } from "@/platform/appInfo";
 import { updates } from "@/platform/updates";
+import { expo } from "../../../app.json";
 
 const filled = (text: string | null | undefined) => text?.trim() || undefined;
 
@@ -49,4 +50,6 @@ export function formatUpdateLabel(update: RunningUpdate | undefined): string {
   return date ? t("OTA {id}, {date}", { id, date }) : t("OTA {id}", { id });
 }
 
-export const nativeVersion = () => formatNativeVersionLabel(appInfo.version, appInfo.build);
+/** A device that doesn't tell the version leaves the one that the code was made for. */
+export const nativeVersion = () =>
+  formatNativeVersionLabel(filled(appInfo.version) ?? expo.version, appInfo.build);

@@ -1,24 +1,22 @@
 import { router } from "expo-router";
 import { useEffect, useRef, useState } from "react";
-import { Text } from "react-native";
 import { changePassword } from "@/client/auth/account";
 import { errorText } from "@/client/errors/errorText";
 import { useI18n } from "@/i18n/useI18n";
 import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
-import { useMobileTokens } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
 import { SettingsPage } from "../SettingsPage";
+import { ErrorLine } from "../signIn/ErrorLine";
+import { useOneAtATime } from "../useOneAtATime";
 
 const EMPTY = { current: "", next: "", again: "" };
 
 /** Gives the account another password, which ends its sessions on other devices. */
 export function ChangePassword() {
   const { t } = useI18n();
-  const { destructive } = useMobileTokens();
   const [typed, setTyped] = useState(EMPTY);
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useOneAtATime();
   const [error, setError] = useState<string>();
   const isShown = useRef(true);
   useEffect(() => {
@@ -29,23 +27,21 @@ export function ChangePassword() {
   }, []);
 
   const { current, next, again } = typed;
-  const isFilled = Boolean(current && next && again);
-  const save = async () => {
-    if (!isFilled || busy) return;
-    if (next !== again) return setError(t("Passwords do not match"));
-    setBusy(true);
+  const change = async () => {
     setError(undefined);
     try {
       await changePassword(current, next);
-      if (!isShown.current) return;
-      setTyped(EMPTY);
-      if (router.canGoBack()) router.back();
-      else router.replace("/account");
     } catch (failure) {
-      setError(errorText(failure, t("Could not change password")));
-    } finally {
-      setBusy(false);
+      return setError(errorText(failure, t("Could not change password")));
     }
+    if (!isShown.current) return;
+    setTyped(EMPTY);
+    if (router.canGoBack()) router.back();
+    else router.replace("/account");
+  };
+  const save = () => {
+    if (next === again) void run(change);
+    else setError(t("Passwords do not match"));
   };
   const fields = [
     ["current", t("Current password"), "current-password"],
@@ -68,21 +64,18 @@ export function ChangePassword() {
             {...(field !== "current" && { passwordRules: PASSWORD_RULES })}
             editable={!busy}
             value={typed[field]}
-            onChangeText={(text) => setTyped({ ...typed, [field]: text })}
+            // A password manager fills several fields at once.
+            onChangeText={(text) => setTyped((before) => ({ ...before, [field]: text }))}
           />
         ))}
       </SettingsGroup>
-      {error && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorLine error={error} />
       <NativeActionButton
         label={t("Change password")}
         prominence="primary"
-        disabled={!isFilled}
+        disabled={!(current && next && again)}
         busy={busy}
-        onPress={() => void save()}
+        onPress={save}
       />
     </SettingsPage>
   );

@@ -1,6 +1,6 @@
 /** Where the account is signed in, and the way to end that. */
 import { useFocusEffect } from "expo-router";
-import { useCallback, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import {
   type LoginSession,
   listAccountSessions,
@@ -12,6 +12,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "../SettingsPage";
+import { useOneAtATime } from "../useOneAtATime";
 import { sessionLabel } from "./sessionLabel";
 
 const WHEN = { day: "2-digit", month: "short", hour: "2-digit", minute: "2-digit" } as const;
@@ -24,8 +25,10 @@ export function SessionsScreen() {
       { text: t("Cancel"), style: "cancel" },
       { text: t("Sign out"), style: "destructive", onPress: () => void act(action) },
     ]);
-  const time = (date: string) =>
-    new Intl.DateTimeFormat(dateLocaleForUi(locale), WHEN).format(new Date(date));
+  const time = (date: string) => {
+    const isKnown = !Number.isNaN(Date.parse(date));
+    return isKnown ? new Date(date).toLocaleString(dateLocaleForUi(locale), WHEN) : undefined;
+  };
   if (!sessions) return <SettingsPage>{null}</SettingsPage>;
   return (
     <SettingsPage>
@@ -66,22 +69,22 @@ export function SessionsScreen() {
 function useSessions() {
   const { t } = useI18n();
   const [sessions, setSessions] = useState<LoginSession[]>();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useOneAtATime();
+  const loads = useRef(0);
   const load = useCallback(() => {
-    listAccountSessions().then(setSessions, () => setSessions([]));
+    loads.current += 1;
+    const own = loads.current;
+    // A slow answer must not bring back a session that has been signed out since.
+    const show = (list: LoginSession[]) => {
+      if (own === loads.current) setSessions(list);
+    };
+    listAccountSessions().then(show, () => show([]));
   }, []);
   useFocusEffect(load);
-  const act = async (action: () => Promise<void>) => {
-    if (busy) return;
-    setBusy(true);
-    try {
-      await action();
-    } catch {
-      dialogs.alert(t("Could not sign out"));
-    } finally {
-      setBusy(false);
+  const act = (action: () => Promise<void>) =>
+    run(async () => {
+      await action().catch(() => dialogs.alert(t("Could not sign out")));
       load();
-    }
-  };
+    });
   return { sessions, busy, act };
 }

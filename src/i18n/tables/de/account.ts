@@ -58,4 +58,5 @@ export default {
   "This device": "Dieses Gerät",
   "Sign out this device?": "Dieses Gerät abmelden?",
   "Sign out other sessions": "Andere Sitzungen abmelden",
+  "Help center": "Hilfecenter",
 };

@@ -58,4 +58,5 @@ export default {
   "This device": "Este dispositivo",
   "Sign out this device?": "¿Cerrar la sesión en este dispositivo?",
   "Sign out other sessions": "Cerrar otras sesiones",
+  "Help center": "Centro de ayuda",
 };

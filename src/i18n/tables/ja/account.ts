@@ -58,4 +58,5 @@ export default {
   "This device": "このデバイス",
   "Sign out this device?": "このデバイスをサインアウトしますか？",
   "Sign out other sessions": "他のセッションをサインアウト",
+  "Help center": "ヘルプセンター",
 };

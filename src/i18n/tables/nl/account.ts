@@ -58,4 +58,5 @@ export default {
   "This device": "Dit apparaat",
   "Sign out this device?": "Dit apparaat uitloggen?",
   "Sign out other sessions": "Andere sessies uitloggen",
+  "Help center": "Helpcentrum",
 };

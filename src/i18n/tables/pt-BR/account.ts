@@ -58,4 +58,5 @@ export default {
   "This device": "Este dispositivo",
   "Sign out this device?": "Sair neste dispositivo?",
   "Sign out other sessions": "Sair das outras sessões",
+  "Help center": "Central de ajuda",
 };

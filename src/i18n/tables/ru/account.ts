@@ -58,4 +58,5 @@ export default {
   "This device": "Это устройство",
   "Sign out this device?": "Выйти на этом устройстве?",
   "Sign out other sessions": "Завершить другие сеансы",
+  "Help center": "Справочный центр",
 };

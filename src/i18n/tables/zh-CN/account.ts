@@ -56,4 +56,5 @@ export default {
   "This device": "此设备",
   "Sign out this device?": "退出此设备？",
   "Sign out other sessions": "退出其他会话",
+  "Help center": "帮助中心",
 };

@@ -56,4 +56,5 @@ export default {
   "This device": "此裝置",
   "Sign out this device?": "登出此裝置？",
   "Sign out other sessions": "登出其他工作階段",
+  "Help center": "說明中心",
 };
