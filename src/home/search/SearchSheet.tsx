@@ -1,7 +1,8 @@
 /** Finds chats, messages, files, links and routines in every space. */
 import { router } from "expo-router";
-import { useContext, useMemo, useRef, useState, useSyncExternalStore } from "react";
+import { useContext, useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
 import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
@@ -10,8 +11,9 @@ import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
-import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
+import { androidRipple, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { FALLBACK_COLOR } from "../inbox/homeStyles";
 import { getSearchInbox, subscribeSearchInbox } from "../inbox/inboxSnapshot";
 import { type SearchRow, searchSheetRows } from "./searchRows";
 import { useOpenRow } from "./useOpenRow";
@@ -25,7 +27,7 @@ export function SearchSheet() {
   const [query, setQuery] = useState("");
   const spaces = useSyncExternalStore(subscribeSearchInbox, getSearchInbox);
   const { hits, loading } = useSearch(query);
-  const { open, leave } = useOpenRow();
+  const { open, leave, isIdle } = useOpenRow();
   // The texts in the rows follow the language.
   const rows = useMemo(
     () => (locale ? searchSheetRows(spaces, query, hits) : []),
@@ -37,7 +39,10 @@ export function SearchSheet() {
     else router.replace("/");
   };
   return (
-    <View style={[styles.page, { backgroundColor: background, paddingTop: insets.top + 12 }]}>
+    <KeyboardAvoidingView
+      behavior="padding"
+      style={[styles.page, { backgroundColor: background, paddingTop: insets.top + 12 }]}
+    >
       <View style={[styles.header, gutters]}>
         <GlassIconButton
           accessibilityLabel={t("Close")}
@@ -48,7 +53,7 @@ export function SearchSheet() {
           fallbackStyle={{ backgroundColor: accent }}
           onPress={close}
         />
-        <SearchField value={query} onChange={setQuery} />
+        <SearchField value={query} onChange={setQuery} mayFocus={isIdle} />
       </View>
       <FlatList
         data={rows}
@@ -61,10 +66,9 @@ export function SearchSheet() {
         }
         keyboardDismissMode="on-drag"
         keyboardShouldPersistTaps="handled"
-        automaticallyAdjustKeyboardInsets
         contentContainerStyle={[gutters, { paddingBottom: insets.bottom + 24 }]}
       />
-    </View>
+    </KeyboardAvoidingView>
   );
 }
 
@@ -79,12 +83,21 @@ function useGutters() {
 interface FieldProps {
   value: string;
   onChange: (text: string) => void;
+  mayFocus: () => boolean;
 }
 
-function SearchField({ value, onChange }: FieldProps) {
+/** By then the screen has slid in. A field that gets the focus earlier may be left without keys. */
+const ARRIVED_MS = 350;
+
+function SearchField({ value, onChange, mayFocus }: FieldProps) {
   const { t } = useI18n();
   const { accent, foreground, mutedForeground } = useMobileTokens();
+  const keyboardAppearance = useResolvedAppearance();
   const input = useRef<TextInput>(null);
+  useEffect(() => {
+    const timer = setTimeout(() => mayFocus() && input.current?.focus(), ARRIVED_MS);
+    return () => clearTimeout(timer);
+  }, [mayFocus]);
   return (
     <View style={[styles.field, { backgroundColor: accent }]}>
       <NativeSymbol android="search" size={17} color={mutedForeground} />
@@ -97,6 +110,7 @@ function SearchField({ value, onChange }: FieldProps) {
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"
+        keyboardAppearance={keyboardAppearance}
         value={value}
         onChangeText={onChange}
         style={[typeScale.body, styles.input, { color: foreground }]}
@@ -160,7 +174,10 @@ function Face({ row: { group, bot, kind } }: { row: SearchRow }) {
   const { muted, mutedForeground } = useMobileTokens();
   if (group) return <BotAvatarStack members={group.members} max={2} size={30} width={44} />;
   if (bot) {
-    return <BotAvatar color={bot.color} avatarSet={bot.avatarSet} identity={bot.id} size={44} />;
+    const { id, color, avatarSet } = bot;
+    return (
+      <BotAvatar color={color || FALLBACK_COLOR} avatarSet={avatarSet} identity={id} size={44} />
+    );
   }
   return (
     <View style={[styles.disc, { backgroundColor: muted }]}>

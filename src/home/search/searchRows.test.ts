@@ -56,5 +56,6 @@ test("a find leads to where it stands", () => {
 
 test("a picture inside a message shows nothing of its data", () => {
   expect(searchHitPreview("See ![a](data:image/png;base64,AAAA")).toBe("See");
+  expect(searchHitPreview("(So) ![a) b](data:image/png;base64,AAAA")).toBe("(So)");
   expect(searchHitPreview("See data:image/png;base64,AAAA here")).toBe("See here");
 });

@@ -104,6 +104,8 @@ export function searchKindLabel({ kind, groupId }: SearchHit): string {
       return t("Link");
     case "routine":
       return t("Routine");
+    default:
+      return "";
   }
 }
 
@@ -112,19 +114,27 @@ export function mobileSearchDestination(hit: SearchHit): Href {
   if (routineId) return { pathname: "/routine", params: { botId, botName, routineId } };
   const message = hit.kind !== "conversation" && hit.messageId && { messageId: hit.messageId };
   return groupId
-    ? { pathname: "/group-thread", params: { groupId, name: groupName ?? title, ...message } }
+    ? { pathname: "/group-thread", params: { groupId, name: groupName || title, ...message } }
     : { pathname: "/thread", params: { botId, name: botName || title, ...message } };
 }
 
 /** Pictures inside a message are long texts, of which a snippet may hold a piece. */
 export const searchHitPreview = (snippet: string): string =>
   plainTextFromMarkdown(
-    snippet
-      .replace(/!\[[^\]]*\]\(\s*data:[^)]*$/i, " ")
-      .replace(/(?<![a-z\d_])data:[^)\s,]*,[^\s)]*/gi, " "),
+    withoutCutPicture(snippet).replace(/(?<![a-z\d_])data:[^)\s,]{0,200},[^\s)]*/gi, " "),
   );
+
+/** Drops a picture whose data goes on to the end, without the bracket that would close it. */
+function withoutCutPicture(snippet: string): string {
+  const afterLast = snippet.lastIndexOf(")") + 1;
+  const found = snippet.slice(afterLast).search(/\]\(\s*data:/i);
+  if (found < 0) return snippet;
+  const labelEnd = afterLast + found;
+  const start = snippet.indexOf("![", snippet.lastIndexOf("]", labelEnd - 1) + 1);
+  return start >= 0 && start < labelEnd ? `${snippet.slice(0, start)} ` : snippet;
+}
 
 export function searchHitRowPreview({ groupName, botName, snippet }: SearchHit): string {
   const text = searchHitPreview(snippet);
-  return [groupName ?? botName, text].filter(Boolean).join(": ");
+  return [groupName || botName, text].filter(Boolean).join(": ");
 }

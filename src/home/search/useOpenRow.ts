@@ -1,6 +1,6 @@
 /** Opens what was found, in its own space. Who leaves before that stays in the space they came from. */
-import { router, useFocusEffect } from "expo-router";
-import { useCallback, useRef } from "react";
+import { router, useFocusEffect, useNavigation } from "expo-router";
+import { useCallback, useEffect, useRef } from "react";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { selectSpace, spaceSelectionSeq } from "@/client/server/spaceSelection";
 import { t } from "@/i18n/translate";
@@ -10,6 +10,7 @@ import { searchInboxSession } from "../inbox/inboxSnapshot";
 import type { SearchRow } from "./searchRows";
 
 export function useOpenRow() {
+  const navigation = useNavigation();
   const screen = useRef({ focused: false, busy: false, opens: 0 }).current;
   const leave = useCallback(() => {
     Object.assign(screen, { focused: false, busy: true, opens: screen.opens + 1 });
@@ -21,13 +22,18 @@ export function useOpenRow() {
     }, [screen, leave]),
   );
 
+  useEffect(() => navigation.addListener("beforeRemove", leave), [navigation, leave]);
+  const isIdle = useCallback(() => screen.focused && !screen.busy, [screen]);
+
   const open = async ({ spaceId, destination }: SearchRow) => {
-    if (!screen.focused || screen.busy) return;
+    if (!isIdle()) return;
     screen.busy = true;
     screen.opens += 1;
     const own = screen.opens;
     const isCurrent = () => screen.focused && screen.opens === own;
     const move = spaceId ? moveTo(spaceId) : undefined;
+    // Opening the chat removes this screen, which is no reason to go back to the former space.
+    let isOpened = false;
     try {
       if (move) {
         const succeeded = await move.done;
@@ -38,13 +44,14 @@ export function useOpenRow() {
         }
       }
       await keyboard.dismiss();
-      if (isCurrent() && (!move || move.isNewest())) router.replace(destination);
+      isOpened = isCurrent() && (!move || move.isThere());
+      if (isOpened) router.replace(destination);
     } finally {
       if (isCurrent()) screen.busy = false;
-      else await move?.takeBack();
+      else if (!isOpened) await move?.takeBack();
     }
   };
-  return { open, leave };
+  return { open, leave, isIdle };
 }
 
 function moveTo(spaceId: string) {
@@ -52,17 +59,19 @@ function moveTo(spaceId: string) {
   const done = selectSpace(spaceId);
   const own = spaceSelectionSeq();
   const isNewest = () => spaceSelectionSeq() === own;
+  /** Nobody has moved on since, or signed out. */
+  const isThere = () => {
+    const { generation, apiBase } = searchInboxSession();
+    const isSameSession =
+      generation === before.session.generation && apiBase === before.session.apiBase;
+    return isSameSession && isNewest() && selectedSpaceId() === spaceId;
+  };
   return {
     done,
     isNewest,
-    /** Unless somebody has moved on since, or signed out. */
+    isThere,
     async takeBack() {
-      const session = searchInboxSession();
-      const isSame =
-        session.generation === before.session.generation &&
-        session.apiBase === before.session.apiBase;
-      const isThere = (await done) && selectedSpaceId() === spaceId && isNewest();
-      if (isSame && isThere && before.spaceId !== spaceId) {
+      if ((await done) && isThere() && before.spaceId !== spaceId) {
         await selectSpace(before.spaceId).catch(() => {});
       }
     },

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useLayoutEffect, useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
 import type { SearchHit } from "@/contract/thread/search";
 
@@ -8,7 +8,8 @@ const NOTHING: SearchHit[] = [];
 /** Asks the server once the user has stopped typing. Only the newest question counts. */
 export function useSearch(typed: string) {
   const [found, setFound] = useState({ hits: NOTHING, loading: false });
-  useEffect(() => {
+  // Before the screen is drawn, so that "No results" never flashes up while the answer is awaited.
+  useLayoutEffect(() => {
     const q = typed.trim();
     setFound({ hits: NOTHING, loading: q !== "" });
     if (q === "") return;
