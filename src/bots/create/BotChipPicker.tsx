@@ -1,5 +1,5 @@
 /** Picks several bots: those picked stand as chips before the text that looks for more. */
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { AccessibilityInfo, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
 import { GROUP_MEMBER_MAX, GROUP_MEMBER_MIN } from "@/contract/bots/groupValues";
@@ -16,16 +16,28 @@ interface PickerProps {
   onChange: (ids: string[]) => void;
 }
 
+const KEY_DELAY_MS = 100;
+
 export function BotChipPicker({ bots, selected, onChange }: PickerProps) {
   const { t } = useI18n();
   const { muted, foreground, mutedForeground } = useMobileTokens();
   const [typed, setTyped] = useState("");
+  const emptiedAt = useRef(0);
   const query = typed.trim().toLowerCase();
   const picked = selected.flatMap((id) => bots.find((bot) => bot.id === id) ?? []);
   const offered = bots.filter(
     ({ id, name, archivedAt }) =>
       !archivedAt && !selected.includes(id) && name.toLowerCase().includes(query),
   );
+  const type = (text: string) => {
+    if (text === "") emptiedAt.current = Date.now();
+    setTyped(text);
+  };
+  const removeLast = () => {
+    // Some keyboards tell of the key only after the last letter is gone. That press was for it.
+    const wasForText = Date.now() - emptiedAt.current < KEY_DELAY_MS;
+    if (typed === "" && !wasForText && selected.length > 0) onChange(selected.slice(0, -1));
+  };
   const pick = (id: string) => {
     if (selected.length >= GROUP_MEMBER_MAX) {
       const range = { min: String(GROUP_MEMBER_MIN), max: String(GROUP_MEMBER_MAX) };
@@ -52,9 +64,9 @@ export function BotChipPicker({ bots, selected, onChange }: PickerProps) {
           placeholder={picked.length > 0 ? t("Add another") : t("Search bots")}
           placeholderTextColor={mutedForeground}
           value={typed}
-          onChangeText={setTyped}
+          onChangeText={type}
           onKeyPress={({ nativeEvent }) => {
-            if (nativeEvent.key === "Backspace" && typed === "") onChange(selected.slice(0, -1));
+            if (nativeEvent.key === "Backspace") removeLast();
           }}
           returnKeyType="search"
           autoCapitalize="none"

@@ -2,7 +2,6 @@
 import { router, useLocalSearchParams, useNavigation } from "expo-router";
 import { useLayoutEffect } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";
 import { displayName } from "@/shared/identity/displayName";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
@@ -10,15 +9,14 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
-import { useBot } from "../settings/useBot";
-import { useNotifications } from "../settings/useNotifications";
+import { useProfileBot } from "./useProfileBot";
 
 export function BotProfile() {
   const { t } = useI18n();
   const { botId = "", name } = useLocalSearchParams<{ botId?: string; name?: string }>();
   const { background, foreground } = useMobileTokens();
   const navigation = useNavigation();
-  const { bot } = useBot(botId);
+  const { bot, setNotifies } = useProfileBot(botId);
   const title = displayName(bot?.name ?? name, t("Bot"));
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
@@ -39,18 +37,16 @@ export function BotProfile() {
           onPress={() => router.push({ pathname: "/bot-settings", params: { botId } })}
         />
       </View>
-      {bot && <Notifications key={bot.id} bot={bot} />}
+      {bot && (
+        <SettingsGroup footer={t("Get notified when this Bot finishes or needs input")}>
+          <SettingsSwitch
+            label={t("Notifications")}
+            value={bot.notifyOnFinish}
+            onChange={setNotifies}
+          />
+        </SettingsGroup>
+      )}
     </ScrollView>
-  );
-}
-
-function Notifications({ bot }: { bot: Bot }) {
-  const { t } = useI18n();
-  const { notifies, setNotifies } = useNotifications(bot);
-  return (
-    <SettingsGroup footer={t("Get notified when this Bot finishes or needs input")}>
-      <SettingsSwitch label={t("Notifications")} value={notifies} onChange={setNotifies} />
-    </SettingsGroup>
   );
 }
 

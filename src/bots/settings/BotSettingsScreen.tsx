@@ -1,12 +1,10 @@
 /** Changes a bot: its name and colour, what it should do, and what other bots know of it. */
-import { router, useLocalSearchParams } from "expo-router";
+import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
-import { errorText } from "@/client/errors/errorText";
-import { rpc } from "@/client/rpc/rpc";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import type { Bot } from "@/contract/bots/bots";
 import {
-  BOT_COLORS,
   BOT_DESCRIPTION_MAX_LENGTH,
   BOT_INSTRUCTIONS_MAX_LENGTH,
   BOT_NAME_MAX_LENGTH,
@@ -14,104 +12,88 @@ import {
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
-import { BotAvatar } from "@/ui/bots/BotAvatar";
-import { botColorValue } from "@/ui/bots/BotDot";
+import { BotDot } from "@/ui/bots/BotDot";
+import { NameDialog } from "@/ui/controls/NameDialog";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import {
   SettingsGroup,
-  SettingsInputRow,
   SettingsLabel,
   SettingsRow,
   SettingsSwitch,
 } from "@/ui/controls/SettingsGroup";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { ColorChoice } from "./ColorChoice";
+import { GrowingTextInput } from "./GrowingTextInput";
+import { InstructionHistory } from "./InstructionHistory";
 import { useBot } from "./useBot";
-import { useNotifications } from "./useNotifications";
+import { useBotForm } from "./useBotForm";
 
 export function BotSettingsScreen() {
   const { botId } = useLocalSearchParams<{ botId?: string }>();
   useI18n();
-  const { background, destructive, mutedForeground } = useMobileTokens();
+  const { background, mutedForeground } = useMobileTokens();
   const { bot, error } = useBot(botId);
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
-      style={{ backgroundColor: background }}
-      contentContainerStyle={styles.content}
-    >
-      {bot ? (
-        <BotForm key={bot.id} bot={bot} />
-      ) : error ? (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
-      ) : (
-        <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />
-      )}
-    </ScrollView>
+    <KeyboardAvoidingView behavior="padding" style={[styles.page, { backgroundColor: background }]}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={styles.content}
+      >
+        {bot && <BotForm key={bot.id} loaded={bot} />}
+        <Failure text={error} />
+        {botId && !bot && !error && (
+          <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />
+        )}
+      </ScrollView>
+    </KeyboardAvoidingView>
   );
 }
 
-function BotForm({ bot }: { bot: Bot }) {
+function Failure({ text }: { text: string | undefined }) {
   const { destructive } = useMobileTokens();
-  const { notifies, setNotifies } = useNotifications(bot);
-  const { edited, edit, changes, saving, error, save, clear } = useEdits(bot);
-  const hasChanges = Object.keys(changes).length > 0;
+  if (!text) return null;
+  return (
+    <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
+      {text}
+    </Text>
+  );
+}
+
+function BotForm({ loaded }: { loaded: Bot }) {
+  const form = useBotForm(loaded);
+  const { edited, edit, name, notifies, hasChanges, saving, error, save } = form;
+  const [isAdvanced, setAdvanced] = useState(false);
   return (
     <>
-      <View style={styles.face}>
-        <BotAvatar color={edited.color} avatarSet={bot.avatarSet} identity={bot.id} size={72} />
+      <View style={styles.dot}>
+        <BotDot color={edited.color} identity={loaded.id} size={14} />
       </View>
-      <SettingsGroup label={t("Name")}>
-        <SettingsInputRow
-          accessibilityLabel={t("Name")}
-          maxLength={BOT_NAME_MAX_LENGTH}
-          value={edited.name}
-          onChangeText={(name) => edit({ name })}
-        />
-      </SettingsGroup>
-      <ColorChoice color={edited.color} onChange={(color) => edit({ color })} />
+      <Name value={name.value} onCommit={name.update} />
+      <ColorChoice value={edited.color} onChange={(color) => edit({ color })} />
       <SettingsGroup label={t("Notifications")}>
         <SettingsSwitch
           label={t("When it finishes or needs input")}
-          value={notifies}
-          onChange={setNotifies}
-        />
-      </SettingsGroup>
-      <SettingsGroup label={t("Instructions")}>
-        <SettingsInputRow
-          multiline
-          accessibilityLabel={t("Instructions")}
-          maxLength={BOT_INSTRUCTIONS_MAX_LENGTH}
-          value={edited.instructions}
-          onChangeText={(instructions) => edit({ instructions })}
-        />
-      </SettingsGroup>
-      <SettingsGroup label={t("How other bots see it")}>
-        <SettingsInputRow
-          multiline
-          accessibilityLabel={t("How other bots see it")}
-          placeholder={t("What this bot is for")}
-          maxLength={BOT_DESCRIPTION_MAX_LENGTH}
-          value={edited.description}
-          onChangeText={(description) => edit({ description })}
+          value={notifies.value}
+          onChange={notifies.update}
         />
       </SettingsGroup>
       <SettingsGroup>
-        <SettingsRow destructive title={t("Clear conversation")} onPress={clear} />
+        <SettingsRow
+          title={t("Advanced")}
+          chevron={isAdvanced ? "down" : "right"}
+          accessibilityState={{ expanded: isAdvanced }}
+          onPress={() => setAdvanced(!isAdvanced)}
+        />
       </SettingsGroup>
-      {error && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
-      )}
+      {isAdvanced && <Advanced {...form} />}
+      <Failure text={error} />
       {hasChanges && (
         <NativeActionButton
           label={saving ? t("Saving…") : t("Save")}
           prominence="primary"
-          disabled={saving || edited.name.trim() === ""}
+          disabled={saving || name.value.trim() === ""}
           onPress={() => void save()}
         />
       )}
@@ -119,89 +101,104 @@ function BotForm({ bot }: { bot: Bot }) {
   );
 }
 
-type Edited = Pick<Bot, "name" | "color" | "instructions" | "description">;
-
-function useEdits(bot: Bot) {
-  const [edited, setEdited] = useState<Edited>(bot);
-  const [saving, setSaving] = useState(false);
-  const [error, setError] = useState<string>();
-  const name = edited.name.trim();
-  const description = edited.description.trim();
-  const changes = {
-    ...(name !== bot.name && { name }),
-    ...(edited.color !== bot.color && { color: edited.color }),
-    ...(description !== bot.description && { description }),
-    // The server refuses when somebody else has changed them meanwhile.
-    ...(edited.instructions !== bot.instructions && {
-      instructions: edited.instructions,
-      expectedInstructions: bot.instructions,
-    }),
-  };
-  const leave = () => (router.canGoBack() ? router.back() : router.replace("/"));
-  const run = async (request: () => Promise<unknown>, fallback?: string) => {
-    setSaving(true);
-    setError(undefined);
-    try {
-      await request();
-      leave();
-    } catch (failure) {
-      setError(errorText(failure, fallback));
-    } finally {
-      setSaving(false);
-    }
-  };
-  const clearNow = () => void run(() => rpc("threads/clear", { botId: bot.id }));
-  return {
-    edited,
-    edit: (part: Partial<Edited>) => setEdited((before) => ({ ...before, ...part })),
-    changes,
-    saving,
-    error,
-    save: () =>
-      run(() => rpc("bots/update", { botId: bot.id, ...changes }), t("Could not save bot")),
-    clear: () =>
-      dialogs.alert(t("Clear conversation"), undefined, [
-        { text: t("Cancel"), style: "cancel" },
-        { text: t("Clear conversation"), style: "destructive", onPress: clearNow },
-      ]),
-  };
+interface NameProps {
+  value: string;
+  onCommit: (name: string) => void;
 }
 
-interface ColorProps {
-  color: string;
-  onChange: (color: string) => void;
-}
-
-function ColorChoice({ color, onChange }: ColorProps) {
+function Name({ value, onCommit }: NameProps) {
   const { foreground } = useMobileTokens();
-  const current = botColorValue(color);
+  const [draft, setDraft] = useState<string>();
+  const commit = (typed: string) => {
+    if (typed.length > BOT_NAME_MAX_LENGTH) return;
+    setDraft(undefined);
+    const name = typed.trim();
+    if (name) onCommit(name);
+  };
   return (
-    <View accessibilityRole="radiogroup" accessibilityLabel={t("Color")} style={styles.colors}>
-      <SettingsLabel>{t("Color")}</SettingsLabel>
-      <View style={styles.swatches}>
-        {BOT_COLORS.map((each, at) => (
-          <Pressable
-            key={each}
-            accessibilityRole="radio"
-            accessibilityLabel={t("Color {number}", { number: String(at + 1) })}
-            accessibilityState={{ checked: each === current }}
-            hitSlop={4}
-            onPress={() => onChange(each)}
-            style={[
-              styles.swatch,
-              { backgroundColor: each, borderColor: each === current ? foreground : each },
-            ]}
-          />
-        ))}
+    <>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t("Edit name")}
+        accessibilityValue={{ text: value }}
+        onPress={() => setDraft(value)}
+        style={styles.name}
+      >
+        <Text style={[typeScale.title, { color: foreground }]}>{value}</Text>
+      </Pressable>
+      {draft !== undefined && (
+        <NameDialog
+          draft={draft}
+          saving={false}
+          onChange={setDraft}
+          onSave={commit}
+          onClose={() => setDraft(undefined)}
+        />
+      )}
+    </>
+  );
+}
+
+function Advanced(form: ReturnType<typeof useBotForm>) {
+  const { bot, edited, edit, saving, restoreInstructions, clearConversation } = form;
+  const { muted } = useMobileTokens();
+  const versions = bot.instructionHistory ?? [];
+  const confirmClear = () =>
+    dialogs.alert(t("Clear conversation"), undefined, [
+      { text: t("Cancel"), style: "cancel" },
+      {
+        text: t("Clear conversation"),
+        style: "destructive",
+        onPress: () => void clearConversation(),
+      },
+    ]);
+  return (
+    <View style={styles.advanced}>
+      <View style={styles.field}>
+        <View style={styles.heading}>
+          <SettingsLabel>{t("Instructions")}</SettingsLabel>
+          {versions.length > 0 && edited.instructions === bot.instructions && (
+            <InstructionHistory
+              versions={versions}
+              disabled={saving}
+              onRestore={(versionId) => void restoreInstructions(versionId)}
+            />
+          )}
+        </View>
+        <GrowingTextInput
+          label={t("Instructions")}
+          backgroundColor={muted}
+          maxLength={BOT_INSTRUCTIONS_MAX_LENGTH}
+          value={edited.instructions}
+          onChangeText={(instructions) => edit({ instructions })}
+        />
       </View>
+      <SettingsGroup label={t("How other bots see it")}>
+        <View style={styles.description}>
+          <GrowingTextInput
+            label={t("How other bots see it")}
+            placeholder={t("What this bot is for")}
+            inset={0}
+            maxLength={BOT_DESCRIPTION_MAX_LENGTH}
+            value={edited.description}
+            onChangeText={(description) => edit({ description })}
+          />
+        </View>
+      </SettingsGroup>
+      <SettingsGroup>
+        <SettingsRow destructive title={t("Clear conversation")} onPress={confirmClear} />
+      </SettingsGroup>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
   content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 20 },
-  face: { alignItems: "center" },
-  colors: { gap: 8 },
-  swatches: { flexDirection: "row", flexWrap: "wrap", gap: 12, paddingHorizontal: 4 },
-  swatch: { width: 36, height: 36, borderRadius: 18, borderWidth: 3 },
+  dot: { alignItems: "center" },
+  name: { minHeight: 44, alignItems: "center", justifyContent: "flex-end" },
+  advanced: { gap: 24 },
+  field: { gap: 7 },
+  heading: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
+  description: { padding: 16 },
 });

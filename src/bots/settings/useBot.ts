@@ -1,26 +1,26 @@
-import { useFocusEffect } from "expo-router";
-import { useCallback, useState } from "react";
+import { useEffect, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
 
-/** The bot as the server has it, asked for again each time its screen comes to the front. */
+/** An older server may leave these out. */
+const DEFAULTS = { description: "", instructions: "", notifyOnFinish: true };
+
+/** The bot as it was when its settings were opened: what the user then edits is compared with it. */
 export function useBot(botId: string | undefined) {
   const [bot, setBot] = useState<Bot>();
   const [error, setError] = useState<string>();
-  useFocusEffect(
-    useCallback(() => {
-      if (!botId) return;
-      let isFocused = true;
-      rpc("bots/get", { botId }).then(
-        (loaded) => isFocused && setBot(loaded),
-        (failure) => isFocused && setError(errorText(failure, t("Could not load bot"))),
-      );
-      return () => {
-        isFocused = false;
-      };
-    }, [botId]),
-  );
+  useEffect(() => {
+    if (!botId) return;
+    let isWanted = true;
+    rpc("bots/get", { botId }).then(
+      (loaded) => isWanted && setBot(Object.assign({}, DEFAULTS, loaded)),
+      (failure) => isWanted && setError(errorText(failure, t("Could not load bot"))),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [botId]);
   return { bot, error };
 }

@@ -143,4 +143,5 @@ export default {
   Color: "Farbe",
   "Color {number}": "Farbe {number}",
   "Could not update notifications": "Benachrichtigungen konnten nicht geändert werden",
+  "Instruction history": "Frühere Anweisungen",
 };

@@ -142,4 +142,5 @@ export default {
   Color: "Color",
   "Color {number}": "Color {number}",
   "Could not update notifications": "No se pudieron actualizar las notificaciones",
+  "Instruction history": "Historial de instrucciones",
 };

@@ -141,4 +141,5 @@ export default {
   Color: "色",
   "Color {number}": "色{number}",
   "Could not update notifications": "通知を更新できませんでした",
+  "Instruction history": "指示の履歴",
 };

@@ -143,4 +143,5 @@ export default {
   Color: "Kleur",
   "Color {number}": "Kleur {number}",
   "Could not update notifications": "Meldingen konden niet worden bijgewerkt",
+  "Instruction history": "Eerdere instructies",
 };

@@ -142,4 +142,5 @@ export default {
   Color: "Cor",
   "Color {number}": "Cor {number}",
   "Could not update notifications": "Não foi possível atualizar as notificações",
+  "Instruction history": "Histórico de instruções",
 };

@@ -142,4 +142,5 @@ export default {
   Color: "Цвет",
   "Color {number}": "Цвет {number}",
   "Could not update notifications": "Не удалось обновить уведомления",
+  "Instruction history": "История инструкций",
 };

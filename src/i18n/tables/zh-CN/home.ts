@@ -138,4 +138,5 @@ export default {
   Color: "颜色",
   "Color {number}": "颜色 {number}",
   "Could not update notifications": "无法更新通知",
+  "Instruction history": "指令历史记录",
 };

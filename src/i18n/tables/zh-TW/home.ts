@@ -138,4 +138,5 @@ export default {
   Color: "顏色",
   "Color {number}": "顏色 {number}",
   "Could not update notifications": "無法更新通知",
+  "Instruction history": "指令歷史記錄",
 };

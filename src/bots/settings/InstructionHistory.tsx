@@ -1,0 +1,51 @@
+/** Earlier instructions of a bot, each shown in full before it is taken back. */
+import { Pressable, StyleSheet } from "react-native";
+import type { Bot } from "@/contract/bots/bots";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { MenuView } from "@/ui/controls/MenuView";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
+
+interface Props {
+  versions: NonNullable<Bot["instructionHistory"]>;
+  disabled: boolean;
+  onRestore: (versionId: string) => void;
+}
+
+export function InstructionHistory({ versions, disabled, onRestore }: Props) {
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
+  const colorScheme = useResolvedAppearance();
+  const choose = (versionId: string) => {
+    const version = versions.find(({ id }) => id === versionId);
+    if (!version || disabled) return;
+    dialogs.alert(t("Restore"), version.instructions, [
+      { text: t("Cancel"), style: "cancel" },
+      { text: t("Restore"), onPress: () => onRestore(versionId) },
+    ]);
+  };
+  return (
+    <MenuView
+      colorScheme={colorScheme}
+      actions={versions.map(({ id, createdAt, reason }) => ({
+        id,
+        title: `${new Date(createdAt).toLocaleString()} (${reason})`,
+      }))}
+      onPressAction={({ nativeEvent }) => choose(nativeEvent.event)}
+    >
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t("Instruction history")}
+        disabled={disabled}
+        style={styles.trigger}
+      >
+        <NativeSymbol android="time-outline" size={18} color={mutedForeground} />
+      </Pressable>
+    </MenuView>
+  );
+}
+
+const styles = StyleSheet.create({
+  trigger: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
+});

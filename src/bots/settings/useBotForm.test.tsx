@@ -1,0 +1,38 @@
+import { act, renderHook } from "@testing-library/react-native";
+import type { Bot } from "@/contract/bots/bots";
+import { useBotForm } from "./useBotForm";
+
+const mockRpc = jest.fn();
+jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
+const mockBack = jest.fn();
+jest.mock("expo-router", () => ({ router: { canGoBack: () => true, back: () => mockBack() } }));
+
+const bot = {
+  id: "b",
+  threadId: "t",
+  name: "Nora",
+  color: "#3EC5A8",
+  description: "",
+  instructions: "Be brief.",
+  notifyOnFinish: true,
+} as Bot;
+
+test("a name that could not be stored keeps the screen open after the rest was saved", async () => {
+  mockRpc.mockImplementation(async (_, { name, ...changes }) => {
+    if (name) throw new Error("That name is taken");
+    return changes;
+  });
+  const { result } = renderHook(() => useBotForm(bot));
+  await act(async () => result.current.name.update("Atlas"));
+  expect(result.current.name.value).toBe("Nora");
+
+  act(() => result.current.edit({ instructions: "Be kind.", description: "  " }));
+  await act(() => result.current.save());
+  expect(mockRpc).toHaveBeenLastCalledWith("bots/update", {
+    botId: "b",
+    instructions: "Be kind.",
+    expectedInstructions: "Be brief.",
+  });
+  expect(result.current).toMatchObject({ error: "That name is taken", hasChanges: false });
+  expect(mockBack).not.toHaveBeenCalled();
+});

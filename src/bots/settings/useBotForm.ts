@@ -1,0 +1,105 @@
+/**
+ * Edits a bot. Its name and notifications are stored at once, each behind what is shown; all else
+ * waits for "Save", which sends only what has changed.
+ */
+import { router } from "expo-router";
+import { useState } from "react";
+import { errorText } from "@/client/errors/errorText";
+import { createQueuedSave } from "@/client/preferences/queuedSave";
+import { rpc } from "@/client/rpc/rpc";
+import type { Bot } from "@/contract/bots/bots";
+import { t } from "@/i18n/translate";
+import { tellNotifyChange } from "./tellNotifyChange";
+
+type Edited = Pick<Bot, "color" | "instructions" | "description">;
+
+const leave = () => (router.canGoBack() ? router.back() : router.replace("/"));
+
+export function useBotForm(loaded: Bot) {
+  const { id: botId, threadId } = loaded;
+  const [bot, setBot] = useState(loaded);
+  const [edited, setEdited] = useState<Edited>(loaded);
+  const [saving, setSaving] = useState(false);
+  const [error, setError] = useState<string>();
+  const fail = (failure: unknown, fallback?: string) => setError(errorText(failure, fallback));
+  const name = useSavedAtOnce(loaded.name, {
+    save: (name) => rpc("bots/update", { botId, name }),
+    onError: fail,
+  });
+  const notifies = useSavedAtOnce<boolean>(loaded.notifyOnFinish, {
+    save: (notifyOnFinish) => rpc("bots/update", { botId, notifyOnFinish }),
+    onSaved: (notify) => tellNotifyChange(threadId, notify),
+    onError: fail,
+  });
+  const changes = changesOf(bot, edited);
+
+  const save = async () => {
+    if (saving) return;
+    setSaving(true);
+    setError(undefined);
+    try {
+      if (Object.keys(changes).length > 0) {
+        const stored = await rpc("bots/update", { botId, ...changes });
+        setBot((before) => ({ ...before, ...changes, ...stored }));
+      }
+      await Promise.all([name.flush(), notifies.flush()]);
+      leave();
+    } catch (failure) {
+      fail(failure, t("Could not save bot"));
+    } finally {
+      setSaving(false);
+    }
+  };
+  const restoreInstructions = async (versionId: string) => {
+    try {
+      const expectedInstructions = bot.instructions;
+      const input = { botId, versionId, expectedInstructions };
+      const restored = await rpc("bots/restoreInstructions", input);
+      setBot(restored);
+      setEdited((before) => ({ ...before, instructions: restored.instructions }));
+    } catch (failure) {
+      fail(failure);
+    }
+  };
+  return {
+    bot,
+    edited,
+    edit: (part: Partial<Edited>) => setEdited((before) => ({ ...before, ...part })),
+    name,
+    notifies,
+    hasChanges: Object.keys(changes).length > 0,
+    saving,
+    error,
+    save,
+    restoreInstructions,
+    clearConversation: () =>
+      rpc("threads/clear", { botId }).then(leave, (failure) => fail(failure)),
+  };
+}
+
+function changesOf(bot: Bot, { color, instructions, description }: Edited) {
+  const described = description.trim();
+  return {
+    ...(color !== bot.color && { color }),
+    ...(described !== bot.description && { description: described }),
+    // The server refuses when somebody else has changed them meanwhile.
+    ...(instructions !== bot.instructions && {
+      instructions,
+      expectedInstructions: bot.instructions,
+    }),
+  };
+}
+
+interface SaveOptions<T> {
+  save: (value: T) => Promise<unknown>;
+  onSaved?: (value: T) => Promise<void>;
+  onError: (failure: unknown) => void;
+}
+
+function useSavedAtOnce<T>(initial: T, options: SaveOptions<T>) {
+  const [value, onChange] = useState(initial);
+  const [queue] = useState(() =>
+    createQueuedSave(initial, { ...options, onChange: (next: T) => onChange(() => next) }),
+  );
+  return { value, update: queue.update, flush: queue.flush };
+}
