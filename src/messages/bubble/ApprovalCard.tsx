@@ -49,7 +49,14 @@ function Footer({ row, ask, tokens, actionProps }: AskProps) {
     );
   }
   if (row.canAnswer) {
-    return <AskActions ask={ask} onAnswer={(answer) => row.actions.answer(row.message, answer)} />;
+    const { onLongPress, ...accessibility } = actionProps;
+    return (
+      <AskActions
+        ask={ask}
+        accessibility={accessibility}
+        onAnswer={(answer) => row.actions.answer(row.message, answer)}
+      />
+    );
   }
   return (
     <Text {...actionProps} style={[typeScale.caption, { color: tokens.mutedForeground }]}>

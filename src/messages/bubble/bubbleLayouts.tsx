@@ -73,9 +73,11 @@ export function Caption({ row, tokens, text }: LayoutProps & { text: string }) {
 }
 
 /** What a bot wants to be connected with. Each has a card of its own, also beside a text. */
-export function ConnectionCards({ row, blocks }: LayoutProps) {
+export function ConnectionCards({ row, blocks, actionProps }: LayoutProps) {
   const { message } = row;
-  const place = { botId: message.botId ?? row.bubbleBotId, threadId: message.threadId };
+  const { onLongPress, ...accessibility } = actionProps;
+  const botId = message.botId ?? row.bubbleBotId;
+  const place = { botId, threadId: message.threadId, accessibility };
   return (
     <>
       {blocksOf(blocks, "app_connect").map((block) => (
@@ -89,8 +91,9 @@ export function ConnectionCards({ row, blocks }: LayoutProps) {
 }
 
 export function TextLayout(props: LayoutProps) {
-  const { row, blocks } = props;
+  const { row, blocks, actionProps } = props;
   const { message, actions, groupId, bubbleBotId } = row;
+  const { onLongPress, ...accessibility } = actionProps;
   const { t } = useI18n();
   const botId = message.botId ?? bubbleBotId;
   // In a group it has to be clear whose computer it is.
@@ -107,6 +110,7 @@ export function TextLayout(props: LayoutProps) {
           botId={botId}
           block={block}
           onDismissed={() => actions.dismissChoice(message.id, block.question)}
+          accessibility={accessibility}
         />
       ))}
       {blocksOf(blocks, "computer").map((block) => (
@@ -114,6 +118,7 @@ export function TextLayout(props: LayoutProps) {
           key={`${block.state}:${block.text}`}
           block={block}
           onOpen={computerBotId ? () => actions.openComputer(computerBotId, speaker) : undefined}
+          accessibility={accessibility}
         />
       ))}
       <ConnectionCards {...props} />

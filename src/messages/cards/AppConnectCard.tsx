@@ -12,6 +12,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
+import type { MessageAccessibility } from "../row/messageActions";
 import { useThreadReadOnly } from "../row/threadReadOnly";
 
 /** Two minutes in the browser. */
@@ -22,6 +23,7 @@ export interface AppConnectCardProps {
   threadId: string;
   messageId: string;
   block: BlockOf<"app_connect">;
+  accessibility: MessageAccessibility;
 }
 
 export function AppConnectCard(props: AppConnectCardProps) {
@@ -38,7 +40,9 @@ export function AppConnectCard(props: AppConnectCardProps) {
       <View style={styles.row}>
         <ConnectorIcon name={name} logo={logo} size={40} />
         <View style={styles.texts}>
-          <Text style={[typeScale.cardTitle, { color: foreground }]}>{name}</Text>
+          <Text {...props.accessibility} style={[typeScale.cardTitle, { color: foreground }]}>
+            {name}
+          </Text>
           <Text numberOfLines={1} style={[typeScale.secondary, { color: mutedForeground }]}>
             {description}
           </Text>
@@ -70,7 +74,7 @@ export function AppConnectCard(props: AppConnectCardProps) {
 function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardProps) {
   const { connectorId, provider, name } = block;
   const attempt = useRef<AbortController>(undefined);
-  const [connected, setConnected] = useState(false);
+  const [connected, setConnected] = useState(block.status === "connected");
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
   useEffect(() => () => attempt.current?.abort(), []);

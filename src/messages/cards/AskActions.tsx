@@ -1,6 +1,7 @@
 /** The buttons under a question that wants a decision. */
-import { useState } from "react";
+import { Fragment, useState } from "react";
 import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { useOneAtATime } from "@/account/useOneAtATime";
 import { errorText } from "@/client/errors/errorText";
 import { BOT_INSTRUCTIONS_MAX_LENGTH } from "@/contract/bots/botValues";
 import { t } from "@/i18n/translate";
@@ -11,39 +12,43 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
+import type { MessageAccessibility } from "../row/messageActions";
 
 type AskAction = NonNullable<BlockOf<"ask">["actions"]>[number];
 
 export interface AskActionsProps {
   ask: BlockOf<"ask">;
+  accessibility: MessageAccessibility;
   onAnswer: (answer: string) => Promise<void>;
 }
 
-export function AskActions({ ask, onAnswer }: AskActionsProps) {
+export function AskActions({ ask, accessibility, onAnswer }: AskActionsProps) {
+  const { run } = useOneAtATime();
   const [sending, setSending] = useState<string>();
-  const answer = async (id: string, text = id) => {
-    if (sending !== undefined) return;
-    setSending(id);
-    try {
-      await onAnswer(text);
-    } catch (error) {
-      dialogs.alert(t("Could not submit answer"), errorText(error, t("Please try again.")));
-    } finally {
-      setSending(undefined);
-    }
-  };
-  const props = { ask, sending, answer };
+  const answer = (id: string, text = id) =>
+    run(async () => {
+      setSending(id);
+      try {
+        await onAnswer(text);
+      } catch (error) {
+        dialogs.alert(t("Could not submit answer"), errorText(error, t("Please try again.")));
+      } finally {
+        setSending(undefined);
+      }
+    });
+  const props = { ask, accessibility, sending, answer };
   return ask.instructionUpdate ? <InstructionDecision {...props} /> : <Options {...props} />;
 }
 
 interface DecisionProps {
   ask: BlockOf<"ask">;
+  accessibility: MessageAccessibility;
   /** The action whose answer is on its way. */
   sending: string | undefined;
   answer: (id: string, text?: string) => Promise<void>;
 }
 
-function Options({ ask, sending, answer }: DecisionProps) {
+function Options({ ask, accessibility, sending, answer }: DecisionProps) {
   useI18n();
   const { foreground, accent, muted } = useMobileTokens();
   const approval = isApprovalAskBlock(ask);
@@ -55,6 +60,7 @@ function Options({ ask, sending, answer }: DecisionProps) {
         return (
           <Pressable
             key={action.id}
+            {...accessibility}
             accessibilityRole="button"
             disabled={sending !== undefined}
             onPress={() => void answer(action.id)}
@@ -101,7 +107,7 @@ export function askActionLabel(action: AskAction, { approval, site }: AskKind): 
 }
 
 /** The user may change the instructions that a bot proposes before they apply. */
-function InstructionDecision({ ask, sending, answer }: DecisionProps) {
+function InstructionDecision({ ask, accessibility, sending, answer }: DecisionProps) {
   useI18n();
   const { foreground, muted } = useMobileTokens();
   const [isEditing, setEditing] = useState(false);
@@ -124,31 +130,31 @@ function InstructionDecision({ ask, sending, answer }: DecisionProps) {
           ]}
         />
       )}
-      <View style={styles.row}>
+      <View style={isApprovalAskBlock(ask) ? styles.row : styles.column}>
         {ask.actions?.map((action) =>
           action.id === "allow" ? (
-            <View key={action.id} style={styles.row}>
+            <Fragment key={action.id}>
               <NativeActionButton
+                {...accessibility}
                 label={t("Apply")}
                 prominence="primary"
-                size="compact"
                 busy={isSending}
                 onPress={() => void apply()}
               />
               <NativeActionButton
+                {...accessibility}
                 label={isEditing ? t("Cancel") : t("Edit")}
                 prominence="secondary"
-                size="compact"
                 disabled={isSending}
                 onPress={() => setEditing(!isEditing)}
               />
-            </View>
+            </Fragment>
           ) : (
             <NativeActionButton
               key={action.id}
+              {...accessibility}
               label={t("Dismiss")}
               prominence={isConsent(action) ? "primary" : "secondary"}
-              size="compact"
               disabled={isSending}
               busy={sending === action.id}
               onPress={() => void answer(action.id)}

@@ -1,6 +1,7 @@
 /** A question that the user answers in words, or with a secret. */
 import { useState } from "react";
 import { StyleSheet, Text, TextInput, View } from "react-native";
+import { useOneAtATime } from "@/account/useOneAtATime";
 import { secretDestinationLabel, secretFieldTraits } from "@/capabilities/secrets/destinations";
 import { errorText } from "@/client/errors/errorText";
 import { t } from "@/i18n/translate";
@@ -12,7 +13,7 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, plainAskTitle } from "../bubble/bubbleRules";
 import type { MessageActionProps } from "../row/messageActions";
-import { rowWidth, wideCardWidth } from "../transcript/presentation";
+import { wideCardWidth } from "../transcript/presentation";
 import { SecretAskSheet } from "./SecretAskSheet";
 
 /** Not as a test of the type, which would leave nothing for every other question. */
@@ -32,7 +33,7 @@ export function AskBlock(props: AskProps) {
   const isSecret = isSecretAsk(ask);
   const detail = isSecret ? ask.credential && secretDestinationLabel(ask.credential) : ask.detail;
   const title = plainAskTitle(ask.text);
-  const width = isSecret ? rowWidth(row.columnWidth) : wideCardWidth(row.columnWidth);
+  const width = isSecret ? "100%" : wideCardWidth(row.columnWidth);
   return (
     <View style={[styles.card, { backgroundColor: card, width }]}>
       <Text
@@ -73,40 +74,36 @@ function useAnswer({ ask, row }: AskProps) {
   const { message, canDismiss, actions } = row;
   const [text, setText] = useState("");
   const [error, setError] = useState<string>();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useOneAtATime();
   const [outcome, setOutcome] = useState<Outcome>();
   const [sheets, setSheets] = useState({ opened: 0, isOpen: false });
   const isSecret = isSecretAsk(ask);
   const value = isSecret ? text : text.trim();
 
-  const run = async (request: () => Promise<void>, fallback: (error: unknown) => string) => {
-    if (busy) return;
-    setBusy(true);
-    setError(undefined);
-    if (isSecret) setText("");
-    try {
-      await request();
-    } catch (failure) {
-      setError(fallback(failure));
-    } finally {
-      setBusy(false);
-    }
-  };
-  // A refusal of the server could repeat the secret.
-  const say = (failure: unknown) =>
-    isSecret ? t("Could not send answer") : errorText(failure, t("Could not send answer"));
+  const attempt = (request: () => Promise<void>) =>
+    run(async () => {
+      setError(undefined);
+      if (isSecret) setText("");
+      try {
+        await request();
+      } catch (failure) {
+        const fallback = t("Could not send answer");
+        // A refusal of the server could repeat the secret.
+        setError(isSecret ? fallback : errorText(failure, fallback));
+      }
+    });
   const send = async () => {
     if (!value) return;
-    await run(async () => {
+    await attempt(async () => {
       await actions.answer(message, value);
       if (isSecret) setOutcome("answered");
-    }, say);
+    });
   };
   const dismiss = () =>
-    run(async () => {
+    attempt(async () => {
       await actions.answer(message, "", undefined, true);
       setOutcome("dismissed");
-    }, say);
+    });
 
   /** Another sheet may have been opened since this one began to close. */
   const closeSheet = (sheet: number) => () =>
@@ -231,8 +228,8 @@ function purposeLabel({ purpose }: BlockOf<"ask">): string {
   return purpose === "api_key" ? t("API key") : t("Code");
 }
 
-function DismissButton({ row, state }: ControlsProps) {
-  if (!row.canDismiss) return null;
+function DismissButton({ ask, row, state }: ControlsProps) {
+  if (!row.canDismiss || !isSecretAsk(ask)) return null;
   return (
     <NativeActionButton
       label={t("Dismiss")}
@@ -244,7 +241,7 @@ function DismissButton({ row, state }: ControlsProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderRadius: 20, padding: 16, gap: 10 },
+  card: { maxWidth: "100%", borderRadius: 20, padding: 16, gap: 10 },
   field: { minHeight: 48, borderRadius: 14, paddingHorizontal: 14 },
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -1,6 +1,7 @@
 /** Offers a few answers to a question. The first one counts. */
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { useOneAtATime } from "@/account/useOneAtATime";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { t } from "@/i18n/translate";
@@ -10,6 +11,7 @@ import { Checkmark, NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
+import type { MessageAccessibility } from "../row/messageActions";
 import { useThreadReadOnly } from "../row/threadReadOnly";
 import {
   choiceCardOptions,
@@ -21,6 +23,7 @@ export interface ChoiceCardProps {
   botId: string;
   block: BlockOf<"choice">;
   onDismissed?: (() => void) | undefined;
+  accessibility: MessageAccessibility;
 }
 
 export function ChoiceCard(props: ChoiceCardProps) {
@@ -36,7 +39,11 @@ export function ChoiceCard(props: ChoiceCardProps) {
     <View style={[styles.card, { backgroundColor: card, width: threadCardWidth(width) }]}>
       <View style={styles.top}>
         <View style={styles.texts}>
-          <Text accessibilityRole="header" style={[typeScale.cardTitle, { color: foreground }]}>
+          <Text
+            {...props.accessibility}
+            accessibilityRole="header"
+            style={[typeScale.cardTitle, { color: foreground }]}
+          >
             {question}
           </Text>
           {subtitle ? (
@@ -48,7 +55,7 @@ export function ChoiceCard(props: ChoiceCardProps) {
             accessibilityRole="button"
             accessibilityLabel={t("Dismiss")}
             disabled={busy}
-            hitSlop={12}
+            hitSlop={13}
             onPress={() => void choose(DISMISSED_CHOICE_ANSWER_ID)}
           >
             <NativeSymbol android="close" size={18} color={mutedForeground} />
@@ -70,15 +77,11 @@ export function ChoiceCard(props: ChoiceCardProps) {
 }
 
 function useChoice({ botId, block, onDismissed }: ChoiceCardProps, readOnly: boolean) {
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useOneAtATime();
   const [chosen, setChosen] = useState<string>();
-  const isChoosing = useRef(false);
   const answerId = block.answerId ?? chosen;
 
-  const choose = async (optionId: string) => {
-    if (readOnly || isChoosing.current || answerId !== undefined) return;
-    isChoosing.current = true;
-    setBusy(true);
+  const send = async (optionId: string) => {
     const isDismissal = optionId === DISMISSED_CHOICE_ANSWER_ID;
     try {
       if (isDismissal) await rpc("onboarding/dismissFocus", { botId });
@@ -87,10 +90,10 @@ function useChoice({ botId, block, onDismissed }: ChoiceCardProps, readOnly: boo
       if (isDismissal) onDismissed?.();
     } catch (error) {
       dialogs.alert(t("Could not complete action"), errorText(error, t("Please try again.")));
-    } finally {
-      isChoosing.current = false;
-      setBusy(false);
     }
+  };
+  const choose = async (optionId: string) => {
+    if (!readOnly && answerId === undefined) await run(() => send(optionId));
   };
   return { answerId, busy, choose };
 }

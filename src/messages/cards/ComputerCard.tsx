@@ -9,35 +9,34 @@ import {
 } from "@/shared/live/agentCards";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
+import { type Tokens, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import { ChatMarkdown } from "../markdown/ChatMarkdown";
+import type { MessageAccessibility } from "../row/messageActions";
 import { useThreadReadOnly } from "../row/threadReadOnly";
 import { threadCardWidth } from "../transcript/presentation";
 
 export interface ComputerCardProps {
   block: BlockOf<"computer">;
   onOpen?: (() => void) | undefined;
+  accessibility: MessageAccessibility;
 }
 
-export function ComputerCard({ block, onOpen }: ComputerCardProps) {
+export function ComputerCard({ block, onOpen, accessibility }: ComputerCardProps) {
   useI18n();
   const tokens = useMobileTokens();
   const colorScheme = useResolvedAppearance();
   const { width } = useWindowDimensions();
   const readOnly = useThreadReadOnly();
-  const { card, foreground, warning, mutedForeground, success } = tokens;
-  const states: Record<string, [text: string, color: string]> = {
-    [TAKEOVER_COMPUTER_PENDING_STATE]: [t("Needs you"), warning],
-    [TAKEOVER_COMPUTER_SKIPPED_STATE]: [t("Skipped"), mutedForeground],
-    [TAKEOVER_COMPUTER_DONE_STATE]: [t("Done"), success],
-  };
-  const [state, color] = states[block.state] ?? [block.state, success];
+  const { card, foreground } = tokens;
+  const state = computerState(block.state, tokens);
   return (
     <View style={[styles.card, { backgroundColor: card, width: threadCardWidth(width) }]}>
       <View style={styles.top}>
-        <Text style={[typeScale.cardTitle, { color: foreground }]}>{t("Computer")}</Text>
-        <Text style={[typeScale.caption, { color }]}>{state}</Text>
+        <Text {...accessibility} style={[typeScale.cardTitle, { color: foreground }]}>
+          {t("Computer")}
+        </Text>
+        <Text style={[typeScale.caption, { color: state.color }]}>{state.text}</Text>
       </View>
       {block.text !== "" && (
         <ChatMarkdown palette={tokens} colorScheme={colorScheme}>
@@ -49,6 +48,19 @@ export function ComputerCard({ block, onOpen }: ComputerCardProps) {
       )}
     </View>
   );
+}
+
+function computerState(state: string, { warning, mutedForeground, success }: Tokens) {
+  switch (state) {
+    case TAKEOVER_COMPUTER_PENDING_STATE:
+      return { text: t("Needs you"), color: warning };
+    case TAKEOVER_COMPUTER_SKIPPED_STATE:
+      return { text: t("Skipped"), color: mutedForeground };
+    case TAKEOVER_COMPUTER_DONE_STATE:
+      return { text: t("Done"), color: success };
+    default:
+      return { text: state, color: success };
+  }
 }
 
 const styles = StyleSheet.create({

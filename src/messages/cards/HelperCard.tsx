@@ -101,7 +101,7 @@ function TurningChevron({ isOpen, color }: { isOpen: boolean; color: string }) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderRadius: 20, paddingHorizontal: 16, paddingVertical: 12, gap: 8 },
+  card: { maxWidth: "100%", borderRadius: 20, paddingHorizontal: 16, paddingVertical: 12, gap: 8 },
   header: { minHeight: 44, justifyContent: "center", gap: 2 },
   row: { flexDirection: "row", alignItems: "center", gap: 8 },
   name: { flex: 1 },

@@ -1,6 +1,7 @@
 /** Takes back what a bot has changed in its own instructions. */
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { useOneAtATime } from "@/account/useOneAtATime";
 import { rpc } from "@/client/rpc/rpc";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
@@ -18,16 +19,15 @@ export interface InstructionUndoProps {
 export function InstructionUndo({ botId, versionId, instructions }: InstructionUndoProps) {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
-  const [state, setState] = useState<"idle" | "busy" | "restored">("idle");
+  const { busy, run } = useOneAtATime();
+  const [isRestored, setRestored] = useState(false);
   const undo = async () => {
-    setState("busy");
     const input = { botId, versionId, expectedInstructions: instructions, undo: true };
     try {
       await rpc("bots/restoreInstructions", input);
-      setState("restored");
+      setRestored(true);
     } catch {
       dialogs.alert(t("Could not restore instructions"));
-      setState("idle");
     }
   };
   return (
@@ -36,12 +36,12 @@ export function InstructionUndo({ botId, versionId, instructions }: InstructionU
         {t("Instructions updated")}
       </Text>
       <NativeActionButton
-        label={state === "restored" ? t("Restored") : t("Undo")}
+        label={isRestored ? t("Restored") : t("Undo")}
         prominence="plain"
         size="compact"
         fill={false}
-        disabled={state !== "idle"}
-        onPress={() => void undo()}
+        disabled={busy || isRestored}
+        onPress={() => void run(undo)}
       />
     </View>
   );

@@ -39,7 +39,8 @@ export function MarkdownArtifactPreview(props: PreviewProps) {
     openMobileArtifact(threadTarget, artifactId, name, mimeType).catch((error) =>
       dialogs.alert(t("Could not share file"), errorText(error, t("Try again."))),
     );
-  const page = { backgroundColor: background, paddingTop: insets.top };
+  const { top: paddingTop, left: paddingLeft, right: paddingRight } = insets;
+  const page = { backgroundColor: background, paddingTop, paddingLeft, paddingRight };
   return (
     <Modal animationType="fade" onRequestClose={onClose}>
       <View accessibilityViewIsModal style={[styles.page, page]}>

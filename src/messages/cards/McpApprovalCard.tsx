@@ -1,6 +1,7 @@
 /** Lets a bot use the tools of a server. */
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { useOneAtATime } from "@/account/useOneAtATime";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { t } from "@/i18n/translate";
@@ -10,12 +11,14 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
+import type { MessageAccessibility } from "../row/messageActions";
 import { useThreadReadOnly } from "../row/threadReadOnly";
 
 export interface McpApprovalCardProps {
   botId: string;
   threadId: string;
   block: BlockOf<"mcp_approval">;
+  accessibility: MessageAccessibility;
 }
 
 type Decision = "approve" | "dismiss";
@@ -32,7 +35,12 @@ export function McpApprovalCard(props: McpApprovalCardProps) {
           <Text style={[typeScale.cardTitle, { color: foreground }]}>M</Text>
         </View>
         <View style={styles.texts}>
-          <Text style={[typeScale.secondary, styles.title, { color: foreground }]}>{title}</Text>
+          <Text
+            {...props.accessibility}
+            style={[typeScale.secondary, styles.title, { color: foreground }]}
+          >
+            {title}
+          </Text>
           <Text numberOfLines={2} style={[typeScale.caption, { color: mutedForeground }]}>
             {endpoint ?? `stdio (${transport})`}
           </Text>
@@ -47,7 +55,7 @@ function Status(props: McpApprovalCardProps) {
   const { needsOAuth } = props.block;
   const { mutedForeground, success } = useMobileTokens();
   const readOnly = useThreadReadOnly();
-  const { status, deciding, decide } = useDecision(props);
+  const { status, deciding, run, decide } = useDecision(props);
   const text = [typeScale.caption, { color: mutedForeground }];
   if (status === "connected") {
     return <Text style={[typeScale.caption, { color: success }]}>{t("Connected.")}</Text>;
@@ -70,7 +78,7 @@ function Status(props: McpApprovalCardProps) {
             prominence="primary"
             busy={deciding === "approve"}
             disabled={deciding !== undefined}
-            onPress={() => void decide("approve")}
+            onPress={() => void run(() => decide("approve"))}
           />
         )}
         <NativeActionButton
@@ -78,7 +86,7 @@ function Status(props: McpApprovalCardProps) {
           prominence="secondary"
           busy={deciding === "dismiss"}
           disabled={deciding !== undefined}
-          onPress={() => void decide("dismiss")}
+          onPress={() => void run(() => decide("dismiss"))}
         />
       </View>
     </>
@@ -88,16 +96,19 @@ function Status(props: McpApprovalCardProps) {
 function useDecision({ botId, threadId, block }: McpApprovalCardProps) {
   const [deciding, setDeciding] = useState<Decision>();
   const [decided, setDecided] = useState<"connected" | "dismissed">();
-  const [seen, setSeen] = useState(block.status);
+  const { run } = useOneAtATime();
+  // Blocks arrive unchecked, and a new one may come without a status.
+  const isSettled = block.status === "connected" || block.status === "dismissed";
+  const [wasSettled, setWasSettled] = useState(isSettled);
   // The server may ask again.
-  if (seen !== block.status) {
-    setSeen(block.status);
-    if (block.status === "pending") setDecided(undefined);
+  if (wasSettled !== isSettled) {
+    setWasSettled(isSettled);
+    if (!isSettled) setDecided(undefined);
   }
-  const status = block.status === "pending" ? (decided ?? "pending") : block.status;
+  const status = isSettled ? block.status : (decided ?? "pending");
 
   const decide = async (decision: Decision) => {
-    if (status !== "pending" || deciding) return;
+    if (status !== "pending") return;
     setDeciding(decision);
     const input = { botId, serverId: block.serverId, threadId };
     const isApproval = decision === "approve";
@@ -113,7 +124,7 @@ function useDecision({ botId, threadId, block }: McpApprovalCardProps) {
       setDeciding(undefined);
     }
   };
-  return { status, deciding, decide };
+  return { status, deciding, run, decide };
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,16 @@
 /** Takes a website login that a bot has asked for. What is typed leaves the sheet before it is sent. */
 import { useEffect, useRef, useState } from "react";
-import { Modal, ScrollView, StyleSheet, Text, type TextInput, View } from "react-native";
+import {
+  KeyboardAvoidingView,
+  Modal,
+  ScrollView,
+  StyleSheet,
+  Text,
+  type TextInput,
+  View,
+} from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useOneAtATime } from "@/account/useOneAtATime";
 import { LoginFieldsEditor } from "@/capabilities/secrets/LoginFieldsEditor";
 import { useSecretSheetClose } from "@/capabilities/secrets/useSecretSheetClose";
 import {
@@ -34,7 +43,7 @@ export function SecretAskSheet({ title, destination, labels, pending, close, sav
     loginCardFields(labels).map((field, id) => ({ id, ...field })),
   );
   const [stores, setStores] = useState(true);
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useOneAtATime();
   const [error, setError] = useState<string>();
   const empty = () => setFields((list) => list.map((field) => ({ ...field, value: "" })));
   const closing = useSecretSheetClose(inputs, empty, close);
@@ -48,17 +57,14 @@ export function SecretAskSheet({ title, destination, labels, pending, close, sav
   }, [pending]);
 
   const submit = async () => {
-    if (busy || !isReady) return;
+    if (!isReady) return;
     const filled = fields.map(({ label, value, hidden }) => ({ label, value, hidden }));
     empty();
-    setBusy(true);
     setError(undefined);
     try {
       await save(filled, stores);
     } catch {
       setError(t("Could not send answer"));
-    } finally {
-      setBusy(false);
     }
   };
   const isEditable = !busy && !closing.closing;
@@ -70,8 +76,9 @@ export function SecretAskSheet({ title, destination, labels, pending, close, sav
       onShow={() => inputs.current[0]?.focus()}
       onRequestClose={closeSheet}
     >
-      <View
+      <KeyboardAvoidingView
         accessibilityViewIsModal
+        behavior="padding"
         style={[styles.page, { backgroundColor: background, paddingTop: top + 12 }]}
       >
         <View style={styles.bar}>
@@ -87,7 +94,7 @@ export function SecretAskSheet({ title, destination, labels, pending, close, sav
             fill={false}
             disabled={!isReady}
             busy={busy}
-            onPress={() => void submit()}
+            onPress={() => void run(submit)}
           />
         </View>
         <ScrollView
@@ -107,7 +114,7 @@ export function SecretAskSheet({ title, destination, labels, pending, close, sav
             editable={isEditable}
             inputs={inputs}
             onEndEditing={closing.endEditing}
-            onSubmit={() => void submit()}
+            onSubmit={() => void run(submit)}
           />
           <SettingsGroup>
             <SettingsSwitch
@@ -123,7 +130,7 @@ export function SecretAskSheet({ title, destination, labels, pending, close, sav
             </Text>
           )}
         </ScrollView>
-      </View>
+      </KeyboardAvoidingView>
     </Modal>
   );
 }

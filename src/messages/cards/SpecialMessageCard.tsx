@@ -103,7 +103,7 @@ function cloudAgentStatus(status: string, { warning, success, destructive }: Tok
 }
 
 const styles = StyleSheet.create({
-  card: { borderRadius: 20, padding: 16, gap: 4, overflow: "hidden" },
+  card: { maxWidth: "100%", borderRadius: 20, padding: 16, gap: 4, overflow: "hidden" },
   row: { flexDirection: "row", alignItems: "baseline", gap: 12 },
   title: { flex: 1 },
 });

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from "@testing-library/react-native";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react-native";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import type { ThreadRowActions } from "@/thread/types";
 import type { BlockOf } from "../bubble/bubbleRules";
@@ -6,6 +6,9 @@ import { askActionLabel } from "./AskActions";
 import { AskBlock } from "./AskBlock";
 
 jest.mock("@expo/vector-icons/Ionicons", () => "Icon");
+jest.mock("react-native-safe-area-context", () => ({
+  useSafeAreaInsets: () => ({ top: 0, bottom: 0 }),
+}));
 beforeAll(() => activateUiLocale("en"));
 
 function show(ask: Partial<BlockOf<"ask">>, { answer = jest.fn(), canDismiss = true } = {}) {
@@ -33,6 +36,37 @@ test("a refused secret is gone from the screen, whatever the server says about i
   expect(answer).toHaveBeenCalledWith(expect.anything(), " 4711");
   expect(screen.getByLabelText("Code").props.value).toBe("");
   expect(screen.queryByText(/4711/)).toBeNull();
+});
+
+test("two presses in one moment send a secret once", async () => {
+  const answer = show({ input: "secret" });
+  fireEvent.changeText(screen.getByLabelText("Code"), "4711");
+  const save = screen.getByText("Save");
+  await act(async () => {
+    fireEvent.press(save);
+    fireEvent.press(save);
+  });
+  expect(answer).toHaveBeenCalledTimes(1);
+  expect(screen.getByText("Saved")).toBeTruthy();
+});
+
+test("a refused login has left the sheet, which then waits for another", async () => {
+  const answer = jest.fn().mockRejectedValue(new Error("s3cret is wrong"));
+  const credential = { name: "bank", origin: "https://bank.example:8443", auth: { type: "login" } };
+  show({ input: "secret", credential: credential as never }, { answer });
+  fireEvent.press(screen.getByText("Continue"));
+  fireEvent.changeText(screen.getByLabelText("Username"), "ada");
+  fireEvent.changeText(screen.getByLabelText("Password"), "s3cret");
+  await act(async () => fireEvent.press(screen.getByText("Save")));
+  const fields = [
+    { label: "Username", value: "ada", hidden: false },
+    { label: "Password", value: "s3cret", hidden: true },
+  ];
+  expect(answer).toHaveBeenCalledWith(expect.anything(), "", fields, undefined, undefined);
+  expect(screen.getByText("Could not send answer")).toBeTruthy();
+  expect(screen.getByLabelText("Username").props.value).toBe("");
+  expect(screen.getByLabelText("Password").props.value).toBe("");
+  expect(screen.queryByText(/s3cret/)).toBeNull();
 });
 
 test("only whoever started the run can say where a secret goes", () => {

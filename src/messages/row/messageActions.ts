@@ -18,11 +18,14 @@ import { canQuoteMessage } from "../transcript/quotes";
 import { selectableTextFromMarkdown } from "../transcript/selectableText";
 import type { MenuItem, MessageMenu } from "./messageMenu";
 
-/** Goes on everything that can be pressed in a message, so that its menu opens anywhere. */
-export type MessageActionProps = Pick<
+/** Offers the message's menu to screen readers. */
+export type MessageAccessibility = Pick<
   ViewProps,
   "accessibilityActions" | "onAccessibilityAction"
-> & {
+>;
+
+/** Goes on everything that can be pressed in a message, so that its menu opens anywhere. */
+export type MessageActionProps = MessageAccessibility & {
   onLongPress: (event: GestureResponderEvent) => void;
 };
 
