@@ -1,5 +1,6 @@
 import { ORPCError } from "@orpc/server";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { matchesSearchQuery, snippetAroundMatch } from "@/shared/search/searchText";
 import { startReplies } from "../bots/replies";
 import type { Account } from "../world/Account";
 import { fileBlock } from "../world/files";
@@ -122,18 +123,16 @@ export const threadProcedures: Handlers = {
     return OK;
   },
   "search/query": ({ q }, { space }) => {
-    const wanted = q.trim().toLowerCase();
-    if (!wanted) return { hits: [] };
     const hits = [...space.bots.values()].flatMap((bot) => {
       const messages = space.thread({ botId: bot.id })?.messages ?? [];
       return messages
-        .filter((message) => textOf(message).toLowerCase().includes(wanted))
+        .filter((message) => matchesSearchQuery(q, textOf(message)))
         .map((message) => ({
           kind: "message" as const,
           botId: bot.id,
           botName: bot.name,
           title: bot.name,
-          snippet: textOf(message),
+          snippet: snippetAroundMatch(textOf(message), q),
           messageId: message.id,
           seq: message.seq,
         }));

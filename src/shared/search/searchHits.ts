@@ -15,3 +15,12 @@ export function dedupeSearchHits(hits: readonly SearchHit[]): SearchHit[] {
     return isNew;
   });
 }
+
+export function searchHitThreadTarget({
+  botId,
+  groupId,
+}: SearchHit): { botId: string } | { groupId: string } {
+  if (groupId && !botId) return { groupId };
+  if (botId && !groupId) return { botId };
+  throw new Error("Search hit must target exactly one of a bot or group");
+}
