@@ -112,7 +112,7 @@ function Stage({ threadTarget, image, dismissY, onClose }: StageProps) {
       }}
     >
       {error ? (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: mutedForeground }]}>
+        <Text accessibilityRole="alert" style={[styles.error, { color: mutedForeground }]}>
           {error}
         </Text>
       ) : loaded && box ? (
@@ -159,4 +159,5 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   stage: { flex: 1, alignItems: "center", justifyContent: "center", overflow: "hidden" },
+  error: { ...typeScale.secondary, textAlign: "center", paddingHorizontal: 24 },
 });

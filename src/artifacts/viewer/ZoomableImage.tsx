@@ -88,7 +88,15 @@ function useZoom({ displayed, box, dismissY, onClose }: ZoomableProps) {
     dismissY.value = 0;
   };
 
-  useEffect(rest, [box.width, box.height]);
+  const isDismissing = () => {
+    "worklet";
+    return touch.value.dismissible && held.value.scale === 1 && scale.value <= 1;
+  };
+
+  useEffect(() => {
+    touch.value = { ...touch.value, dismissible: false };
+    rest();
+  }, [box.width, box.height]);
 
   const pinch = Gesture.Pinch()
     .onStart(keepPlace)
@@ -124,14 +132,14 @@ function useZoom({ displayed, box, dismissY, onClose }: ZoomableProps) {
       }
     })
     .onUpdate(({ translationX, translationY }) => {
-      if (touch.value.dismissible) dismissY.value = translationY;
+      if (isDismissing()) dismissY.value = translationY;
       else if (held.value.scale > 1) {
         moveTo(held.value.x + translationX, held.value.y + translationY);
       }
     })
     .onEnd(({ translationY, velocityY }, succeeded) => {
-      const lets = succeeded && touch.value.dismissible;
-      if (lets && shouldDismissImage(translationY, velocityY)) close();
+      const letsGo = succeeded && isDismissing();
+      if (letsGo && shouldDismissImage(translationY, velocityY)) close();
       hold();
     })
     .onFinalize(() => {

@@ -81,8 +81,9 @@ function useShareScreen(pending: IncomingShare | undefined) {
   return { close, choose };
 }
 
-const leadsToSignIn = (action: { payload?: object | undefined }) =>
-  (action.payload as { name?: string } | undefined)?.name === "sign-in";
+/** A session that has ended clears the whole stack first. The user's own ways back never do. */
+const leadsToSignIn = ({ type, payload }: { type: string; payload?: object | undefined }) =>
+  type === "POP_TO_TOP" || (payload as { name?: string } | undefined)?.name === "sign-in";
 
 function Preview({ shared }: { shared: IncomingShare }) {
   const { t } = useI18n();

@@ -63,8 +63,11 @@ export const fromDrop =
   async (taken, limits) => {
     const picked = nothing();
     for (const name of refused) picked.skipped.push({ name, cause: { max: limits.maxCount } });
-    for (const file of dropped) await readDropped(file, picked, taken, limits);
-    releaseDropped(dropped);
+    try {
+      for (const file of dropped) await readDropped(file, picked, taken, limits);
+    } finally {
+      releaseDropped(dropped);
+    }
     return picked;
   };
 

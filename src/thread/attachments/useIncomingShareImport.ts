@@ -1,5 +1,5 @@
 /** Takes over what another app has shared, in the chat that the user has chosen for it. */
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
+import { type RefObject, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { files } from "@/platform/files";
 import {
   attachmentsForThread,
@@ -63,7 +63,8 @@ export function useIncomingShareImport(options: ImportOptions) {
     retryIncomingShare(share);
     setRuns((count) => count + 1);
   };
-  useEffect(() => {
+  // Ends in the same step in which the composer becomes another chat's.
+  useLayoutEffect(() => {
     let cancelled = false;
     void importShare(() => cancelled);
     return () => {

@@ -80,7 +80,11 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
     const beyond = attachments
       .slice(room)
       .map(({ name }): Skipped => ({ name, cause: { max: maxCount } }));
-    if (added.length > 0) setPendingAttachments((pending) => [...pending, ...added]);
+    if (added.length > 0) {
+      setPendingAttachments((pending) => [...pending, ...added]);
+      // Another source may end before the next drawing, and has to find the room taken.
+      latest.current.pendingAttachments = [...latest.current.pendingAttachments, ...added];
+    }
     setAttachmentNotice(skippedNotice([...skipped, ...beyond]));
   };
   const addFrom = async (source: AttachmentSource) => {
