@@ -2,6 +2,7 @@
 import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, Text } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import type { Bot } from "@/contract/bots/bots";
@@ -37,52 +38,53 @@ export function GroupSettingsScreen() {
     });
   };
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
-      style={{ backgroundColor: background }}
-      contentContainerStyle={styles.content}
-    >
-      <SettingsGroup label={t("Name")}>
-        <SettingsInputRow
-          accessibilityLabel={t("Name")}
-          placeholder={t("Group name")}
-          maxLength={GROUP_NAME_MAX_LENGTH}
-          returnKeyType="done"
-          value={name}
-          onChangeText={setName}
+    <KeyboardAvoidingView behavior="padding" style={[styles.page, { backgroundColor: background }]}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={styles.content}
+      >
+        <SettingsGroup label={t("Name")}>
+          <SettingsInputRow
+            accessibilityLabel={t("Name")}
+            placeholder={t("Group name")}
+            maxLength={GROUP_NAME_MAX_LENGTH}
+            returnKeyType="done"
+            value={name}
+            onChangeText={setName}
+          />
+        </SettingsGroup>
+        {loaded && (
+          <BotMemberPicker
+            key={groupId}
+            bots={loaded.bots}
+            selected={memberIds}
+            onChange={setMemberIds}
+            onOpenBot={(bot) =>
+              router.push({ pathname: "/bot-profile", params: { botId: bot.id, name: bot.name } })
+            }
+            disabled={saving}
+          />
+        )}
+        {error && (
+          <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
+            {error}
+          </Text>
+        )}
+        <NativeActionButton
+          label={saving ? t("Saving…") : t("Save")}
+          prominence="primary"
+          disabled={!isValid || saving}
+          onPress={() => void save()}
         />
-      </SettingsGroup>
-      {loaded && (
-        <BotMemberPicker
-          key={groupId}
-          bots={loaded.bots}
-          selected={memberIds}
-          onChange={setMemberIds}
-          onOpenBot={(bot) =>
-            router.push({ pathname: "/bot-profile", params: { botId: bot.id, name: bot.name } })
-          }
-          disabled={saving}
+        <NativeActionButton
+          label={t("Delete group")}
+          prominence="destructive"
+          fill={false}
+          onPress={remove}
         />
-      )}
-      {error && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
-      )}
-      <NativeActionButton
-        label={saving ? t("Saving…") : t("Save")}
-        prominence="primary"
-        disabled={!isValid || saving}
-        onPress={() => void save()}
-      />
-      <NativeActionButton
-        label={t("Delete group")}
-        prominence="destructive"
-        fill={false}
-        onPress={remove}
-      />
-    </ScrollView>
+      </ScrollView>
+    </KeyboardAvoidingView>
   );
 }
 
@@ -136,5 +138,6 @@ function useGroup(groupId: string | undefined) {
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
   content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 16 },
 });
