@@ -3,6 +3,7 @@ import type { TextInputProps } from "react-native";
 import { commandVariableName } from "@/contract/secrets/names";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import { t } from "@/i18n/translate";
+import { parseUrl } from "@/messages/links/parseUrl";
 
 type AskBlock = Extract<MessageBlock, { kind: "ask" }>;
 type Destination = NonNullable<AskBlock["credential"]>;
@@ -10,15 +11,7 @@ type Traits = Pick<TextInputProps, "textContentType" | "autoComplete">;
 
 export function secretDestinationLabel({ name, origin = "", auth }: Destination): string {
   if (auth.type === "command") return `${t("Command variable")} $${commandVariableName(name)}`;
-  return (auth.type === "login" && hostOf(origin)) || origin;
-}
-
-function hostOf(origin: string): string | undefined {
-  try {
-    return new URL(origin).host;
-  } catch {
-    return undefined;
-  }
+  return (auth.type === "login" && parseUrl(origin)?.host) || origin;
 }
 
 const PASSWORD: Traits = { textContentType: "password", autoComplete: "current-password" };

@@ -9,16 +9,25 @@ jest.mock("@expo/vector-icons/Ionicons", () => "Icon");
 jest.mock("react-native-safe-area-context", () => ({
   useSafeAreaInsets: () => ({ top: 0, bottom: 0 }),
 }));
+afterEach(() => jest.useRealTimers());
 beforeAll(() => activateUiLocale("en"));
 
-function show(ask: Partial<BlockOf<"ask">>, { answer = jest.fn(), canDismiss = true } = {}) {
+function question(ask: Partial<BlockOf<"ask">>, row: object) {
   const message = { id: "m1", role: "bot", runId: "r1", blocks: [] } as never;
-  const actions = { answer } as never;
-  const row = { message, canAnswer: true, canDismiss, actions, columnWidth: 400 };
+  const shown = { message, canAnswer: true, canDismiss: true, columnWidth: 400, ...row };
   const block = { kind: "ask", text: "Which one?", ...ask } as BlockOf<"ask">;
-  render(<AskBlock ask={block} row={row} actionProps={{ onLongPress() {} }} />);
+  return <AskBlock ask={block} row={shown as never} actionProps={{ onLongPress() {} }} />;
+}
+
+function show(ask: Partial<BlockOf<"ask">>, { answer = jest.fn(), canDismiss = true } = {}) {
+  render(question(ask, { actions: { answer }, canDismiss }));
   return answer as jest.MockedFunction<ThreadRowActions["answer"]>;
 }
+
+const login = {
+  input: "secret",
+  credential: { name: "bank", origin: "https://bank.example:8443", auth: { type: "login" } },
+} as const;
 
 test("an answer is sent without blanks around it", async () => {
   const answer = show({});
@@ -52,8 +61,7 @@ test("two presses in one moment send a secret once", async () => {
 
 test("a refused login has left the sheet, which then waits for another", async () => {
   const answer = jest.fn().mockRejectedValue(new Error("s3cret is wrong"));
-  const credential = { name: "bank", origin: "https://bank.example:8443", auth: { type: "login" } };
-  show({ input: "secret", credential: credential as never }, { answer });
+  show(login, { answer });
   fireEvent.press(screen.getByText("Continue"));
   fireEvent.changeText(screen.getByLabelText("Username"), "ada");
   fireEvent.changeText(screen.getByLabelText("Password"), "s3cret");
@@ -67,6 +75,18 @@ test("a refused login has left the sheet, which then waits for another", async (
   expect(screen.getByLabelText("Username").props.value).toBe("");
   expect(screen.getByLabelText("Password").props.value).toBe("");
   expect(screen.queryByText(/s3cret/)).toBeNull();
+});
+
+test("a login that is answered elsewhere takes its sheet along, and what was typed", () => {
+  jest.useFakeTimers();
+  show(login);
+  fireEvent.press(screen.getByText("Continue"));
+  fireEvent.changeText(screen.getByLabelText("Password"), "s3cret");
+  screen.rerender(question({ ...login, status: "answered" }, { canAnswer: false }));
+  expect(screen.getByLabelText("Password").props.value).toBe("");
+  act(() => jest.advanceTimersByTime(1000));
+  expect(screen.queryByLabelText("Password")).toBeNull();
+  expect(screen.getByText("bank.example:8443")).toBeTruthy();
 });
 
 test("only whoever started the run can say where a secret goes", () => {
