@@ -3,10 +3,10 @@ import { useRef, useState } from "react";
 import { updateAccountName } from "@/client/auth/account";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 import { accountDisplay, displayName } from "@/shared/identity/displayName";
-import { useOneAtATime } from "../useOneAtATime";
 
 type Account = ProcedureReply<"me">;
 const LONGEST_NAME = 80;

@@ -1,11 +1,11 @@
 import { router } from "expo-router";
 import { useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "../SettingsPage";
-import { useOneAtATime } from "../useOneAtATime";
 
 const LONGEST_MESSAGE = 10_000;
 

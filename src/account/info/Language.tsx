@@ -3,6 +3,7 @@ import { resumeLiveNotifications } from "@/client/notifications/liveNotification
 import { currentApiBase } from "@/client/server/apiBase";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { loadSessionToken } from "@/client/session/sessionToken";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import { setUiLocale } from "@/i18n/localeChoice";
 import { UI_LOCALE_LABELS, UI_LOCALES } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
@@ -10,7 +11,6 @@ import { Checkmark } from "@/ui/controls/NativeSymbol";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "../SettingsPage";
 import { ErrorLine } from "../signIn/ErrorLine";
-import { useOneAtATime } from "../useOneAtATime";
 
 /** Chooses the language of the app on this device. */
 export function Language() {

@@ -2,13 +2,13 @@ import { router } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { changePassword } from "@/client/auth/account";
 import { errorText } from "@/client/errors/errorText";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "../SettingsPage";
 import { ErrorLine } from "../signIn/ErrorLine";
-import { useOneAtATime } from "../useOneAtATime";
 
 const EMPTY = { current: "", next: "", again: "" };
 

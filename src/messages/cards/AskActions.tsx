@@ -1,8 +1,8 @@
 /** The buttons under a question that wants a decision. */
 import { Fragment, useState } from "react";
 import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
-import { useOneAtATime } from "@/account/useOneAtATime";
 import { errorText } from "@/client/errors/errorText";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import { BOT_INSTRUCTIONS_MAX_LENGTH } from "@/contract/bots/botValues";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";

@@ -1,9 +1,9 @@
 /** A question that the user answers in words, or with a secret. */
 import { useState } from "react";
 import { StyleSheet, Text, TextInput, View } from "react-native";
-import { useOneAtATime } from "@/account/useOneAtATime";
 import { secretDestinationLabel, secretFieldTraits } from "@/capabilities/secrets/destinations";
 import { errorText } from "@/client/errors/errorText";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { isSecretAskBlock } from "@/shared/thread/asks";

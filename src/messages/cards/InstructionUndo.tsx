@@ -1,8 +1,8 @@
 /** Takes back what a bot has changed in its own instructions. */
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useOneAtATime } from "@/account/useOneAtATime";
 import { rpc } from "@/client/rpc/rpc";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";

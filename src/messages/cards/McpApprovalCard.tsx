@@ -1,9 +1,9 @@
 /** Lets a bot use the tools of a server. */
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useOneAtATime } from "@/account/useOneAtATime";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";

@@ -10,9 +10,9 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useOneAtATime } from "@/account/useOneAtATime";
 import { LoginFieldsEditor } from "@/capabilities/secrets/LoginFieldsEditor";
 import { useSecretSheetClose } from "@/capabilities/secrets/useSecretSheetClose";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import {
   type LoginFieldInput,
   LoginSecretValue,
