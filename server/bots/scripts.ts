@@ -10,7 +10,7 @@ import { BotRun } from "./BotRun";
 import { writeToColleague } from "./colleagues";
 import { picture } from "./pictures";
 import type { Scene, Script } from "./scene";
-import { LONG_TEXT, MARKDOWN_TEXT } from "./texts";
+import { ESSAY_TEXT, LONG_TEXT, MARKDOWN_TEXT } from "./texts";
 
 const HOUR_MS = 3_600_000;
 
@@ -80,6 +80,7 @@ const SCRIPTS: Record<string, Script> = {
   },
   markdown: ({ run }) => run.say(MARKDOWN_TEXT),
   long: ({ run }) => run.say(LONG_TEXT),
+  essay: ({ run }) => run.say(ESSAY_TEXT),
   helper: async ({ run }) => {
     const agent = { agentId: newId(), name: "Scout", task: "Compare the three offers" };
     run.publish("thread.subagent", { ...agent, status: "running", progress: "Reading the second" });

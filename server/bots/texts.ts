@@ -32,3 +32,6 @@ export const LONG_TEXT = Array.from(
   { length: 12 },
   (_, at) => `**${at + 1}.** ${PARAGRAPH.repeat(2)}`,
 ).join("\n\n");
+
+/** Fifty kilobytes of everything. */
+export const ESSAY_TEXT = Array(9).fill(`${MARKDOWN_TEXT}\n\n${LONG_TEXT}`).join("\n\n");

@@ -27,7 +27,8 @@ export function useThreadSnapshot(): ThreadHistory {
       const streaming = getCachedResponseStreamingEnabled();
       const visible = withLiveStreamingProgress(slots.snap ?? undefined, streaming) ?? null;
       setSnap((shown) => reconcileVisibleThreadSnapshot(shown, visible));
-      setComposingBots(composingBotIds(slots.snap));
+      // Read when the screen is drawn: it looks at the whole text, of which many words come at once.
+      setComposingBots(() => composingBotIds(slots.snap));
     },
     [slots],
   );

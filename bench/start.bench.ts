@@ -1,0 +1,27 @@
+/** From opening the app to its first screen, against an empty app made with the same tools. */
+import type { Page } from "@playwright/test";
+import { startServer } from "../server/dev/startServer";
+import { exportApp } from "./exportApp";
+import { compare, withSlowPhone } from "./slowPhone";
+
+const LIMIT = 2;
+
+/** Milliseconds until the page shows a text. */
+async function start(page: Page, address: string, text: string): Promise<number> {
+  await page.goto(address, { waitUntil: "commit" });
+  await page.waitForFunction((text) => document.body?.textContent.includes(text), text, {
+    polling: "raf",
+  });
+  const shownAfter = await page.evaluate(() => performance.now());
+  await page.close();
+  return shownAfter;
+}
+
+void withSlowPhone(async ({ server, openPage }) => {
+  const empty = await startServer({ WEB_APP: exportApp("empty") });
+  await compare("Start to the inbox, to the start of an empty app", LIMIT, async () => ({
+    reference: await start((await openPage()).page, empty.url, "Empty"),
+    own: await start((await openPage()).page, server, "Scout"),
+  }));
+  empty.stop();
+});
