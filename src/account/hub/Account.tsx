@@ -27,6 +27,7 @@ import { formatUpdateLabel, nativeVersion, runningUpdate } from "../info/appVers
 import { SettingsPage } from "../SettingsPage";
 import { ErrorLine } from "../signIn/ErrorLine";
 import { replaceWithSignIn } from "../signIn/signInRoute";
+import { DeleteAccount } from "./DeleteAccount";
 import { AdvancedGroup, AppearanceSection } from "./DisplaySettings";
 import { useAccountName } from "./useAccountName";
 
@@ -85,6 +86,7 @@ export function Account() {
         <LinkRow title={t("About")} href="/about" />
       </SettingsGroup>
       <VersionFooter />
+      <DeleteAccount />
       {name.draft !== undefined && (
         <NameDialog
           draft={name.draft}

@@ -59,4 +59,17 @@ export default {
   "Sign out this device?": "Dieses Gerät abmelden?",
   "Sign out other sessions": "Andere Sitzungen abmelden",
   "Help center": "Hilfecenter",
+  "Delete account": "Konto löschen",
+  "Delete your account?": "Dein Konto löschen?",
+  "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.":
+    "Dein Konto, deine Bots, Unterhaltungen, Erinnerungen, Dateien und gespeicherten Verbindungen werden endgültig gelöscht. Das lässt sich nicht rückgängig machen.",
+  "Send deletion code": "Löschcode senden",
+  "Deletion code": "Löschcode",
+  "How did you hear about us?": "Wie hast du von uns erfahren?",
+  "What do you most want Tuvi to help with?": "Wobei soll Tuvi dir vor allem helfen?",
+  "How will you use Tuvi?": "Wofür nutzt du Tuvi?",
+  Work: "Arbeit",
+  Both: "Beides",
+  "How big is your team?": "Wie groß ist dein Team?",
+  Optional: "Optional",
 };

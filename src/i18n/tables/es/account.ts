@@ -59,4 +59,17 @@ export default {
   "Sign out this device?": "¿Cerrar la sesión en este dispositivo?",
   "Sign out other sessions": "Cerrar otras sesiones",
   "Help center": "Centro de ayuda",
+  "Delete account": "Eliminar cuenta",
+  "Delete your account?": "¿Eliminar tu cuenta?",
+  "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.":
+    "Esto elimina de forma permanente tu cuenta, bots, conversaciones, recuerdos, archivos y conexiones guardadas. No se puede deshacer.",
+  "Send deletion code": "Enviar código de eliminación",
+  "Deletion code": "Código de eliminación",
+  "How did you hear about us?": "¿Cómo nos conociste?",
+  "What do you most want Tuvi to help with?": "¿En qué quieres que más te ayude Tuvi?",
+  "How will you use Tuvi?": "¿Cómo vas a usar Tuvi?",
+  Work: "Trabajo",
+  Both: "Ambos",
+  "How big is your team?": "¿Qué tamaño tiene tu equipo?",
+  Optional: "Opcional",
 };

@@ -59,4 +59,17 @@ export default {
   "Sign out this device?": "このデバイスをサインアウトしますか？",
   "Sign out other sessions": "他のセッションをサインアウト",
   "Help center": "ヘルプセンター",
+  "Delete account": "アカウントを削除",
+  "Delete your account?": "アカウントを削除しますか？",
+  "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.":
+    "アカウント、ボット、会話、メモリ、ファイル、保存した接続が完全に削除されます。元に戻すことはできません。",
+  "Send deletion code": "削除コードを送信",
+  "Deletion code": "削除コード",
+  "How did you hear about us?": "どこで私たちを知りましたか？",
+  "What do you most want Tuvi to help with?": "Tuvi に一番手伝ってほしいことは何ですか？",
+  "How will you use Tuvi?": "Tuvi をどのように使いますか？",
+  Work: "仕事",
+  Both: "両方",
+  "How big is your team?": "チームの規模は？",
+  Optional: "任意",
 };

@@ -59,4 +59,17 @@ export default {
   "Sign out this device?": "Dit apparaat uitloggen?",
   "Sign out other sessions": "Andere sessies uitloggen",
   "Help center": "Helpcentrum",
+  "Delete account": "Account verwijderen",
+  "Delete your account?": "Je account verwijderen?",
+  "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.":
+    "Dit verwijdert je account, bots, gesprekken, herinneringen, bestanden en opgeslagen verbindingen definitief. Dit kan niet ongedaan worden gemaakt.",
+  "Send deletion code": "Verwijdercode versturen",
+  "Deletion code": "Verwijdercode",
+  "How did you hear about us?": "Hoe heb je van ons gehoord?",
+  "What do you most want Tuvi to help with?": "Waar wil je vooral hulp bij van Tuvi?",
+  "How will you use Tuvi?": "Hoe ga je Tuvi gebruiken?",
+  Work: "Werk",
+  Both: "Beide",
+  "How big is your team?": "Hoe groot is je team?",
+  Optional: "Optioneel",
 };

@@ -59,4 +59,17 @@ export default {
   "Sign out this device?": "Sair neste dispositivo?",
   "Sign out other sessions": "Sair das outras sessões",
   "Help center": "Central de ajuda",
+  "Delete account": "Excluir conta",
+  "Delete your account?": "Excluir sua conta?",
+  "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.":
+    "Isso exclui permanentemente sua conta, bots, conversas, memórias, arquivos e conexões salvas. Não é possível desfazer.",
+  "Send deletion code": "Enviar código de exclusão",
+  "Deletion code": "Código de exclusão",
+  "How did you hear about us?": "Como você nos conheceu?",
+  "What do you most want Tuvi to help with?": "Em que você mais quer a ajuda do Tuvi?",
+  "How will you use Tuvi?": "Como você vai usar o Tuvi?",
+  Work: "Trabalho",
+  Both: "Ambos",
+  "How big is your team?": "Qual é o tamanho da sua equipe?",
+  Optional: "Opcional",
 };

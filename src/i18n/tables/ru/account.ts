@@ -59,4 +59,17 @@ export default {
   "Sign out this device?": "Выйти на этом устройстве?",
   "Sign out other sessions": "Завершить другие сеансы",
   "Help center": "Справочный центр",
+  "Delete account": "Удалить аккаунт",
+  "Delete your account?": "Удалить ваш аккаунт?",
+  "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.":
+    "Ваш аккаунт, боты, беседы, воспоминания, файлы и сохранённые подключения будут удалены навсегда. Отменить это нельзя.",
+  "Send deletion code": "Отправить код для удаления",
+  "Deletion code": "Код для удаления",
+  "How did you hear about us?": "Как вы о нас узнали?",
+  "What do you most want Tuvi to help with?": "С чем Tuvi должен помочь в первую очередь?",
+  "How will you use Tuvi?": "Как вы будете использовать Tuvi?",
+  Work: "Работа",
+  Both: "И то и другое",
+  "How big is your team?": "Сколько человек в вашей команде?",
+  Optional: "Необязательно",
 };

@@ -57,4 +57,17 @@ export default {
   "Sign out this device?": "退出此设备？",
   "Sign out other sessions": "退出其他会话",
   "Help center": "帮助中心",
+  "Delete account": "删除账户",
+  "Delete your account?": "要删除你的账户吗？",
+  "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.":
+    "这将永久删除你的账户、机器人、对话、记忆、文件和已保存的连接。此操作无法撤销。",
+  "Send deletion code": "发送删除验证码",
+  "Deletion code": "删除验证码",
+  "How did you hear about us?": "你是怎么知道我们的？",
+  "What do you most want Tuvi to help with?": "你最希望 Tuvi 帮你做什么？",
+  "How will you use Tuvi?": "你将如何使用 Tuvi？",
+  Work: "工作",
+  Both: "两者都有",
+  "How big is your team?": "你的团队有多大？",
+  Optional: "选填",
 };

@@ -57,4 +57,17 @@ export default {
   "Sign out this device?": "登出此裝置？",
   "Sign out other sessions": "登出其他工作階段",
   "Help center": "說明中心",
+  "Delete account": "刪除帳戶",
+  "Delete your account?": "要刪除你的帳戶嗎？",
+  "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.":
+    "這會永久刪除你的帳戶、機器人、對話、記憶、檔案和已儲存的連線。此操作無法復原。",
+  "Send deletion code": "傳送刪除驗證碼",
+  "Deletion code": "刪除驗證碼",
+  "How did you hear about us?": "你是怎麼知道我們的？",
+  "What do you most want Tuvi to help with?": "你最希望 Tuvi 幫你做什麼？",
+  "How will you use Tuvi?": "你會如何使用 Tuvi？",
+  Work: "工作",
+  Both: "兩者皆是",
+  "How big is your team?": "你的團隊有多大？",
+  Optional: "選填",
 };
