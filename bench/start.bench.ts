@@ -5,6 +5,8 @@ import { exportApp } from "./exportApp";
 import { compare, withSlowPhone } from "./slowPhone";
 
 const LIMIT = 2;
+/** It shows what the device remembers of every chat. */
+const INBOX_LIMIT = 2.3;
 
 /** Milliseconds until the page shows a text. */
 async function start(page: Page, address: string, text: string): Promise<number> {
@@ -19,9 +21,17 @@ async function start(page: Page, address: string, text: string): Promise<number>
 
 void withSlowPhone(async ({ server, openPage }) => {
   const empty = await startServer({ WEB_APP: exportApp("empty") });
-  await compare("Start to the inbox, to the start of an empty app", LIMIT, async () => ({
-    reference: await start((await openPage()).page, empty.url, "Empty"),
-    own: await start((await openPage()).page, server, "Scout"),
-  }));
+  const compareStart = (screen: string, text: string, limit: number) =>
+    compare(`Start to ${screen}, to the start of an empty app`, limit, async () => ({
+      reference: await start((await openPage()).page, empty.url, "Empty"),
+      own: await start((await openPage()).page, server, text),
+    }));
+
+  await compareStart("the inbox", "Scout", INBOX_LIMIT);
+  const { page } = await openPage();
+  await page.goto(server);
+  await page.evaluate(() => localStorage.removeItem("tuvi.session_token"));
+  await page.close();
+  await compareStart("the first screen", "Sign up for Tuvi", LIMIT);
   empty.stop();
 });

@@ -1,7 +1,7 @@
 /** The two ways in which data leaves the service: a user's archive and a single bot's document. */
 import { z } from "zod";
 import { Id, IsoDate } from "../base/records";
-import { BotAvatarSetSchema } from "../bots/avatar";
+import { BotAvatarSetSchema } from "../bots/avatarSchemas";
 import { BotSchema } from "../bots/bots";
 import { RoutineSchema } from "../bots/routines";
 import { ThreadMessageSchema } from "../thread/messagesAndEvents";

@@ -4,7 +4,7 @@
  */
 import { z } from "zod";
 import { text } from "../base/text";
-import { BotAvatarSetSchema, BotAvatarValueSchema } from "./avatar";
+import { BotAvatarSetSchema, BotAvatarValueSchema } from "./avatarSchemas";
 import { BotNameSchema } from "./bots";
 import { BOT_DESCRIPTION_MAX_LENGTH } from "./botValues";
 import { ComputerModeSchema } from "./computer";

@@ -1,4 +1,5 @@
-import { BotAvatarValueSchema, parseBotAvatarValue, resolveBotAvatarSet } from "./avatar";
+import { parseBotAvatarValue, resolveBotAvatarSet } from "./avatar";
+import { BotAvatarValueSchema } from "./avatarSchemas";
 
 const picture = (length: number) => "data:image/png;base64,".padEnd(length, "A");
 const shape = (color: string, shapeIndex: number) => ({ kind: "shape", color, shapeIndex });

@@ -3,14 +3,11 @@
  * and the set of artwork that draws it. Stored values may be older than today's forms, so
  * reading accepts anything; only what is sent is validated.
  */
-import { z } from "zod";
-import { text } from "../base/text";
-
 export const BOT_AVATAR_VALUE_MAX_LENGTH = 200_000;
 export const BOT_AVATAR_SHAPE_COUNT = 8;
 
-export const BotAvatarSetSchema = z.enum(["organic", "tuvi"]);
-export type BotAvatarSet = z.infer<typeof BotAvatarSetSchema>;
+export const BOT_AVATAR_SETS = ["organic", "tuvi"] as const;
+export type BotAvatarSet = (typeof BOT_AVATAR_SETS)[number];
 
 export const DEFAULT_NEW_BOT_AVATAR_SET: BotAvatarSet = "tuvi";
 
@@ -27,11 +24,6 @@ export function isBotAvatarValue(value: string): boolean {
   if (value.length > BOT_AVATAR_VALUE_MAX_LENGTH) return false;
   return COLOR.test(value) || COLOR_AND_SHAPE.test(value) || PICTURE.test(value);
 }
-
-export const BotAvatarValueSchema = text({ min: 1, max: BOT_AVATAR_VALUE_MAX_LENGTH }).refine(
-  isBotAvatarValue,
-  "Invalid bot avatar",
-);
 
 export type BotAvatar =
   | { kind: "image"; imageUrl: string }

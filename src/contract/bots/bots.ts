@@ -2,7 +2,7 @@
 import { z } from "zod";
 import { Id, MemoryScopeSchema, ThinkingLevelSchema } from "../base/records";
 import { text } from "../base/text";
-import { BotAvatarSetSchema, BotAvatarValueSchema } from "./avatar";
+import { BotAvatarSetSchema, BotAvatarValueSchema } from "./avatarSchemas";
 import {
   AGENT_SECRET_NAME_PATTERN,
   BOT_DESCRIPTION_MAX_LENGTH,

@@ -3,7 +3,7 @@ import { z } from "zod";
 import { Id } from "../base/records";
 import { text } from "../base/text";
 import { ThreadMessageSchema } from "../thread/messagesAndEvents";
-import { BotAvatarSetSchema } from "./avatar";
+import { BotAvatarSetSchema } from "./avatarSchemas";
 import { DistinctBotIds } from "./bots";
 import { GROUP_MEMBER_MAX, GROUP_MEMBER_MIN, GROUP_NAME_MAX_LENGTH } from "./groupValues";
 

@@ -1,5 +1,6 @@
 /** The words of a row: the start of its last message, and when that came. */
 import { dateLocaleForUi } from "@/i18n/activeLocale";
+import { dateText } from "@/shared/locale/dateText";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
 
 /** As many words as a row can ever show. */
@@ -19,16 +20,14 @@ export function formatThreadTime(written: string, reference: number = Date.now()
   // Rounded, because a day on which the clocks change has 23 or 25 hours.
   const days = Math.round((startOfDay(reference) - startOfDay(date)) / DAY_MS);
   if (days <= 0) return clockTime(date);
-  return days < 7
-    ? date.toLocaleDateString(dateLocaleForUi(), { weekday: "long" })
-    : monthAndDay(date);
+  return days < 7 ? dateText(date, dateLocaleForUi(), { weekday: "long" }) : monthAndDay(date);
 }
 
 const clockTime = (date: Date) =>
   [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, "0")).join(":");
 
 export const monthAndDay = (date: Date) =>
-  date.toLocaleDateString(dateLocaleForUi(), { month: "short", day: "numeric" });
+  dateText(date, dateLocaleForUi(), { month: "short", day: "numeric" });
 
 export function filterBots<Bot extends { name: string; preview: string }>(
   bots: readonly Bot[],

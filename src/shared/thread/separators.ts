@@ -1,5 +1,6 @@
 /** Where a chat shows the time, what it reads, and where its unread messages begin. */
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { dateText } from "../locale/dateText";
 
 const DAY_MS = 86_400_000;
 const QUIET_MS = 15 * 60_000;
@@ -35,20 +36,10 @@ const plainClock = (date: Date) => `${twoDigits(date.getHours())}:${twoDigits(da
 const plainDay = (date: Date) =>
   [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join("-");
 
-const formats = new Map<string, Intl.DateTimeFormat>();
-
-/** Making a format takes far longer than using it, and it keeps the time zone that it was made in. */
-function formatFor(date: Date, locale: string, form: Intl.DateTimeFormatOptions) {
-  const key = JSON.stringify([locale, date.getTimezoneOffset(), form]);
-  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, form);
-  formats.set(key, format);
-  return format;
-}
-
 /** A device may lack the data for a locale. A plain date then says the same. */
 function formatted(date: Date, locale: string, form: Intl.DateTimeFormatOptions, plain: string) {
   try {
-    return formatFor(date, locale, form).format(date);
+    return dateText(date, locale, form);
   } catch {
     return plain;
   }

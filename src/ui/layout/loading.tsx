@@ -35,8 +35,7 @@ interface SkeletonProps {
 
 const PULSE = { duration: 900, easing: Easing.inOut(Easing.ease) };
 
-export function Skeleton({ width, height = 12, radius = 6, style }: SkeletonProps) {
-  useMobileTokens();
+function usePulse() {
   const reducedMotion = useReducedMotion();
   const opacity = useSharedValue(1);
   useEffect(() => {
@@ -47,24 +46,36 @@ export function Skeleton({ width, height = 12, radius = 6, style }: SkeletonProp
       opacity.value = 1;
     };
   }, [opacity, reducedMotion]);
-  const pulse = useAnimatedStyle(() => ({ opacity: opacity.value }));
-  const block = { width, height, borderRadius: radius, backgroundColor: native.fill };
-  return <Animated.View aria-hidden style={[block, style, pulse]} />;
+  return useAnimatedStyle(() => ({ opacity: opacity.value }));
 }
 
+const blockStyle = ({ width, height = 12, radius = 6 }: SkeletonProps) => ({
+  ...{ width, height, borderRadius: radius },
+  backgroundColor: native.fill,
+});
+
+export function Skeleton({ style, ...size }: SkeletonProps) {
+  useMobileTokens();
+  return <Animated.View aria-hidden style={[blockStyle(size), style, usePulse()]} />;
+}
+
+/** Its blocks pulse as one: it stands there at every start, when the app has enough to do. */
 export function InboxSkeleton({ rows = 5 }: { rows?: number }) {
   const { t } = useI18n();
+  useMobileTokens();
   return (
-    <View accessibilityRole="progressbar" accessibilityLabel={t("Loading…")} style={styles.inbox}>
-      {Array.from({ length: rows }, (_, row) => (
-        <View key={row} style={styles.row}>
-          <Skeleton width={6} height={6} radius={3} />
-          <View style={styles.bars}>
-            <Skeleton width={row % 2 ? "38%" : "52%"} height={14} />
-            <Skeleton width={row % 2 ? "72%" : "84%"} />
+    <View accessibilityRole="progressbar" accessibilityLabel={t("Loading…")}>
+      <Animated.View aria-hidden style={[styles.inbox, usePulse()]}>
+        {Array.from({ length: rows }, (_, row) => (
+          <View key={row} style={styles.row}>
+            <View style={blockStyle({ width: 6, height: 6, radius: 3 })} />
+            <View style={styles.bars}>
+              <View style={blockStyle({ width: row % 2 ? "38%" : "52%", height: 14 })} />
+              <View style={blockStyle({ width: row % 2 ? "72%" : "84%" })} />
+            </View>
           </View>
-        </View>
-      ))}
+        ))}
+      </Animated.View>
     </View>
   );
 }
