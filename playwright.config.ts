@@ -30,6 +30,7 @@ export default defineConfig({
   webServer: {
     command: "node --import tsx server/main.ts",
     url: baseURL,
+    timeout: 180_000,
     env: { PORT: "3101", BOT_PACE_MS: "5" },
   },
 });
