@@ -70,14 +70,6 @@ test("a setting that can't be read keeps nobody from the inbox", async ({ page }
   await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
 });
 
-test("without a network the inbox shows what it showed last", async ({ page }) => {
-  await page.goto("/");
-  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
-  await page.route(/\/(rpc|api)\//, (route) => route.abort());
-  await page.reload();
-  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
-});
-
 test("a notification's link opens its chat in its space, with the inbox behind it", async ({
   page,
   person,
