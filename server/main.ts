@@ -11,8 +11,11 @@ server.once("listening", async () => {
   const { port } = server.address() as AddressInfo;
   const address = `http://127.0.0.1:${port}`;
   const auth = createAuth(address);
-  await auth.api.signUpEmail({ body: DEMO_ACCOUNT });
-  server.on("request", requestHandler(auth));
+  const ready = auth.api.signUpEmail({ body: DEMO_ACCOUNT });
+  // Whoever comes before the demo account is there waits for it instead of being forgotten.
+  const answer = requestHandler(auth);
+  server.on("request", (request, response) => void ready.then(() => answer(request, response)));
+  await ready;
   process.send?.(address);
   console.log(`Local server: ${address}`);
   console.log(`Demo sign-in: ${DEMO_ACCOUNT.email}, password ${DEMO_ACCOUNT.password}`);
