@@ -2,12 +2,12 @@
 import { ESSAY_TEXT } from "../server/bots/texts";
 import type { DrawReply } from "./apps/reply/src/app/index";
 import { exportApp } from "./exportApp";
-import { report, withSlowPhone } from "./slowPhone";
+import { compare, withSlowPhone } from "./slowPhone";
 
 const LIMIT = 0.05;
 /** The reply is looked at where it has reached these parts of its length. */
 const LENGTHS = [0.1, 0.3, 0.5, 0.7, 0.9];
-const WORDS = 100;
+const WORDS = 40;
 
 /** Draws the reply whole, and then each of the words that follow. */
 function measure({ words, lengths, count }: { words: string[]; lengths: number[]; count: number }) {
@@ -23,7 +23,7 @@ function measure({ words, lengths, count }: { words: string[]; lengths: number[]
       growing += drawReply(textOf(size), copy + 1);
     }
   }
-  return growing / whole;
+  return { own: growing, reference: whole };
 }
 
 void withSlowPhone(
@@ -32,8 +32,10 @@ void withSlowPhone(
     await page.goto("/");
     await page.waitForFunction(() => "drawReply" in globalThis);
     const words = ESSAY_TEXT.split(/(?<=\s)/);
-    const ratio = await page.evaluate(measure, { words, lengths: LENGTHS, count: WORDS });
-    report("A reply of 50 KB word by word, to drawing it whole each time", ratio, LIMIT);
+    const reply = { words, lengths: LENGTHS, count: WORDS };
+    await compare("A reply of 50 KB word by word, to drawing it whole each time", LIMIT, () =>
+      page.evaluate(measure, reply),
+    );
   },
   { WEB_APP: exportApp("reply") },
 );
