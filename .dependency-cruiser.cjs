@@ -2,7 +2,19 @@
  * Who may import whom. A folder imports what stands before it in `row`, never what comes after.
  * ARCHITECTURE.md shows the same row as a picture.
  */
-const features = "thread|messages|home|account|bots|voice|computer|artifacts|capabilities|kids";
+/** Features import each other in this order, so that no two of them hang on each other. */
+const featureRow = [
+  "capabilities",
+  "voice",
+  "messages",
+  "computer|artifacts",
+  "thread",
+  "account",
+  "home",
+  "bots",
+  "kids",
+];
+const features = featureRow.join("|");
 const row = ["platform", "contract", "shared", "i18n", "client", "ui", features, "shell", "app"];
 const inside = (...names) => `^src/(${names.join("|")})/`;
 const forbid = (name, from, to) => ({ name, severity: "error", from, to });
@@ -37,6 +49,15 @@ module.exports = {
           `${name.split("|")[0]}-looks-back-only`,
           { path: inside(name) },
           { path: inside(...row.slice(at + 1)) },
+        ),
+      ),
+    ...featureRow
+      .slice(0, -1)
+      .map((name, at) =>
+        forbid(
+          `${name}-knows-earlier-features-only`,
+          { path: inside(name) },
+          { path: inside(...featureRow.slice(at + 1)) },
         ),
       ),
     forbid(

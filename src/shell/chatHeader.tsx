@@ -3,7 +3,7 @@ import { type Href, router } from "expo-router";
 import { useRef, useSyncExternalStore } from "react";
 import { type ColorValue, Pressable, type StyleProp, type TextStyle } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
-import { useInboxBot, useInboxGroup } from "@/home/inbox/inboxSnapshot";
+import { useInboxBot, useInboxGroup } from "@/client/chats/inboxSnapshot";
 import type { t as translate } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { displayName } from "@/shared/identity/displayName";

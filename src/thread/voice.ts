@@ -2,8 +2,8 @@
 import { router } from "expo-router";
 import { useRef } from "react";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+import type { RosterBot } from "@/messages/types";
 import { ringOnArrival } from "./send/switchBot";
-import type { RosterBot } from "./types";
 
 /** Reads a reply aloud that was finished while the user was away. */
 export const useAutoSpeakReply = () => useRef<(() => void) | null>(null);

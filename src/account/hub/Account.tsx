@@ -8,24 +8,24 @@ import {
   removeTrustedLinkSite,
   useTrustedLinkSites,
 } from "@/client/cache/trustedLinkSites";
+import { archivedChatCounts, loadArchivedChats } from "@/client/chats/archivedChats";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import type { AccountSecurity } from "@/contract/account/signIn";
 import type { ProcedureReply } from "@/contract/procedures/types";
-import { archivedChatCounts, loadArchivedChats } from "@/home/archived/archivedChats";
 import { UI_LOCALE_LABELS, type UiLocale } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
 import { AppMark } from "@/ui/brand/AppMark";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { MenuView } from "@/ui/controls/MenuView";
 import { NameDialog } from "@/ui/controls/NameDialog";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { formatUpdateLabel, nativeVersion, runningUpdate } from "../info/appVersion";
-import { SettingsPage } from "../SettingsPage";
-import { ErrorLine } from "../signIn/ErrorLine";
 import { replaceWithSignIn } from "../signIn/signInRoute";
 import { DeleteAccount } from "./DeleteAccount";
 import { AdvancedGroup, AppearanceSection } from "./DisplaySettings";
@@ -198,7 +198,7 @@ function SignOutSection() {
         disabled={busy}
         onPress={() => void leave()}
       />
-      <ErrorLine error={error} />
+      <ErrorText align="center">{error}</ErrorText>
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { links } from "@/platform/links";
 import { TERMS_URL } from "@/shared/account/signupPolicy";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { SettingsPage } from "../SettingsPage";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { formatUpdateLabel, nativeVersion, runningUpdate } from "./appVersion";
 
 /** Which version this is, and under which terms it runs. */

@@ -5,7 +5,7 @@ import { useOneAtATime } from "@/client/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { SettingsPage } from "../SettingsPage";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 
 const LONGEST_MESSAGE = 10_000;
 

@@ -7,10 +7,10 @@ import { useOneAtATime } from "@/client/useOneAtATime";
 import { setUiLocale } from "@/i18n/localeChoice";
 import { UI_LOCALE_LABELS, UI_LOCALES } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { Checkmark } from "@/ui/controls/NativeSymbol";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { SettingsPage } from "../SettingsPage";
-import { ErrorLine } from "../signIn/ErrorLine";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 
 /** Chooses the language of the app on this device. */
 export function Language() {
@@ -41,7 +41,7 @@ export function Language() {
           />
         ))}
       </SettingsGroup>
-      <ErrorLine error={hasFailed ? t("Could not change language") : undefined} />
+      <ErrorText align="center">{hasFailed ? t("Could not change language") : undefined}</ErrorText>
     </SettingsPage>
   );
 }

@@ -5,10 +5,10 @@ import { errorText } from "@/client/errors/errorText";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
-import { SettingsPage } from "../SettingsPage";
-import { ErrorLine } from "../signIn/ErrorLine";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 
 const EMPTY = { current: "", next: "", again: "" };
 
@@ -69,7 +69,7 @@ export function ChangePassword() {
           />
         ))}
       </SettingsGroup>
-      <ErrorLine error={error} />
+      <ErrorText align="center">{error}</ErrorText>
       <NativeActionButton
         label={t("Change password")}
         prominence="primary"

@@ -12,7 +12,7 @@ import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { SettingsPage } from "../SettingsPage";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { sessionLabel } from "./sessionLabel";
 
 const WHEN = { day: "2-digit", month: "short", hour: "2-digit", minute: "2-digit" } as const;

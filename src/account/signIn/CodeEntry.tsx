@@ -1,8 +1,8 @@
 /** Asks for the code that was mailed. Its last digit signs in. */
 import { StyleSheet, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { typeScale } from "@/ui/tokens/tokens";
-import { ErrorLine } from "./ErrorLine";
 import { SignInButton } from "./SignInButton";
 import { SignInField } from "./SignInField";
 import { CODE_LENGTH, type SignInState } from "./useSignIn";
@@ -23,7 +23,7 @@ export function CodeEntry({ state }: { state: SignInState }) {
         autoComplete="one-time-code"
         style={styles.digits}
       />
-      <ErrorLine error={error} />
+      <ErrorText align="center">{error}</ErrorText>
       <SignInButton
         label={busy ? t("Working…") : t("Continue")}
         disabled={busy || typed.code.length < CODE_LENGTH}

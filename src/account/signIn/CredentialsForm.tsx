@@ -8,10 +8,10 @@ import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
 import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
 import { TERMS_URL } from "@/shared/account/signupPolicy";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { ErrorLine } from "./ErrorLine";
 import { ExternalButtons } from "./ExternalButtons";
 import { ModeSwitch } from "./ModeSwitch";
 import { SignInButton } from "./SignInButton";
@@ -33,7 +33,7 @@ export function CredentialsForm({ state }: FormProps) {
     <View style={styles.form}>
       <Fields state={state} />
       {mode === "up" && <Terms />}
-      <ErrorLine error={error} />
+      <ErrorText align="center">{error}</ErrorText>
       <SignInButton
         label={busy ? t("Working…") : label}
         disabled={busy}

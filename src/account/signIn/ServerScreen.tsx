@@ -11,12 +11,12 @@ import { probeApiBase, resetApiBase, saveApiBase } from "@/client/server/serverS
 import { serverHeadersFromRows } from "@/contract/base/customHeaders";
 import { useI18n } from "@/i18n/useI18n";
 import { http } from "@/platform/http";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { type HeaderRow, HeaderRowsEditor } from "@/ui/controls/HeaderRowsEditor";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { cancelHeaderOptions, trailingHeaderOptions } from "@/ui/header/headerOptions";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { ErrorLine } from "./ErrorLine";
 
 export function ServerScreen() {
   const { t } = useI18n();
@@ -77,7 +77,7 @@ export function ServerScreen() {
           clearError();
         }}
       />
-      <ErrorLine error={error} />
+      <ErrorText align="center">{error}</ErrorText>
       {offersDefault && (
         <NativeActionButton
           label={t("Use default server")}

@@ -20,12 +20,12 @@ import { useI18n } from "@/i18n/useI18n";
 import { BrandMoment } from "@/ui/brand/BrandMoment";
 import { ChapterMoment } from "@/ui/brand/ChapterMoment";
 import { useDisplayFont } from "@/ui/brand/displayFont";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import { CodeEntry } from "./CodeEntry";
 import { CredentialsForm } from "./CredentialsForm";
-import { ErrorLine } from "./ErrorLine";
 import { ExternalButtons } from "./ExternalButtons";
 import { ModeSwitch } from "./ModeSwitch";
 import { SignInButton } from "./SignInButton";
@@ -127,7 +127,9 @@ function Contents({ state }: { state: SignInState }) {
   if (loadFailed) {
     return (
       <View style={styles.ways}>
-        <ErrorLine error={t("Could not connect. Check your internet and try again.")} />
+        <ErrorText align="center">
+          {t("Could not connect. Check your internet and try again.")}
+        </ErrorText>
         <SignInButton label={t("Retry")} onPress={state.retry} />
       </View>
     );
@@ -137,7 +139,7 @@ function Contents({ state }: { state: SignInState }) {
     return (
       <View style={styles.ways}>
         <ExternalButtons state={state} />
-        <ErrorLine error={error} />
+        <ErrorText align="center">{error}</ErrorText>
       </View>
     );
   }

@@ -12,8 +12,8 @@ import { useI18n } from "@/i18n/useI18n";
 import { type Choice, MenuPickerMenu } from "@/ui/controls/MenuPicker";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { closeSettingsSheet } from "@/ui/navigation/settingsSheet";
-import { SettingsPage } from "../SettingsPage";
 
 interface Answers {
   reason: string;

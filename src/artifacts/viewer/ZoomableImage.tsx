@@ -10,7 +10,7 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import type { Size } from "../files/inlineImages";
+import type { Size } from "@/client/files/inlineImages";
 import { shouldDismissImage } from "./imageDismissal";
 
 const MAX_SCALE = 5;

@@ -3,6 +3,7 @@ import { router, useNavigation } from "expo-router";
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { BackHandler, ScrollView, StyleSheet, Text, TextInput, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import type { Bot } from "@/contract/bots/bots";
@@ -12,7 +13,6 @@ import {
   GROUP_MEMBER_MIN,
   GROUP_NAME_MAX_LENGTH,
 } from "@/contract/bots/groupValues";
-import { addToSearchInbox, searchInboxSession } from "@/home/inbox/inboxSnapshot";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";

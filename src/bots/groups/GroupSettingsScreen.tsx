@@ -3,6 +3,7 @@ import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, Text } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import { confirmDeleteGroup, notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import type { Bot } from "@/contract/bots/bots";
@@ -12,7 +13,6 @@ import {
   GROUP_MEMBER_MIN,
   GROUP_NAME_MAX_LENGTH,
 } from "@/contract/bots/groupValues";
-import { confirmDeleteGroup, notifyArchivedChatsChanged } from "@/home/archived/archivedChats";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";

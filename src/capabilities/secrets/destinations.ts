@@ -3,7 +3,7 @@ import type { TextInputProps } from "react-native";
 import { commandVariableName } from "@/contract/secrets/names";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import { t } from "@/i18n/translate";
-import { parseUrl } from "@/messages/links/parseUrl";
+import { parseUrl } from "@/shared/links/parseUrl";
 
 type AskBlock = Extract<MessageBlock, { kind: "ask" }>;
 type Destination = NonNullable<AskBlock["credential"]>;

@@ -2,6 +2,7 @@
 import { router } from "expo-router";
 import { useMemo } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import type { InboxBot } from "@/client/chats/inboxSnapshot";
 import type { RunActivityRow } from "@/contract/thread/runLists";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
@@ -9,7 +10,6 @@ import { native, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { ConversationRow } from "../inbox/ConversationRow";
 import { FALLBACK_COLOR } from "../inbox/homeStyles";
-import type { InboxBot } from "../inbox/inboxSnapshot";
 import { activityPreview, activityStatusLabel, formatActivityRelativeTime } from "./activityTexts";
 import type { SpaceActivity } from "./spaceActivity";
 

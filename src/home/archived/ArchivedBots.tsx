@@ -2,6 +2,13 @@
 import { router, useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from "react-native";
+import {
+  confirmDeleteBot,
+  loadAllArchivedChats,
+  notifyArchivedChatsChanged,
+  spaceOptions,
+} from "@/client/chats/archivedChats";
+import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { selectSpace } from "@/client/server/spaceSelection";
@@ -14,14 +21,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { openFromSettingsSheet } from "@/ui/navigation/settingsSheet";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { addToSearchInbox, searchInboxSession } from "../inbox/inboxSnapshot";
 import { ArchivedBotList } from "./ArchivedBotList";
-import {
-  confirmDeleteBot,
-  loadAllArchivedChats,
-  notifyArchivedChatsChanged,
-  spaceOptions,
-} from "./archivedChats";
 
 export function ArchivedBots() {
   useI18n();

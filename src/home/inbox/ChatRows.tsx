@@ -1,12 +1,12 @@
 /** A bot and a group as the inbox lists them. Each is drawn again only when its record changes. */
 import { memo } from "react";
+import type { InboxBot, InboxGroup } from "@/client/chats/inboxSnapshot";
 import { useI18n } from "@/i18n/useI18n";
 import { isRunWorking } from "@/shared/runs/runStatus";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
 import { ConversationRow } from "./ConversationRow";
 import { FALLBACK_COLOR } from "./homeStyles";
-import type { InboxBot, InboxGroup } from "./inboxSnapshot";
 import { formatThreadTime, previewSnippet, ROW_PREVIEW_WORDS } from "./rowText";
 
 const AVATAR_SIZE = 44;

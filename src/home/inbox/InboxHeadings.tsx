@@ -8,6 +8,7 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from "react-native-reanimated";
+import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
@@ -16,7 +17,6 @@ import { native, useResolvedAppearance, useThemedStyles } from "@/ui/theme/useTh
 import { fontWeight } from "@/ui/tokens/tokens";
 import { createSectionStyles } from "./homeStyles";
 import type { SectionHeading, SpaceHeading } from "./inboxItems";
-import type { InboxSpace } from "./inboxSnapshot";
 import { canDeleteInboxSpace } from "./inboxSpaces";
 
 interface SpaceHeadingProps {

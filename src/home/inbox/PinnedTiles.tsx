@@ -1,6 +1,7 @@
 /** The chats that the user keeps at hand, three on a line above all others. */
 import { memo, type ReactNode, useContext } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
+import type { InboxBot, InboxGroup } from "@/client/chats/inboxSnapshot";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
@@ -9,7 +10,6 @@ import { native, useThemedStyles } from "@/ui/theme/useTheme";
 import { SelectedChatContext } from "./ConversationRow";
 import { createHomeStyles, FALLBACK_COLOR } from "./homeStyles";
 import type { InboxChat } from "./inboxItems";
-import type { InboxBot, InboxGroup } from "./inboxSnapshot";
 import {
   type ChatKind,
   INBOX_ROW_ACTIONS,

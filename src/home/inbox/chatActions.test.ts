@@ -1,3 +1,4 @@
+import { onChatRemoved } from "@/client/chats/inboxSnapshot";
 import { setSelectedSpace } from "@/client/server/selectedSpace";
 import type { Bot } from "@/contract/bots/bots";
 import { activateUiLocale } from "@/i18n/activeLocale";
@@ -5,7 +6,6 @@ import { dialogs } from "@/platform/dialogs";
 import { notifications } from "@/platform/notifications";
 import { Inbox } from "../session/Inbox";
 import { createChatActions } from "./chatActions";
-import { onChatRemoved } from "./inboxSnapshot";
 
 type Options = { requestContext?: { headers: Record<string, string> } };
 

@@ -2,6 +2,9 @@
  * What the user can do to a chat from the inbox. Each request goes to the chat's own space, which
  * need not be the selected one.
  */
+
+import { notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
+import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import {
   afterChatNotifyChange,
@@ -17,11 +20,9 @@ import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/p
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import { createStore } from "@/shared/state/store";
-import { notifyArchivedChatsChanged } from "../archived/archivedChats";
 import { confirmDeleteSection } from "../organize/confirmDeleteSection";
 import type { ChatPatch } from "../organize/OrganizeActions";
 import type { Inbox } from "../session/Inbox";
-import { removeFromSearchInbox } from "./inboxSnapshot";
 import {
   type ChatKind,
   chatKey,

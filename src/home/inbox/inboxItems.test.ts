@@ -1,3 +1,4 @@
+import type { InboxBot, InboxGroup, InboxSpace } from "@/client/chats/inboxSnapshot";
 import type { BotSection } from "@/contract/bots/groups";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import {
@@ -8,7 +9,6 @@ import {
   inboxSignal,
   spaceInboxItems,
 } from "./inboxItems";
-import type { InboxBot, InboxGroup, InboxSpace } from "./inboxSnapshot";
 
 beforeAll(() => activateUiLocale("en"));
 

@@ -1,8 +1,9 @@
 /** Turns the chats of all spaces into the one list that the inbox shows. */
+
+import type { InboxBot, InboxGroup, InboxSpace } from "@/client/chats/inboxSnapshot";
 import type { BotSection } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { isRunWaitingOnUser } from "@/shared/runs/runStatus";
-import type { InboxBot, InboxGroup, InboxSpace } from "./inboxSnapshot";
 
 export type InboxChat = { type: "bot"; bot: InboxBot } | { type: "group"; group: InboxGroup };
 

@@ -1,10 +1,11 @@
 /** Choosing and deleting a space, also when the device can't store which one is selected. */
+
+import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import { rpc } from "@/client/rpc/rpc";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { adoptDeletedSpaceFallback, selectSpace } from "@/client/server/spaceSelection";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
-import type { InboxSpace } from "./inboxSnapshot";
 
 type DeletableSpace = Pick<InboxSpace, "name" | "isDefault" | "canDelete" | "botCount" | "bots">;
 

@@ -4,6 +4,7 @@ import { useContext, useEffect, useMemo, useRef, useState, useSyncExternalStore 
 import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { getSearchInbox, subscribeSearchInbox } from "@/client/chats/inboxSnapshot";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
@@ -14,7 +15,6 @@ import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { androidRipple, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { FALLBACK_COLOR } from "../inbox/homeStyles";
-import { getSearchInbox, subscribeSearchInbox } from "../inbox/inboxSnapshot";
 import { type SearchRow, searchSheetRows } from "./searchRows";
 import { useOpenRow } from "./useOpenRow";
 import { useSearch } from "./useSearch";

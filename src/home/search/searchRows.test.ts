@@ -1,6 +1,6 @@
+import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import type { SearchHit } from "@/contract/thread/search";
 import { activateUiLocale } from "@/i18n/activeLocale";
-import type { InboxSpace } from "../inbox/inboxSnapshot";
 import { mobileSearchDestination, searchHitPreview, searchSheetRows } from "./searchRows";
 
 beforeAll(() => activateUiLocale("en"));

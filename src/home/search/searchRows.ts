@@ -1,10 +1,10 @@
 /** Joins the chats that the device knows with what the server has found. */
 import type { Href } from "expo-router";
+import type { InboxBot, InboxGroup, InboxSpace } from "@/client/chats/inboxSnapshot";
 import type { SearchHit } from "@/contract/thread/search";
 import { t } from "@/i18n/translate";
 import { dedupeSearchHits, searchHitListKey } from "@/shared/search/searchHits";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
-import type { InboxBot, InboxGroup, InboxSpace } from "../inbox/inboxSnapshot";
 import { filterBots, previewSnippet } from "../inbox/rowText";
 
 export interface SearchRow {

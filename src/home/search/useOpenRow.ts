@@ -1,12 +1,12 @@
 /** Opens what was found, in its own space. Who leaves before that stays in the space they came from. */
 import { router, useFocusEffect, useNavigation } from "expo-router";
 import { useCallback, useEffect, useRef } from "react";
+import { searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { selectSpace, spaceSelectionSeq } from "@/client/server/spaceSelection";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import { keyboard } from "@/platform/keyboard";
-import { searchInboxSession } from "../inbox/inboxSnapshot";
 import type { SearchRow } from "./searchRows";
 
 export function useOpenRow() {

@@ -1,6 +1,6 @@
+import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import { selectedSpaceId, setSelectedSpace } from "@/client/server/selectedSpace";
 import { moveSessionGeneration } from "@/client/session/sessionGeneration";
-import type { InboxSpace } from "@/home/inbox/inboxSnapshot";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import { dialogs } from "@/platform/dialogs";
 import { secureStorage } from "@/platform/secureStorage";

@@ -3,6 +3,7 @@
  * checks afterwards that nothing newer has begun, so a late answer never shows.
  */
 import { loadSavedInbox, type SavedInbox, saveInbox } from "@/client/cache/savedChats";
+import type { InboxBot, InboxGroup, InboxSpace } from "@/client/chats/inboxSnapshot";
 import { errorText, type LoadFailureKind, loadFailureKind } from "@/client/errors/errorText";
 import { appBadgeGeneration } from "@/client/notifications/appBadge";
 import { rpc } from "@/client/rpc/rpc";
@@ -17,7 +18,6 @@ import { isRetryableError } from "@/shared/request/retry";
 import { retainEqual } from "@/shared/state/retainEqual";
 import { createStore } from "@/shared/state/store";
 import { fetchSpaceActivity, NO_ACTIVITY, type SpaceActivity } from "../activity/spaceActivity";
-import type { InboxBot, InboxGroup, InboxSpace } from "../inbox/inboxSnapshot";
 import type { ChatKind } from "../inbox/readState";
 
 /** The lists of the space in which the user works. */

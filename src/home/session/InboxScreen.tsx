@@ -14,9 +14,9 @@ import { CompactRowsContext, SelectedChatContext } from "../inbox/ConversationRo
 import { createChatActions } from "../inbox/chatActions";
 import { createHomeStyles } from "../inbox/homeStyles";
 import { InboxHeader } from "../inbox/InboxHeader";
-import { useInboxRenderItem } from "../inbox/InboxItems";
 import { type InboxItem, inboxHasNoChats, inboxItemKey, inboxSignal } from "../inbox/inboxItems";
 import { useUnreadJumpPills } from "../inbox/UnreadJumpPills";
+import { useInboxRenderItem } from "../inbox/useInboxRenderItem";
 import { homeItems, inboxSpaces, shareItems } from "./derivedInbox";
 import type { Inbox } from "./Inbox";
 import { ListBottom, ListEmpty, ListTop } from "./listEnds";

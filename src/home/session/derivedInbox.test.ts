@@ -1,6 +1,6 @@
+import type { InboxBot, InboxGroup, InboxSpace } from "@/client/chats/inboxSnapshot";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import { type InboxItem, inboxItemKey } from "../inbox/inboxItems";
-import type { InboxBot, InboxGroup, InboxSpace } from "../inbox/inboxSnapshot";
 import { homeItems, inboxSpaces, shareItems } from "./derivedInbox";
 
 const NO_MARKS = { unread: new Map<string, boolean>(), archiving: new Set<string>() };

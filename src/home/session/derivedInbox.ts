@@ -1,8 +1,9 @@
 /** From what was loaded to what is listed: the user's latest deeds applied, the pinned chats on top. */
+
+import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import { t } from "@/i18n/translate";
 import type { ChatMarks } from "../inbox/chatActions";
 import { type InboxChat, type InboxItem, spaceInboxItems } from "../inbox/inboxItems";
-import type { InboxSpace } from "../inbox/inboxSnapshot";
 import { applyUnreadOverrides, withoutArchiving } from "../inbox/readState";
 import type { InboxState } from "./Inbox";
 

@@ -1,7 +1,8 @@
 /** Finds the chat that the organize sheet is for, together with the sections of its space. */
+
+import type { InboxBot, InboxGroup } from "@/client/chats/inboxSnapshot";
 import { rpc } from "@/client/rpc/rpc";
 import { captureApiRequestContext } from "@/client/server/requestContext";
-import type { InboxBot, InboxGroup } from "../inbox/inboxSnapshot";
 import type { ChatKind } from "../inbox/readState";
 import type { InboxState, SpaceLists } from "./Inbox";
 

@@ -1,9 +1,9 @@
 /** The user goes to another space, or deletes one. One such move runs at a time. */
 import { loadSavedInbox } from "@/client/cache/savedChats";
+import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
-import type { InboxSpace } from "../inbox/inboxSnapshot";
 import {
   canDeleteInboxSpace,
   deleteSpaceTitle,

@@ -5,7 +5,7 @@ import {
   archivedChatCounts,
   loadAllArchivedChats,
   onArchivedChatsChanged,
-} from "../archived/archivedChats";
+} from "@/client/chats/archivedChats";
 
 const NONE = { spaceId: "", bots: 0, groups: 0 };
 

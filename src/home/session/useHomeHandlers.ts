@@ -1,14 +1,14 @@
 /** What the taps in the inbox do. None of it happens while the user is changing spaces. */
 import { type Href, router, useNavigation, usePathname } from "expo-router";
 import { useCallback, useMemo, useRef } from "react";
+import type { InboxBot } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { t } from "@/i18n/translate";
 import type { ChatActions } from "../inbox/chatActions";
 import type { CreateAction } from "../inbox/createMenu";
-import type { InboxHandlers } from "../inbox/InboxItems";
-import type { InboxBot } from "../inbox/inboxSnapshot";
 import { openMobileSpace } from "../inbox/inboxSpaces";
+import type { InboxHandlers } from "../inbox/useInboxRenderItem";
 import { createInboxBot } from "../start/createInboxBot";
 import type { Inbox } from "./Inbox";
 import { chooseSpace, confirmDeleteSpace } from "./spaceMoves";

@@ -2,6 +2,8 @@
 import { useFocusEffect, useIsFocused } from "expo-router";
 import { useCallback, useEffect, useState } from "react";
 import { offerPasskeyOnce } from "@/account/passkeys/offerPasskeyOnce";
+import { onArchivedChatsChanged } from "@/client/chats/archivedChats";
+import { type InboxSpace, onChatRemoved, setSearchInbox } from "@/client/chats/inboxSnapshot";
 import {
   forgetAppBadge,
   syncInboxAppBadge,
@@ -10,8 +12,6 @@ import {
 import { registerPushToken } from "@/client/notifications/pushToken";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { appState } from "@/platform/appState";
-import { onArchivedChatsChanged } from "../archived/archivedChats";
-import { type InboxSpace, onChatRemoved, setSearchInbox } from "../inbox/inboxSnapshot";
 import { loadActivityMode, saveActivityMode } from "./activityMode";
 import type { Inbox, InboxState } from "./Inbox";
 import { useForegroundPoll } from "./useForegroundPoll";

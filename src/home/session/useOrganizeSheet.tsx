@@ -1,10 +1,10 @@
 /** Opens the sheet that arranges one chat, and keeps it up to date while it is open. */
 import { useCallback, useEffect, useRef, useState } from "react";
+import type { InboxBot, InboxGroup } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import type { ChatActions } from "../inbox/chatActions";
-import type { InboxBot, InboxGroup } from "../inbox/inboxSnapshot";
 import type { ChatKind } from "../inbox/readState";
 import { BotOrganizeModal } from "../organize/BotOrganizeModal";
 import type { Inbox, InboxState } from "./Inbox";

@@ -1,9 +1,9 @@
 /** Makes a bot without any questions, and opens its chat. What it is for, it asks there. */
 import type { Href } from "expo-router";
+import { allowFocusPrompt, scheduleFocusPrompt } from "@/client/chats/focusPrompt";
+import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { rpc } from "@/client/rpc/rpc";
 import { t } from "@/i18n/translate";
-import { addToSearchInbox, searchInboxSession } from "../inbox/inboxSnapshot";
-import { allowFocusPrompt, scheduleFocusPrompt } from "./focusPrompt";
 
 interface Home {
   refreshBots: () => Promise<unknown>;

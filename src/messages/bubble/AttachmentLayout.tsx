@@ -1,7 +1,7 @@
 /** A message with pictures, sounds or other files, and the text that came with them. */
 import type { ReactNode } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
-import { isInlineImageBlock } from "@/artifacts/files/inlineImages";
+import { isInlineImageBlock } from "@/client/files/inlineImages";
 import { isAttachmentAudioMimeType } from "@/contract/thread/attachments";
 import { useI18n } from "@/i18n/useI18n";
 import { formatFileSize } from "@/shared/display/fileSize";

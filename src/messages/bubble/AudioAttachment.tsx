@@ -8,8 +8,8 @@ import {
   Text,
   View,
 } from "react-native";
-import { audioArtifactUri } from "@/artifacts/files/artifactCache";
-import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
+import { audioArtifactUri } from "@/client/files/artifactCache";
+import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";

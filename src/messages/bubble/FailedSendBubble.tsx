@@ -7,10 +7,10 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { type DialogButton, dialogs } from "@/platform/dialogs";
 import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
-import type { UserBubbleColors } from "@/thread/types";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import type { UserBubbleColors } from "../types";
 import { withUserBubble } from "./bubbleRules";
 
 interface FailedSendProps {

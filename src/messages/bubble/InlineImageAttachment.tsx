@@ -2,9 +2,9 @@
 import { Image } from "expo-image";
 import { useEffect, useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions } from "react-native";
-import { imageArtifactPreview } from "@/artifacts/files/artifactCache";
-import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
-import { fitImageSize, type Size } from "@/artifacts/files/inlineImages";
+import { imageArtifactPreview } from "@/client/files/artifactCache";
+import type { ThreadTarget } from "@/client/files/artifactRequests";
+import { fitImageSize, type Size } from "@/client/files/inlineImages";
 import { useI18n } from "@/i18n/useI18n";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";

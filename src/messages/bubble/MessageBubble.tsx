@@ -1,13 +1,13 @@
 /** What a message says and shows. The kinds of its blocks decide how it is laid out. */
 import { memo, type ReactNode, useCallback, useMemo } from "react";
 import { StyleSheet, View } from "react-native";
-import type { MessageRowProps } from "@/thread/types";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { AskBlock } from "../cards/AskBlock";
 import { InstructionUndo } from "../cards/InstructionUndo";
 import { SpecialMessageCard } from "../cards/SpecialMessageCard";
 import { withBlockMentions } from "../links/mentionLinks";
 import type { MessageActionProps } from "../row/messageActions";
+import type { MessageRowProps } from "../types";
 import { ApprovalCard } from "./ApprovalCard";
 import { AttachmentLayout } from "./AttachmentLayout";
 import { AgentEventLabel, ChannelLine, PeerReceipt } from "./agentEvents";

@@ -2,8 +2,8 @@
 import { Image } from "expo-image";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { imageArtifactUri } from "@/artifacts/files/artifactCache";
-import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
+import { imageArtifactUri } from "@/client/files/artifactCache";
+import type { ThreadTarget } from "@/client/files/artifactRequests";
 import type { ReplyAttachment } from "@/shared/thread/replyPreview";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 

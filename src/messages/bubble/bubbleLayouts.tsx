@@ -1,14 +1,12 @@
 /** What the layouts of a message share, and the plainest of them: a bubble with text. */
 import { Pressable, StyleSheet, Text, View, type ViewStyle } from "react-native";
-import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
+import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { blockText } from "@/client/thread/messageText";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import { useI18n } from "@/i18n/useI18n";
 import { readableOn } from "@/shared/bots/personaColors";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
 import { memberName } from "@/shared/thread/groupMentions";
-import { speakerColorFor } from "@/thread/send/messagePreview";
-import type { MessageRowProps } from "@/thread/types";
 import { useResolvedAppearance } from "@/ui/theme/useTheme";
 import { fontWeight, type Tokens, typeScale } from "@/ui/tokens/tokens";
 import { AppConnectCard } from "../cards/AppConnectCard";
@@ -16,7 +14,9 @@ import { ChoiceCard } from "../cards/ChoiceCard";
 import { ComputerCard } from "../cards/ComputerCard";
 import { McpApprovalCard } from "../cards/McpApprovalCard";
 import type { MessageActionProps } from "../row/messageActions";
+import { speakerColorFor } from "../row/messagePreview";
 import { messagePresentationSegments } from "../transcript/presentation";
+import type { MessageRowProps } from "../types";
 import { blocksOf } from "./bubbleRules";
 import { MessageCaption } from "./caption";
 

@@ -7,8 +7,8 @@ import {
   selectedAskActionLabel,
 } from "@/shared/thread/asks";
 import { isPeerBlock } from "@/shared/thread/peerReplies";
-import type { MessageRowProps, UserBubbleColors } from "@/thread/types";
 import type { Tokens } from "@/ui/tokens/tokens";
+import type { MessageRowProps, UserBubbleColors } from "../types";
 
 export type BlockOf<Kind extends MessageBlock["kind"]> = Extract<MessageBlock, { kind: Kind }>;
 type Blocks = readonly MessageBlock[];

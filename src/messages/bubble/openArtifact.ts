@@ -1,7 +1,8 @@
 /** Hands an attached file to another app, and says so when that fails. */
-import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
-import { openMobileArtifact } from "@/artifacts/files/sharing";
+
 import { errorText } from "@/client/errors/errorText";
+import type { ThreadTarget } from "@/client/files/artifactRequests";
+import { openMobileArtifact } from "@/client/files/sharing";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 

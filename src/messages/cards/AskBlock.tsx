@@ -7,13 +7,13 @@ import { useOneAtATime } from "@/client/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { isSecretAskBlock } from "@/shared/thread/asks";
-import type { AnswerMessage, MessageRowProps } from "@/thread/types";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, plainAskTitle } from "../bubble/bubbleRules";
 import type { MessageActionProps } from "../row/messageActions";
 import { wideCardWidth } from "../transcript/presentation";
+import type { AnswerMessage, MessageRowProps } from "../types";
 import { SecretAskSheet } from "./SecretAskSheet";
 
 /** Not as a test of the type, which would leave nothing for every other question. */

@@ -5,7 +5,6 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-na
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { displayName } from "@/shared/identity/displayName";
-import type { ThreadRowActions } from "@/thread/types";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useReducedMotion } from "@/ui/theme/useReducedMotion";
 import { useResolvedAppearance } from "@/ui/theme/useTheme";
@@ -13,6 +12,7 @@ import { type Tokens, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import { ChatMarkdown } from "../markdown/ChatMarkdown";
 import type { MessageActionProps } from "../row/messageActions";
+import type { ThreadRowActions } from "../types";
 
 interface HelperProps {
   block: BlockOf<"subagent">;

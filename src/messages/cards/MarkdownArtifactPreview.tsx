@@ -10,18 +10,18 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { readMobileArtifactText } from "@/artifacts/files/artifactCache";
-import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
-import { openMobileArtifact } from "@/artifacts/files/sharing";
 import { errorText } from "@/client/errors/errorText";
+import { readMobileArtifactText } from "@/client/files/artifactCache";
+import type { ThreadTarget } from "@/client/files/artifactRequests";
+import { openMobileArtifact } from "@/client/files/sharing";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
-import type { MessageFile } from "@/thread/types";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import { ChatMarkdown } from "../markdown/ChatMarkdown";
+import type { MessageFile } from "../types";
 
 interface PreviewProps {
   threadTarget: ThreadTarget;

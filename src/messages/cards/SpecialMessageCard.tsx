@@ -4,13 +4,13 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { links } from "@/platform/links";
 import { cloudAgentHttpsUrl } from "@/shared/live/agentCards";
-import type { MessageRowProps } from "@/thread/types";
 import { androidRipple } from "@/ui/theme/useTheme";
 import { type Tokens, typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, knownBotColor, type SpecialBlock } from "../bubble/bubbleRules";
 import { BotMention } from "../bubble/caption";
 import type { MessageActionProps } from "../row/messageActions";
 import { wideCardWidth } from "../transcript/presentation";
+import type { MessageRowProps } from "../types";
 import { HelperCard } from "./HelperCard";
 
 export interface SpecialMessageCardProps {

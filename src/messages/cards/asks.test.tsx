@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react-native";
 import { activateUiLocale } from "@/i18n/activeLocale";
-import type { ThreadRowActions } from "@/thread/types";
 import type { BlockOf } from "../bubble/bubbleRules";
+import type { ThreadRowActions } from "../types";
 import { askActionLabel } from "./AskActions";
 import { AskBlock } from "./AskBlock";
 

@@ -2,8 +2,8 @@
 import { createContext, type ReactNode, useContext, useMemo } from "react";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
+import { parseUrl } from "@/shared/links/parseUrl";
 import { markdownLinkNeedsPrompt, sanitizeMarkdownUrl } from "./linkSafety";
-import { parseUrl } from "./parseUrl";
 import { urlSite } from "./sites";
 
 export interface LinkPromptCopy {

@@ -1,5 +1,5 @@
 /** What links and images in a bot's text may do: be pressed, be loaded, be opened without asking. */
-import { parseUrl, parseWebUrl } from "./parseUrl";
+import { parseUrl, parseWebUrl } from "@/shared/links/parseUrl";
 import { urlSite } from "./sites";
 
 const SCHEME = /^([a-z][a-z0-9+.-]*):/i;

@@ -1,8 +1,8 @@
 /** How links read: addresses without what nobody needs to see, and links in plain text. */
 import type MarkdownIt from "markdown-it";
+import { parseWebUrl } from "@/shared/links/parseUrl";
 import { findLinks, linkAtStart } from "./findLinks";
 import { sanitizeMarkdownUrl } from "./linkSafety";
-import { parseWebUrl } from "./parseUrl";
 
 /** Site icons exist for web addresses only. */
 export function linkFaviconOrigin(target: string): string | undefined {

@@ -4,6 +4,7 @@
  */
 import { useContext, useReducer } from "react";
 import { Pressable, type StyleProp, Text, type TextStyle, View } from "react-native";
+import { parseUrl } from "@/shared/links/parseUrl";
 import {
   inlineMarkdownImageSrc,
   markRemoteImageLoaded,
@@ -12,7 +13,6 @@ import {
   remoteMarkdownImage,
   sanitizeMarkdownUrl,
 } from "../links/linkSafety";
-import { parseUrl } from "../links/parseUrl";
 import { RemoteImagesContext } from "./contexts";
 import { FittedImage } from "./FittedImage";
 import { BlockLink, InlineLink } from "./PressableLink";

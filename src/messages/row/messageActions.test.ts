@@ -1,7 +1,7 @@
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import { clipboard } from "@/platform/clipboard";
-import type { ThreadRowActions } from "@/thread/types";
+import type { ThreadRowActions } from "../types";
 import { messageActions, messageMenu } from "./messageActions";
 
 beforeAll(() => activateUiLocale("en"));

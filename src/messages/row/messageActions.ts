@@ -11,11 +11,11 @@ import { t } from "@/i18n/translate";
 import { clipboard } from "@/platform/clipboard";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
 import { canMarkMessageUnread } from "@/shared/thread/readMarks";
-import type { ThreadRowActions } from "@/thread/types";
 import { presentMessageActionSheet } from "@/ui/sheets/actionSheet";
 import { markdownCodeBlocks } from "../markdown/parser";
 import { canQuoteMessage } from "../transcript/quotes";
 import { selectableTextFromMarkdown } from "../transcript/selectableText";
+import type { ThreadRowActions } from "../types";
 import type { MenuItem, MessageMenu } from "./messageMenu";
 
 /** Offers the message's menu to screen readers. */

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import type { MessageRowProps } from "@/thread/types";
+import type { MessageRowProps } from "../types";
 
 export const LIKE = "👍";
 

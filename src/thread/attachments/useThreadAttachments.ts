@@ -10,9 +10,9 @@ import {
 import type { SendAttachment } from "@/client/outbox/unsentSend";
 import { attachmentMaxBytes, attachmentMaxCount } from "@/contract/thread/attachments";
 import { useI18n } from "@/i18n/useI18n";
+import type { ThreadIds } from "@/messages/types";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import type { MenuAction } from "@/ui/controls/menuActions";
-import type { ThreadIds } from "../types";
 import { type AttachmentLimits, type Picked, type Skipped, skippedNotice } from "./attachmentRules";
 import {
   type AttachmentSource,

@@ -4,17 +4,17 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import { useKeyboardHandler } from "react-native-keyboard-controller";
 import Animated, { interpolate, useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import type { ThreadTarget } from "@/artifacts/files/artifactRequests";
+import type { ThreadTarget } from "@/client/files/artifactRequests";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { useI18n } from "@/i18n/useI18n";
 import { ReplyThumbnail } from "@/messages/bubble/ReplyThumbnail";
+import { previewMessageText } from "@/messages/row/messagePreview";
 import { keyboard } from "@/platform/keyboard";
 import { type ReplyAttachment, replyAttachment, replyLabel } from "@/shared/thread/replyPreview";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import type { PendingAttachment } from "../attachments/useThreadAttachments";
-import { previewMessageText } from "../send/messagePreview";
 import { AttachmentChip } from "./AttachmentChip";
 
 const ABOVE_KEYBOARD = 12;

@@ -12,9 +12,9 @@ import {
   subscribeSessionGeneration,
 } from "@/client/session/sessionGeneration";
 import type { Routine } from "@/contract/bots/routines";
+import type { RosterBot } from "@/messages/types";
 import { type ConnectorCandidate, mentionConnectorsFrom } from "@/shared/composer/mentionOptions";
 import { createRoutineMentionBatcher } from "@/shared/thread/routineMentions";
-import type { RosterBot } from "../types";
 
 export type NamedRoutine = Routine & { botName: string };
 

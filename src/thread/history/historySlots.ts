@@ -1,6 +1,7 @@
 /** The shared slots of an open chat: how they begin, and the questions that several flows ask. */
 import type { ThreadTarget } from "@/client/thread/subscribeThread";
-import type { HistorySlots, ThreadIds } from "../types";
+import type { ThreadIds } from "@/messages/types";
+import type { HistorySlots } from "../types";
 import { ThreadJumpAnchor } from "./jumpAnchor";
 
 export const createHistorySlots = (): HistorySlots => ({

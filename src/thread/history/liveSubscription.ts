@@ -10,11 +10,12 @@ import { subscribeThread, type ThreadTarget } from "@/client/thread/subscribeThr
 import { applyMobileThreadEvent } from "@/client/thread/threadEvents";
 import type { ProductEvent } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import type { ThreadIds } from "@/messages/types";
 import { isRunTerminalEvent } from "@/shared/live/liveMessages";
 import { createRefreshCoalescer } from "@/shared/live/refreshCoalescer";
 import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
-import type { ThreadHistory, ThreadIds } from "../types";
+import type { ThreadHistory } from "../types";
 import { isHistoryWidened, leavePinnedPage, threadTargetOf } from "./historySlots";
 import { showSavedCopy } from "./savedCopy";
 

@@ -1,9 +1,10 @@
 /** Asks for the open chat again from time to time, in case the live stream missed something. */
 import { useFocusEffect } from "expo-router";
 import { useCallback } from "react";
+import type { ThreadIds } from "@/messages/types";
 import { isRetryableError } from "@/shared/request/retry";
 import { isRunWorking } from "@/shared/runs/runStatus";
-import type { HistorySlots, ThreadIds } from "../types";
+import type { HistorySlots } from "../types";
 import { isHistoryWidened, threadTargetOf } from "./historySlots";
 import type { LiveState } from "./liveSubscription";
 

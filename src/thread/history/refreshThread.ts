@@ -7,9 +7,10 @@ import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { mergeMobileSnapshot, mobileThreadRefreshResult } from "@/client/thread/threadRefresh";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import type { ThreadIds } from "@/messages/types";
 import { isDurableMessage, subagentMessageId } from "@/shared/live/liveMessages";
 import { isRunWorking } from "@/shared/runs/runStatus";
-import type { ThreadHistory, ThreadIds } from "../types";
+import type { ThreadHistory } from "../types";
 import { threadTargetOf } from "./historySlots";
 
 interface RefreshedChat extends ThreadIds {

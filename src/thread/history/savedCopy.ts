@@ -7,7 +7,8 @@ import {
   writeSavedThread,
 } from "@/client/cache/savedChats";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
-import type { HistorySlots, ThreadHistory, ThreadIds } from "../types";
+import type { ThreadIds } from "@/messages/types";
+import type { HistorySlots, ThreadHistory } from "../types";
 import { isHistoryWidened } from "./historySlots";
 
 const SAVE_AFTER_MS = 600;

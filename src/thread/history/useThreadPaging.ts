@@ -8,13 +8,13 @@ import { rpc } from "@/client/rpc/rpc";
 import { prependMobileMessagePage } from "@/client/thread/threadRefresh";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
+import type { ThreadIds } from "@/messages/types";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
 import type {
   HistorySlots,
   PinnedListHandlers,
   PinnedWindow,
   ThreadHistory,
-  ThreadIds,
   ThreadListScroll,
 } from "../types";
 import { threadTargetOf } from "./historySlots";

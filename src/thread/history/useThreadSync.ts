@@ -2,7 +2,8 @@
 import { type RefObject, useCallback, useEffect, useEffectEvent, useMemo } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { t } from "@/i18n/translate";
-import type { ThreadHistory, ThreadIds, ThreadListScroll } from "../types";
+import type { ThreadIds } from "@/messages/types";
+import type { ThreadHistory, ThreadListScroll } from "../types";
 import { leavePinnedPage, threadTargetOf } from "./historySlots";
 import { type LiveChat, useThreadLiveSubscription } from "./liveSubscription";
 import {

@@ -1,7 +1,7 @@
 import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { activateUiLocale } from "@/i18n/activeLocale";
-import type { RosterBot } from "../types";
+import type { RosterBot } from "@/messages/types";
 import { isOwnThreadMessage, latestArrivalMessage } from "./latestArrival";
 import { replyAuthor, rowActivity } from "./rowDetails";
 

@@ -3,10 +3,10 @@ import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { Run, ThreadSnapshot } from "@/contract/thread/snapshots";
 import { t } from "@/i18n/translate";
+import type { RosterBot } from "@/messages/types";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
 import { isRunWaitingOnUser } from "@/shared/runs/runStatus";
 import { memberName } from "@/shared/thread/groupMentions";
-import type { RosterBot } from "../types";
 
 interface Speakers {
   members: readonly GroupMember[] | undefined;

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useState } from "react";
-import type { ThreadRowActions } from "../types";
+import type { ThreadRowActions } from "@/messages/types";
 
 /**
  * One record of actions for the life of the screen, which always calls the screen's newest ones.

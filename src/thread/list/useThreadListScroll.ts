@@ -1,16 +1,11 @@
 /** Joins the rules of following to the list on screen, and chooses which of two lists that is. */
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent, ScrollView } from "react-native";
+import type { ThreadIds } from "@/messages/types";
 import { motion } from "@/platform/motion";
 import { reconcileThreadScrollState } from "@/shared/thread/readMarks";
 import { isPinnedHere, leavePinnedPage } from "../history/historySlots";
-import type {
-  HistorySlots,
-  LiveListHandlers,
-  ThreadHistory,
-  ThreadIds,
-  ThreadListScroll,
-} from "../types";
+import type { HistorySlots, LiveListHandlers, ThreadHistory, ThreadListScroll } from "../types";
 import {
   FOLLOW_WITHIN,
   type FollowMode,

@@ -4,7 +4,16 @@ import { StyleSheet, View } from "react-native";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { useI18n } from "@/i18n/useI18n";
+import { TimeSeparator, UnreadDivider } from "@/messages/row/listMarks";
 import { MessageRow } from "@/messages/row/MessageRow";
+import { previewMessageText } from "@/messages/row/messagePreview";
+import type {
+  ChildBotBlock,
+  RosterBot,
+  ThreadIds,
+  ThreadRowActions,
+  UserBubbleColors,
+} from "@/messages/types";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { answerableAskMessageIds, dismissableAskMessageIds } from "@/shared/thread/asks";
 import type { PeerExchange } from "@/shared/thread/peerLines";
@@ -15,15 +24,6 @@ import {
   voiceChatHoldsMessage,
 } from "@/shared/thread/separators";
 import { groupVoiceChats, type ThreadItem } from "@/voice/voiceChats";
-import { previewMessageText } from "../send/messagePreview";
-import type {
-  ChildBotBlock,
-  RosterBot,
-  ThreadIds,
-  ThreadRowActions,
-  UserBubbleColors,
-} from "../types";
-import { TimeSeparator, UnreadDivider } from "./listMarks";
 import { replyAuthor, rowActivity, runsWaitingForUser } from "./rowDetails";
 import { VoiceChatCard } from "./VoiceChatCard";
 

@@ -1,6 +1,6 @@
 /** What the rows of a chat open, and where they lead. */
 import { router } from "expo-router";
-import type { ThreadRowActions } from "../types";
+import type { ThreadRowActions } from "@/messages/types";
 import type { OpenChat } from "./useOpenChat";
 
 type Openings = Pick<

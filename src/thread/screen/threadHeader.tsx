@@ -2,17 +2,18 @@
 import { router, useNavigation, useRoute } from "expo-router";
 import { useLayoutEffect, useState } from "react";
 import { Modal, Pressable, StyleSheet, Text, View } from "react-native";
-import { errorText } from "@/client/errors/errorText";
-import { rpc } from "@/client/rpc/rpc";
-import type { GroupMember } from "@/contract/bots/groups";
 import {
   confirmDeleteBot,
   notifyArchivedChatsChanged,
   restoreArchivedBot,
-} from "@/home/archived/archivedChats";
-import { removeFromSearchInbox } from "@/home/inbox/inboxSnapshot";
+} from "@/client/chats/archivedChats";
+import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import type { GroupMember } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import type { ThreadIds } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";
 import { type ChatTitleBot, chatTitleRoute, publishChatTitle } from "@/ui/header/chatTitle";
 import { trailingHeaderOptions } from "@/ui/header/headerOptions";
@@ -23,7 +24,7 @@ import {
 } from "@/ui/header/threadHeader";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
-import type { ThreadHistory, ThreadIds } from "../types";
+import type { ThreadHistory } from "../types";
 
 interface HeaderOptions extends ThreadIds {
   inGroup: boolean;

@@ -1,8 +1,8 @@
 /** Which chat the screen shows, as its route says. */
 import { useLocalSearchParams } from "expo-router";
 import { useRef } from "react";
+import type { ThreadIds } from "@/messages/types";
 import { singleRouteParam } from "@/ui/navigation/threadSpace";
-import type { ThreadIds } from "../types";
 
 const PARAMS = ["botId", "groupId", "name", "messageId", "threadId", "readOnly"] as const;
 

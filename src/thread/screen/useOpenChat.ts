@@ -1,10 +1,10 @@
 /** Everything that is known of the open chat: its messages, whom it is with, and what waits in it. */
 import { useIsFocused } from "expo-router";
 import { useMemo } from "react";
+import { useInboxBot } from "@/client/chats/inboxSnapshot";
 import { newClientId } from "@/client/clientId";
 import { useThreadFeedback } from "@/client/outbox/useThreadFeedback";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
-import { useInboxBot } from "@/home/inbox/inboxSnapshot";
 import { useI18n } from "@/i18n/useI18n";
 import { useThreadTranscript } from "@/messages/transcript/useThreadTranscript";
 import { displayName } from "@/shared/identity/displayName";

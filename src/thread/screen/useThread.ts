@@ -3,6 +3,7 @@
  * the chat, then its list, then what keeps it in step, the way out, and last the rows.
  */
 import { useState } from "react";
+import type { MessageFile } from "@/messages/types";
 import { openAskMessageId } from "@/shared/thread/asks";
 import { createThreadHeaderStyles, threadHeaderClearance } from "@/ui/header/threadHeader";
 import { useAppForeground } from "@/ui/layout/loading";
@@ -16,7 +17,6 @@ import { useLatestRowActions } from "../list/useLatestRowActions";
 import { useThreadListScroll } from "../list/useThreadListScroll";
 import { useThreadRows } from "../list/useThreadRows";
 import { useThreadSend } from "../send/useThreadSend";
-import type { MessageFile } from "../types";
 import { useThreadFocus } from "../visit/useThreadFocus";
 import { useAutoSpeakReply, useIsOnCall, useThreadVoiceCall } from "../voice";
 import { rowOpenings } from "./rowActions";

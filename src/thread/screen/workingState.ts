@@ -2,11 +2,11 @@
 import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { t } from "@/i18n/translate";
+import type { RosterBot } from "@/messages/types";
 import { liveMessageComposing } from "@/shared/live/liveBlocks";
 import { isStreamingMessageId, liveActivityLine } from "@/shared/live/liveMessages";
 import { isRunWaitingOnUser, isRunWorking } from "@/shared/runs/runStatus";
 import type { WorkingBot } from "../list/ThreadWorkingFooter";
-import type { RosterBot } from "../types";
 
 const isBusy = (status: string | undefined) =>
   status !== undefined && (isRunWorking(status) || isRunWaitingOnUser(status));

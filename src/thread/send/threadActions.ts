@@ -6,9 +6,9 @@ import type { ProcedureInput } from "@/contract/procedures/types";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { MessageReaction } from "@/contract/thread/repliesAndReactions";
 import { t } from "@/i18n/translate";
+import type { ThreadIds } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";
 import { threadTargetOf } from "../history/historySlots";
-import type { ThreadIds } from "../types";
 
 export interface OpenThread extends ThreadIds {
   readOnly: boolean;

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { cancelFocusPrompt } from "@/client/chats/focusPrompt";
 import { errorText } from "@/client/errors/errorText";
 import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
 import { subscribeDelivered } from "@/client/outbox/outboxStore";
@@ -20,8 +21,9 @@ import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { cancelFocusPrompt } from "@/home/start/focusPrompt";
 import { t } from "@/i18n/translate";
+import { previewMessageText } from "@/messages/row/messagePreview";
+import type { AnswerMessage, RosterBot } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import { resolveComposerSendPlan } from "@/shared/composer/sendPlan";
@@ -30,8 +32,7 @@ import type { ThreadAttachments } from "../attachments/useThreadAttachments";
 import type { SlashActionId } from "../composer/ComposerPickers";
 import type { ComposerHandle, ComposerSnapshot } from "../composer/ThreadComposer";
 import { threadTargetOf } from "../history/historySlots";
-import type { AnswerMessage, RosterBot, ThreadHistory, ThreadListScroll } from "../types";
-import { previewMessageText } from "./messagePreview";
+import type { ThreadHistory, ThreadListScroll } from "../types";
 import { findSwitchTarget } from "./switchBot";
 import { answerThreadMessage, type OpenThread, reactToMessage } from "./threadActions";
 

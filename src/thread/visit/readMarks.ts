@@ -9,11 +9,11 @@ import { dismissThreadNotifications } from "@/client/notifications/shownNotifica
 import { rpc } from "@/client/rpc/rpc";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
+import type { ThreadIds } from "@/messages/types";
 import { appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
 import { createChatQueues, type ReadBoundary, settleReadBoundary } from "@/shared/thread/readMarks";
 import { threadTargetOf } from "../history/historySlots";
-import type { ThreadIds } from "../types";
 
 interface ReadVisit {
   target: string | undefined;

@@ -4,8 +4,8 @@ import { type RefObject, useCallback, useEffect, useRef, useState } from "react"
 import { loadSavedInbox } from "@/client/cache/savedChats";
 import { rpc } from "@/client/rpc/rpc";
 import type { Group } from "@/contract/bots/groups";
+import type { RosterBot, ThreadIds } from "@/messages/types";
 import { retainEqual } from "@/shared/state/retainEqual";
-import type { RosterBot, ThreadIds } from "../types";
 
 interface RosterOptions extends ThreadIds {
   /** The bot's name as the route has it. */

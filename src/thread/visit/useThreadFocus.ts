@@ -1,13 +1,13 @@
 /** What a chat does when it comes into view, and what it takes back when it leaves. */
 import { useFocusEffect, useNavigation } from "expo-router";
 import { type RefObject, useCallback, useEffect } from "react";
+import { cancelFocusPrompt, focusPromptThreadActive } from "@/client/chats/focusPrompt";
 import {
   dismissThreadNotifications,
   type NotificationThreadTarget,
   setOpenNotificationThread,
 } from "@/client/notifications/shownNotifications";
 import { saveLastBotId } from "@/client/preferences/lastBot";
-import { cancelFocusPrompt, focusPromptThreadActive } from "@/home/start/focusPrompt";
 import { appState } from "@/platform/appState";
 
 interface FocusOptions {

@@ -1,12 +1,16 @@
 import account from "./account";
 import artifacts from "./artifacts";
+import bots from "./bots";
+import capabilities from "./capabilities";
 import client from "./client";
+import computer from "./computer";
 import home from "./home";
 import messages from "./messages";
 import shared from "./shared";
 import shell from "./shell";
 import thread from "./thread";
 import ui from "./ui";
+import voice from "./voice";
 
 export const PT_BR_MESSAGES: Readonly<Record<string, string>> = {
   ...shared,
@@ -18,6 +22,10 @@ export const PT_BR_MESSAGES: Readonly<Record<string, string>> = {
   ...home,
   ...account,
   ...artifacts,
+  ...voice,
+  ...computer,
+  ...capabilities,
+  ...bots,
 };
 
 export const PEER_MESSAGE_FORMS = {

@@ -1,5 +1,5 @@
-import { setCachedApiBase } from "@/client/server/apiBase";
 import type { Bot } from "@/contract/bots/bots";
+import { setCachedApiBase } from "../server/apiBase";
 import {
   addToSearchInbox,
   getSearchInbox,

@@ -3,15 +3,15 @@
  * whatever arrives after one of these has changed is dropped.
  */
 import { Image } from "react-native";
-import { rpc } from "@/client/rpc/rpc";
-import { currentApiBase } from "@/client/server/apiBase";
-import { type ApiRequestContext, captureApiRequestContext } from "@/client/server/requestContext";
-import { selectedSpaceId } from "@/client/server/selectedSpace";
-import { artifactCacheSession } from "@/client/session/artifactSession";
-import { currentSessionGeneration } from "@/client/session/sessionGeneration";
-import { loadSessionToken } from "@/client/session/sessionToken";
 import { files } from "@/platform/files";
 import type { Place } from "@/platform/place";
+import { rpc } from "../rpc/rpc";
+import { currentApiBase } from "../server/apiBase";
+import { type ApiRequestContext, captureApiRequestContext } from "../server/requestContext";
+import { selectedSpaceId } from "../server/selectedSpace";
+import { artifactCacheSession } from "../session/artifactSession";
+import { currentSessionGeneration } from "../session/sessionGeneration";
+import { loadSessionToken } from "../session/sessionToken";
 import { ARTIFACT_DOWNLOAD_TIMEOUT_MS, type ThreadTarget } from "./artifactRequests";
 import { artifactCacheFileName } from "./fileNames";
 import type { Size } from "./inlineImages";

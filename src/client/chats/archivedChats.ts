@@ -1,13 +1,14 @@
 /** Chats that were put away: finding them, bringing them back, and deleting chats for good. */
-import { errorText } from "@/client/errors/errorText";
-import { rpc } from "@/client/rpc/rpc";
-import { type ApiRequestContext, captureApiRequestContext } from "@/client/server/requestContext";
+
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import { createListeners } from "@/shared/state/store";
-import { removeFromSearchInbox } from "../inbox/inboxSnapshot";
+import { errorText } from "../errors/errorText";
+import { rpc } from "../rpc/rpc";
+import { type ApiRequestContext, captureApiRequestContext } from "../server/requestContext";
+import { removeFromSearchInbox } from "./inboxSnapshot";
 
 const changed = createListeners();
 export const onArchivedChatsChanged = changed.add;

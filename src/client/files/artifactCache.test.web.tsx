@@ -1,11 +1,12 @@
 /** Files of a chat against the local server: what is downloaded, and what the device keeps. */
-import { signIn } from "@/client/auth/signIn";
-import { rpc } from "@/client/rpc/rpc";
-import { setCachedApiBase } from "@/client/server/apiBase";
-import { selectSpace } from "@/client/server/spaceSelection";
+
 import { files } from "@/platform/files";
 import { share } from "@/platform/share";
 import { startServer, type TestServer } from "../../../server/dev/startServer";
+import { signIn } from "../auth/signIn";
+import { rpc } from "../rpc/rpc";
+import { setCachedApiBase } from "../server/apiBase";
+import { selectSpace } from "../server/spaceSelection";
 import { imageArtifactUri, readMobileArtifactText } from "./artifactCache";
 import { openMobileArtifact } from "./sharing";
 

@@ -1,9 +1,9 @@
 /** Draws whatever the inbox lists. */
 import { useCallback } from "react";
+import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import { BotRow, GroupRow } from "./ChatRows";
 import { SectionHeadingRow, SpaceHeadingRow } from "./InboxHeadings";
 import type { InboxItem } from "./inboxItems";
-import type { InboxSpace } from "./inboxSnapshot";
 import { type ChatHandlers, PinnedTiles } from "./PinnedTiles";
 
 /** Stays the same for as long as the inbox is open, so that no row is drawn again because of it. */

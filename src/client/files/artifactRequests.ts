@@ -1,7 +1,8 @@
 /** Asks the server for files that bots made and people attached. */
-import { rpc } from "@/client/rpc/rpc";
+
 import type { ProcedureInput } from "@/contract/procedures/types";
 import type { Artifact } from "@/contract/thread/artifacts";
+import { rpc } from "../rpc/rpc";
 
 /** A file may be large, and its content comes in one piece. */
 export const ARTIFACT_DOWNLOAD_TIMEOUT_MS = 120_000;

@@ -2,7 +2,7 @@
  * A new bot may speak first, to ask what it should be for. It does so only while its user looks at
  * its chat and has written nothing yet.
  */
-import { rpc } from "@/client/rpc/rpc";
+import { rpc } from "../rpc/rpc";
 
 export const FOCUS_PROMPT_DELAY_MS = 10_000;
 

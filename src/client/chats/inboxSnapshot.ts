@@ -3,16 +3,13 @@
  * put in what they have just made, so that it shows before the server lists it.
  */
 import { useSyncExternalStore } from "react";
-import type { SavedInbox } from "@/client/cache/savedChats";
-import { currentApiBase } from "@/client/server/apiBase";
-import {
-  currentSessionGeneration,
-  subscribeSessionGeneration,
-} from "@/client/session/sessionGeneration";
 import type { Bot } from "@/contract/bots/bots";
 import type { BotSection, Group } from "@/contract/bots/groups";
 import type { Space, SpaceGroup } from "@/contract/bots/spaces";
 import { createListeners } from "@/shared/state/store";
+import type { SavedInbox } from "../cache/savedChats";
+import { currentApiBase } from "../server/apiBase";
+import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
 
 /** What is known of every bot, also of one in another space and of one that the device kept. */
 export type InboxBot = Omit<SavedInbox["bots"][number], "threadId"> & { threadId?: string };

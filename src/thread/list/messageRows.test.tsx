@@ -1,17 +1,17 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { Text as MockText } from "react-native";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { MessageRow } from "@/messages/row/MessageRow";
+import { useThreadTranscript } from "@/messages/transcript/useThreadTranscript";
+import type { MessageRowProps, ThreadRowActions } from "@/messages/types";
 import type { ReactionCounts } from "@/shared/thread/reactions";
-import { useThreadRows } from "@/thread/list/useThreadRows";
-import type { MessageRowProps, ThreadRowActions } from "@/thread/types";
-import { useThreadTranscript } from "../transcript/useThreadTranscript";
-import { MessageRow } from "./MessageRow";
+import { useThreadRows } from "./useThreadRows";
 
 jest.mock("@expo/vector-icons/Ionicons", () => "i");
 
 /** The messages whose bubbles were drawn. */
 const mockDrawn: string[] = [];
-jest.mock("../bubble/MessageBubble", () => ({
+jest.mock("@/messages/bubble/MessageBubble", () => ({
   MessageBubble: ({ row: { message } }: { row: MessageRowProps }) => {
     const [block] = message.blocks;
     mockDrawn.push(message.id);

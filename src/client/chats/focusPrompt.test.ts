@@ -7,7 +7,7 @@ import {
 } from "./focusPrompt";
 
 const mockRpc = jest.fn(async (_procedure: string, _input: { botId: string }) => ({ ok: true }));
-jest.mock("@/client/rpc/rpc", () => ({
+jest.mock("../rpc/rpc", () => ({
   rpc: (procedure: string, input: { botId: string }) => mockRpc(procedure, input),
 }));
 const asked = () => mockRpc.mock.calls.map(([, { botId }]) => botId);

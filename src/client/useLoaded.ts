@@ -1,0 +1,90 @@
+/**
+ * What a screen shows of the server. It is read whenever the screen comes to the front. Only the
+ * newest answer counts, and none that was asked for before a change made here.
+ */
+import { useFocusEffect } from "expo-router";
+import { useCallback, useRef, useState } from "react";
+import { retainEqual } from "@/shared/state/retainEqual";
+import { createTaskQueue } from "@/shared/state/taskQueue";
+import { errorText } from "./errors/errorText";
+
+interface Shown<T> {
+  subject: string;
+  data?: T;
+  error?: string;
+}
+
+/**
+ * `subject` names what is read where that can change on one screen, such as the child whose rules
+ * are shown. Nothing of one subject shows under another.
+ */
+export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject = "") {
+  const [shown, setShown] = useState<Shown<T>>({ subject });
+  const latest = useRef({ read, fallback });
+  latest.current = { read, fallback };
+  /** What the server is known to hold. */
+  const stored = useRef<{ subject: string; data: T }>(undefined);
+  const turn = useRef(0);
+  const [enqueue] = useState(createTaskQueue);
+
+  const reload = useCallback(async () => {
+    turn.current += 1;
+    const own = turn.current;
+    try {
+      // Whatever is being stored comes first, or the answer could still be without it.
+      await enqueue(async () => {});
+      if (own !== turn.current) return;
+      const read = await latest.current.read();
+      if (own !== turn.current) return;
+      const before = stored.current?.subject === subject ? stored.current.data : undefined;
+      const data = retainEqual(before, read);
+      stored.current = { subject, data };
+      setShown({ subject, data });
+    } catch (failure) {
+      if (own !== turn.current) return;
+      const error = errorText(failure, latest.current.fallback);
+      setShown((held) => (held.subject === subject ? { ...held, error } : { subject, error }));
+    }
+  }, [enqueue, subject]);
+  useFocusEffect(
+    useCallback(() => {
+      void reload();
+      return () => {
+        turn.current += 1;
+      };
+    }, [reload]),
+  );
+
+  /** Shows what the server has just confirmed. */
+  const show = useCallback(
+    (data: T) => {
+      turn.current += 1;
+      stored.current = { subject, data };
+      setShown({ subject, data });
+    },
+    [subject],
+  );
+  /** Shows a value at once and stores it. When that fails, the stored one comes back. */
+  const save = useCallback(
+    async (data: T, send: () => Promise<unknown>) => {
+      turn.current += 1;
+      const own = turn.current;
+      setShown({ subject, data });
+      try {
+        await enqueue(send);
+        stored.current = { subject, data };
+      } catch (failure) {
+        // A later change is on screen by now, and its own save decides about it.
+        if (own === turn.current) {
+          const held = stored.current;
+          setShown(held?.subject === subject ? { ...held } : { subject });
+          void reload();
+        }
+        throw failure;
+      }
+    },
+    [enqueue, reload, subject],
+  );
+  const { data, error } = shown.subject === subject ? shown : { data: undefined, error: undefined };
+  return { data, error, reload, show, save };
+}

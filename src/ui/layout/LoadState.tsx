@@ -1,0 +1,28 @@
+import { ActivityIndicator, StyleSheet } from "react-native";
+import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "../controls/ErrorText";
+import { LoadFailure } from "../controls/NativeActionButton";
+import { useMobileTokens } from "../theme/useTheme";
+
+interface Props {
+  data?: unknown;
+  error?: string | undefined;
+  reload: () => Promise<void>;
+}
+
+/** What a page shows besides its data: that it is loading, or why it could not be read. */
+export function LoadState({ data, error, reload }: Props) {
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
+  if (data !== undefined) return <ErrorText>{error}</ErrorText>;
+  if (error) return <LoadFailure message={error} onRetry={() => void reload()} />;
+  return (
+    <ActivityIndicator
+      accessibilityLabel={t("Loading…")}
+      color={mutedForeground}
+      style={styles.waiting}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ waiting: { paddingVertical: 24 } });
