@@ -6,7 +6,8 @@ import { typeScale } from "../tokens/tokens";
 export interface SegmentedControlProps<Value extends string = string> {
   accessibilityLabel: string;
   options: readonly { value: Value; label: string }[];
-  value: Value;
+  /** None of the options may be chosen. */
+  value: Value | undefined;
   onChange: (value: Value) => void;
   disabled?: boolean;
 }

@@ -1,1 +1,4 @@
-export default {};
+export default {
+  Team: "チーム",
+  Private: "専用",
+};

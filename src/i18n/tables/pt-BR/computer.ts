@@ -1,1 +1,4 @@
-export default {};
+export default {
+  Team: "Equipe",
+  Private: "Privado",
+};

@@ -1,1 +1,4 @@
-export default {};
+export default {
+  Team: "团队",
+  Private: "专用",
+};

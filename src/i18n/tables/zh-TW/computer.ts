@@ -1,1 +1,4 @@
-export default {};
+export default {
+  Team: "團隊",
+  Private: "專用",
+};
