@@ -46,7 +46,8 @@ export function useRunError(details: string | null | undefined, includeReset = t
     const timer = setTimeout(tick, wait);
     return () => clearTimeout(timer);
   }, [resetAt, ticks]);
-  return error;
+  // A sentence of the server's own comes through untranslated.
+  return error && { ...error, summary: t(error.summary) };
 }
 
 /** Names of companies stay as they are, and the sentence says "OpenAI", not "Your OpenAI". */

@@ -23,7 +23,7 @@ import { useDisplayFont } from "@/ui/brand/displayFont";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+import { typeScale } from "@/ui/tokens/tokens";
 import { CodeEntry } from "./CodeEntry";
 import { CredentialsForm } from "./CredentialsForm";
 import { ExternalButtons } from "./ExternalButtons";
@@ -98,7 +98,7 @@ function useKeyboardShown() {
 function Title({ state }: { state: SignInState }) {
   const { t } = useI18n();
   const { foreground } = useMobileTokens();
-  const fontFamily = useDisplayFont();
+  const font = useDisplayFont();
   const { mode, mailed } = state;
   const sent = t("Check your email");
   useEffect(() => {
@@ -109,7 +109,6 @@ function Title({ state }: { state: SignInState }) {
     up: t("Sign up for Tuvi"),
     forgot: t("Reset your password"),
   };
-  const font = fontFamily ? { fontFamily } : { fontWeight: fontWeight.medium };
   return (
     <Text accessibilityRole="header" style={[styles.title, { color: foreground }, font]}>
       {mailed ? sent : titles[mode]}

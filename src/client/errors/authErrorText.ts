@@ -1,6 +1,6 @@
 /** What people read when signing in, or changing how they sign in, fails. */
 import { t } from "@/i18n/translate";
-import { MAX_PASSWORD_LENGTH } from "@/shared/account/passwordRules";
+import { MAX_PASSWORD_LENGTH, MIN_PASSWORD_LENGTH } from "@/shared/account/passwordRules";
 import { isUnreachableStatus } from "@/shared/failures/failureKinds";
 import { authErrorMessage, type CredentialIssue } from "@/shared/failures/userMessage";
 
@@ -11,6 +11,19 @@ export const credentialIssueText = (issue: CredentialIssue) =>
 
 export function authErrorText(failure: unknown, fallback: string): string {
   switch (codeOf(failure)) {
+    case "INVALID_EMAIL_OR_PASSWORD":
+      return t("Wrong email or password");
+    case "INVALID_PASSWORD":
+      return t("Wrong password");
+    case "INVALID_EMAIL":
+      return credentialIssueText("email");
+    case "USER_ALREADY_EXISTS":
+    case "USER_ALREADY_EXISTS_USE_ANOTHER_EMAIL":
+      return t("This email already has an account. Sign in instead.");
+    case "INVALID_REDIRECT_URL":
+      return fallback;
+    case "PASSWORD_TOO_SHORT":
+      return t("Password must be {min} characters or more", { min: MIN_PASSWORD_LENGTH });
     case "SSO_UNAVAILABLE":
       return t("SSO is temporarily unavailable. Try again.");
     case "account_not_linked":
@@ -31,16 +44,19 @@ export function authErrorText(failure: unknown, fallback: string): string {
     case "EMAIL_DELETION_UNAVAILABLE":
       return t("Could not continue");
     case "INVALID_OTP":
+    case "INVALID_TOKEN":
       return t("Invalid code");
     case "OTP_EXPIRED":
     case "TOO_MANY_ATTEMPTS":
       return t("Request a new code");
     default:
-      return authErrorMessage(failure, {
-        fallback,
-        email: credentialIssueText("email"),
-        password: credentialIssueText("password"),
-      });
+      return t(
+        authErrorMessage(failure, {
+          fallback,
+          email: credentialIssueText("email"),
+          password: credentialIssueText("password"),
+        }),
+      );
   }
 }
 

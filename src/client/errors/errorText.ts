@@ -25,11 +25,17 @@ export function errorText(
   if (code === "MCP_OAUTH_CLIENT_REQUIRED") return t("Needs an OAuth client ID");
   if (isComputerBusyError(failure)) return t("The computer is busy. Try again in a moment.");
   if (data?.code === "ai_data_sharing_denied") return t("Allow AI data sharing to continue.");
+  if (BARE_STATUS.test(text)) return /^unauth/i.test(text) ? t("Your session expired") : fallback;
   return (
     voiceAccountErrorText(failure) ??
-    userErrorMessage(failure, { offline: t("Could not reach the server"), fallback })
+    // What the server says is English. The tables know its sentences, and leave others as they are.
+    t(userErrorMessage(failure, { offline: t("Could not reach the server"), fallback }))
   );
 }
+
+/** The name of a status alone tells a person nothing. */
+const BARE_STATUS =
+  /^(Unauthorized|Forbidden|Not Found|Conflict|Bad Request|Too Many Requests|Internal Server Error|Service Unavailable)\.?$/i;
 
 export function voiceAccountErrorText(failure: unknown): string | undefined {
   const { code } = recordOf(failure);

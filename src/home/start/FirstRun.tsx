@@ -23,7 +23,7 @@ import {
 export function FirstRun({ openChat }: { openChat: (route: Href) => void }) {
   const { t } = useI18n();
   const { foreground, mutedForeground } = useMobileTokens();
-  const fontFamily = useDisplayFont();
+  const font = useDisplayFont();
   const account = useAccount();
   const computer = !computersUnavailable(account?.sandboxProvider);
   const isRunning = useRef(false);
@@ -45,7 +45,7 @@ export function FirstRun({ openChat }: { openChat: (route: Href) => void }) {
   return (
     <ChapterMoment style={styles.card} radius={28}>
       <BrandMoment kind="welcome" />
-      <Text accessibilityRole="header" style={[styles.title, { color: foreground, fontFamily }]}>
+      <Text accessibilityRole="header" style={[styles.title, { color: foreground }, font]}>
         {t("Leave it to Tuvi.")}
       </Text>
       <View style={styles.actions}>

@@ -71,7 +71,9 @@ function Options({ ask, accessibility, sending, answer }: DecisionProps) {
               sending !== undefined && styles.dimmed,
             ]}
           >
-            <Text style={[typeScale.secondary, { color: foreground, fontWeight: weight }]}>
+            <Text
+              style={[typeScale.secondary, styles.label, { color: foreground, fontWeight: weight }]}
+            >
               {sending === action.id
                 ? t("Sending…")
                 : askActionLabel(action, { approval, site: ask.site })}
@@ -171,12 +173,15 @@ const styles = StyleSheet.create({
   column: { gap: 8 },
   option: {
     minHeight: 44,
+    maxWidth: "100%",
+    paddingVertical: 8,
     paddingHorizontal: 16,
     borderRadius: 14,
     alignItems: "center",
     justifyContent: "center",
     overflow: "hidden",
   },
+  label: { textAlign: "center" },
   dimmed: { opacity: 0.5 },
   editor: { maxHeight: 240, borderRadius: 14, padding: 12, textAlignVertical: "top" },
 });

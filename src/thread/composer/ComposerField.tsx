@@ -18,8 +18,10 @@ const SAME_KEYSTROKE_MS = 50;
 
 interface FieldProps {
   input: Ref<TextInput>;
-  prompt: string;
-  showsPrompt: boolean;
+  /** What the field is for, in full. */
+  label: string;
+  /** The same as far as there is room, while the field is empty. */
+  prompt: string | undefined;
   written: ComposerState;
   onChangeText: (text: string) => void;
   onChangeSelection: (selection: TextRange) => void;
@@ -27,7 +29,7 @@ interface FieldProps {
   onDeleteBeyondStart: () => void;
 }
 
-export function ComposerField({ input, prompt, showsPrompt, written, ...on }: FieldProps) {
+export function ComposerField({ input, label, prompt, written, ...on }: FieldProps) {
   const { text, bindings, forcedSelection } = written;
   const styles = useThemedStyles(createComposerStyles);
   const keyboardAppearance = useResolvedAppearance();
@@ -35,7 +37,7 @@ export function ComposerField({ input, prompt, showsPrompt, written, ...on }: Fi
   const changedAt = useRef(0);
   return (
     <View>
-      {showsPrompt && (
+      {prompt && (
         <Text aria-hidden numberOfLines={1} style={styles.prompt}>
           {prompt}
         </Text>
@@ -47,7 +49,7 @@ export function ComposerField({ input, prompt, showsPrompt, written, ...on }: Fi
           minHeight: LINE_HEIGHT * scale,
           maxHeight: SHOWN_LINES * LINE_HEIGHT * scale,
         }}
-        accessibilityLabel={prompt}
+        accessibilityLabel={label}
         submitBehavior="newline"
         keyboardAppearance={keyboardAppearance}
         textAlignVertical="top"

@@ -40,7 +40,7 @@ export function MentionPicker({ query, options, onPick }: MentionPickerProps) {
           label={t("@{name}", { name: mention.name })}
           icon={<MentionOptionIcon mention={mention} />}
           title={`@${mention.name}`}
-          detail={mention.subtitle}
+          detail={mention.subtitle && t(mention.subtitle)}
           onPress={() => onPick(mention)}
         />
       ))}

@@ -61,6 +61,7 @@ export interface ComposerProps {
 }
 
 export function ThreadComposer(props: ComposerProps) {
+  const { t } = useI18n();
   const { composerPrompt, attachmentIds, sending, working } = props;
   const styles = useThemedStyles(createComposerStyles);
   const input = useRef<TextInput>(null);
@@ -79,6 +80,8 @@ export function ThreadComposer(props: ComposerProps) {
     startOver();
     input.current?.focus();
   };
+  // The stop button takes the room that a name needs.
+  const prompt = working ? t("Message") : composerPrompt;
   return (
     <View>
       <MentionPicker
@@ -113,8 +116,8 @@ export function ThreadComposer(props: ComposerProps) {
             {skill && <SkillChip name={skill.name} onRemove={() => setSkill(undefined)} />}
             <ComposerField
               input={input}
-              prompt={composerPrompt}
-              showsPrompt={text === "" && !skill}
+              label={composerPrompt}
+              prompt={text === "" && !skill ? prompt : undefined}
               written={written.state}
               onChangeText={(next) => {
                 written.changeText(next);

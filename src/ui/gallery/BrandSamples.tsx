@@ -9,12 +9,12 @@ import { Samples, Section } from "./Section";
 
 export function BrandSamples() {
   const { foreground: color } = useMobileTokens();
-  const fontFamily = useDisplayFont();
+  const font = useDisplayFont();
   return (
     <Section title="Brand">
       <ChapterMoment radius={28} style={styles.moment}>
         <BrandMoment kind="welcome" size={144} />
-        <Text style={[styles.title, { color, fontFamily }]}>Good to see you</Text>
+        <Text style={[styles.title, { color }, font]}>Good to see you</Text>
       </ChapterMoment>
       <Samples>
         {MASCOT_POSES.map((pose) => (

@@ -1,6 +1,6 @@
 export default {
   "Sign in": "Anmelden",
-  "Checking…": "Wird geprüft …",
+  "Checking…": "Wird geprüft …",
   "Use default server": "Standardserver verwenden",
   "Check your email": "Sieh in deinen E-Mails nach",
   "Sign in to Tuvi": "Bei Tuvi anmelden",
@@ -29,11 +29,11 @@ export default {
   "Password recovery is not configured for this server":
     "Auf diesem Server lassen sich Passwörter nicht zurücksetzen",
   Support: "Support",
-  "Trusted sites": "Vertraute Websites",
+  "Trusted sites": "Vertrauenswürdige Websites",
   "Could not sign out": "Abmelden fehlgeschlagen",
   "Sign out": "Abmelden",
   Advanced: "Erweitert",
-  "Stream replies": "Antworten beim Schreiben zeigen",
+  "Stream replies": "Antworten zeigen, während sie entstehen",
   "Load web images automatically": "Bilder aus dem Web automatisch laden",
   "Your account": "Dein Konto",
   "Use 80 characters or fewer": "Höchstens 80 Zeichen",

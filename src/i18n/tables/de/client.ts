@@ -41,7 +41,7 @@ export default {
   "The server had a problem. Try again in a moment.":
     "Der Server hatte ein Problem. Versuche es gleich noch einmal.",
   "This app needs its own sign-in setup to connect.":
-    "Diese App braucht zum Verbinden eine eigene Anmeldung.",
+    "Für diese App muss erst eine eigene Anmeldung eingerichtet werden.",
   "Needs an OAuth client ID": "Braucht eine OAuth-Client-ID",
   "The computer is busy. Try again in a moment.":
     "Der Computer ist beschäftigt. Versuche es gleich noch einmal.",
@@ -61,7 +61,7 @@ export default {
   "Android blocked notifications.": "Android hat Benachrichtigungen blockiert.",
   "Too many unsent messages": "Zu viele nicht gesendete Nachrichten",
   "Failed to send message": "Nachricht konnte nicht gesendet werden",
-  "Add an AI model to keep chatting": "Füge ein KI-Modell hinzu, um weiter zu chatten",
+  "Add an AI model to keep chatting": "Füge ein KI-Modell hinzu, um weiterzuchatten",
   "Not Now": "Nicht jetzt",
   "You can turn this off in Account → AI data sharing.":
     "Du kannst das unter Konto → KI-Datenweitergabe ausschalten.",
@@ -98,4 +98,29 @@ export default {
     "Bildeingabe ist für dieses Modell nicht eingerichtet.",
   "Messaged {peer}": "Nachricht an {peer}",
   "Message from {peer}": "Nachricht von {peer}",
+  "Wrong email or password": "E-Mail-Adresse oder Passwort stimmt nicht",
+  "Wrong password": "Das Passwort stimmt nicht",
+  "Password must be {min} characters or more": "Das Passwort braucht mindestens {min} Zeichen",
+  "This email already has an account. Sign in instead.":
+    "Zu dieser E-Mail-Adresse gibt es schon ein Konto. Melde dich damit an.",
+  "Message not found": "Nachricht nicht gefunden",
+  "Tuvi not found": "Bot nicht gefunden",
+  "File not found.": "Datei nicht gefunden.",
+  "This prompt is no longer awaiting an answer": "Diese Frage wartet nicht mehr auf eine Antwort",
+  "Too many messages. Try again later.": "Zu viele Nachrichten. Versuche es später noch einmal.",
+  "You are sending too fast. Try again in a moment.":
+    "Das geht zu schnell. Versuche es gleich noch einmal.",
+  "A skill with that name already exists.": "Eine Fähigkeit mit diesem Namen gibt es schon.",
+  "Review AI data sharing in Account settings before continuing.":
+    "Sieh dir zuerst unter „Konto“ die KI-Datenweitergabe an.",
+  "The tools finished, but the model did not write a final answer. Rephrase the request and try again.":
+    "Die Werkzeuge sind fertig, aber das Modell hat keine Antwort geschrieben. Formuliere die Anfrage anders und versuche es noch einmal.",
+  "The model did not run the approved action. Try again.":
+    "Das Modell hat die genehmigte Aktion nicht ausgeführt. Versuche es noch einmal.",
+  "Too many computer requests. Try again later.":
+    "Zu viele Anfragen an den Computer. Versuche es später noch einmal.",
+  "Stopped. This stayed queued without starting.": "Beendet. Kam nicht aus der Warteschlange.",
+  "Stopped. This was still waiting for an answer.": "Beendet. Es fehlte noch eine Antwort.",
+  "Stopped. This was still waiting for you on the screen.":
+    "Beendet. Du wurdest noch am Bildschirm gebraucht.",
 };

@@ -1,6 +1,6 @@
 export default {
   Archive: "Archivieren",
-  "Delete…": "Löschen …",
+  "Delete…": "Löschen …",
   "Could not restore bot": "Bot konnte nicht wiederhergestellt werden",
   "Could not archive bot": "Bot konnte nicht archiviert werden",
   "Could not switch spaces": "Bereich konnte nicht gewechselt werden",
@@ -31,7 +31,7 @@ export default {
   "Create section": "Abschnitt erstellen",
   "Section name": "Name des Abschnitts",
   "Its bots and groups are kept and leave the section.":
-    "Ihre Bots und Gruppen bleiben erhalten und verlassen den Abschnitt.",
+    "Die Bots und Gruppen darin bleiben erhalten und stehen dann in keinem Abschnitt.",
   "Could not create bot": "Bot konnte nicht erstellt werden",
   "Leave it to Tuvi.": "Überlass es Tuvi.",
   "Computers are unavailable here.": "Computer gibt es hier nicht.",
@@ -111,7 +111,7 @@ export default {
   "Could not create group": "Gruppe konnte nicht erstellt werden",
   Next: "Weiter",
   "Ex: Project Falcon": "Z. B. Projekt Falke",
-  "Creating…": "Wird erstellt …",
+  "Creating…": "Wird erstellt …",
   Skip: "Überspringen",
   "Space created": "Bereich erstellt",
   "It could not be opened. Try again from the sidebar.":
@@ -125,12 +125,12 @@ export default {
   "No matching bots": "Keine passenden Bots",
   "No members yet": "Noch keine Mitglieder",
   "Group name": "Name der Gruppe",
-  "Saving…": "Wird gespeichert …",
+  "Saving…": "Wird gespeichert …",
   "Delete group": "Gruppe löschen",
   "Group not found": "Gruppe nicht gefunden",
   "Could not load group": "Gruppe konnte nicht geladen werden",
   "Could not save group": "Gruppe konnte nicht gespeichert werden",
-  "Searching…": "Suche …",
+  "Searching…": "Suche …",
   "No results": "Keine Treffer",
   Link: "Link",
   "Get notified when this Bot finishes or needs input":

@@ -44,7 +44,7 @@ export default {
     "{provider} hat zu lange nicht geantwortet. Versuche es noch einmal.",
   "The model returned an unusable response. Try again.":
     "Das Modell hat eine unbrauchbare Antwort gegeben. Versuche es noch einmal.",
-  "{summary} Resets {date}.": "{summary} Erneuert sich am {date}.",
+  "{summary} Resets {date}.": "{summary} Wird am {date} zurückgesetzt.",
   "{summary} No backup model was usable for this request.":
     "{summary} Für diese Anfrage war kein Ersatzmodell verwendbar.",
   "{summary} Backup models failed or were unavailable for this request.":

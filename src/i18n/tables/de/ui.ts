@@ -5,7 +5,7 @@ export default {
   "Edit name": "Namen bearbeiten",
   Name: "Name",
   Save: "Speichern",
-  "Loading…": "Wird geladen …",
+  "Loading…": "Wird geladen …",
   "Group settings": "Gruppeneinstellungen",
   "Bot actions": "Bot-Aktionen",
   Headers: "Header",

@@ -15,7 +15,7 @@ export default {
   Email: "Correo electrónico",
   "Forgot password?": "¿Olvidaste la contraseña?",
   Continue: "Continuar",
-  "Send reset link": "Enviar enlace para restablecerla",
+  "Send reset link": "Enviar enlace",
   "Sign up": "Registrarse",
   Code: "Código",
   "Don’t have an account?": "¿No tienes una cuenta?",
@@ -25,7 +25,7 @@ export default {
   "Show password": "Mostrar contraseña",
   "Terms of use": "Condiciones de uso",
   "By signing up you confirm you are 18 or older and accept:":
-    "Al registrarte confirmas que tienes 18 años o más y aceptas:",
+    "Al registrarte, confirmas que tienes 18 años o más y aceptas:",
   "Password recovery is not configured for this server":
     "La recuperación de contraseñas no está configurada en este servidor",
   Support: "Soporte",
@@ -66,7 +66,7 @@ export default {
   "Send deletion code": "Enviar código de eliminación",
   "Deletion code": "Código de eliminación",
   "How did you hear about us?": "¿Cómo nos conociste?",
-  "What do you most want Tuvi to help with?": "¿En qué quieres que más te ayude Tuvi?",
+  "What do you most want Tuvi to help with?": "¿En qué quieres que Tuvi te ayude más?",
   "How will you use Tuvi?": "¿Cómo vas a usar Tuvi?",
   Work: "Trabajo",
   Both: "Ambos",

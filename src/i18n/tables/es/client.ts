@@ -43,7 +43,7 @@ export default {
     "Esta app necesita su propia configuración de acceso para conectarse.",
   "Needs an OAuth client ID": "Necesita un ID de cliente OAuth",
   "The computer is busy. Try again in a moment.":
-    "El ordenador está ocupado. Inténtalo en un momento.",
+    "La computadora está ocupada. Inténtalo en un momento.",
   "Allow AI data sharing to continue.": "Permite compartir datos con la IA para continuar.",
   "Your voice provider is out of credit.": "Tu proveedor de voz no tiene crédito.",
   "Your voice provider key was rejected.": "Se rechazó la clave de tu proveedor de voz.",
@@ -83,7 +83,7 @@ export default {
   "Could not clear the previous server session":
     "No se pudo borrar la sesión del servidor anterior",
   "Could not save the server URL": "No se pudo guardar la URL del servidor",
-  "Could not clear the custom server URL": "No se pudo borrar la URL del servidor personalizado",
+  "Could not clear the custom server URL": "No se pudo borrar la URL del servidor propio",
   "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
     "Los mensajes, el historial, las instrucciones de los bots, los recuerdos, los adjuntos, las capturas y el contenido de las apps conectadas se envían para ejecutar tus bots, incluidas las rutinas.",
   "Your recordings are sent for transcription, and text you play is sent to generate speech.":
@@ -96,4 +96,29 @@ export default {
     "La entrada de imágenes no está configurada para este modelo.",
   "Messaged {peer}": "Mensaje a {peer}",
   "Message from {peer}": "Mensaje de {peer}",
+  "Wrong email or password": "Correo o contraseña incorrectos",
+  "Wrong password": "Contraseña incorrecta",
+  "Password must be {min} characters or more": "La contraseña debe tener {min} caracteres o más",
+  "This email already has an account. Sign in instead.":
+    "Este correo ya tiene una cuenta. Inicia sesión.",
+  "Message not found": "Mensaje no encontrado",
+  "Tuvi not found": "Bot no encontrado",
+  "File not found.": "Archivo no encontrado.",
+  "This prompt is no longer awaiting an answer": "Esta pregunta ya no espera respuesta",
+  "Too many messages. Try again later.": "Demasiados mensajes. Inténtalo más tarde.",
+  "You are sending too fast. Try again in a moment.":
+    "Envías demasiado rápido. Inténtalo en un momento.",
+  "A skill with that name already exists.": "Ya existe una habilidad con ese nombre.",
+  "Review AI data sharing in Account settings before continuing.":
+    "Antes de continuar, revisa en Cuenta los datos compartidos con la IA.",
+  "The tools finished, but the model did not write a final answer. Rephrase the request and try again.":
+    "Las herramientas terminaron, pero el modelo no escribió una respuesta. Reformula la petición e inténtalo de nuevo.",
+  "The model did not run the approved action. Try again.":
+    "El modelo no ejecutó la acción aprobada. Inténtalo de nuevo.",
+  "Too many computer requests. Try again later.":
+    "Demasiadas solicitudes a la computadora. Inténtalo más tarde.",
+  "Stopped. This stayed queued without starting.": "Detenido. Se quedó en cola sin empezar.",
+  "Stopped. This was still waiting for an answer.": "Detenido. Aún esperaba una respuesta.",
+  "Stopped. This was still waiting for you on the screen.":
+    "Detenido. Aún te esperaba en la pantalla.",
 };

@@ -34,7 +34,7 @@ export default {
     "Sus bots y grupos se conservan y salen de la sección.",
   "Could not create bot": "No se pudo crear el bot",
   "Leave it to Tuvi.": "Déjaselo a Tuvi.",
-  "Computers are unavailable here.": "Aquí no hay ordenadores disponibles.",
+  "Computers are unavailable here.": "Aquí no hay computadoras disponibles.",
   "Your session expired": "Tu sesión caducó",
   "The server had a problem": "El servidor tuvo un problema",
   "Talk to it": "Habla con él",

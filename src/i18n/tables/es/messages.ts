@@ -125,8 +125,7 @@ export default {
   "Connected.": "Conectado.",
   "Dismissed. Reconnect anytime from MCP settings.":
     "Descartado. Puedes volver a conectarlo cuando quieras en los ajustes de MCP.",
-  "Finish MCP authorization in the web app.":
-    "Termina la autorización de MCP en la aplicación web.",
+  "Finish MCP authorization in the web app.": "Termina la autorización de MCP en la app web.",
   "Approve this server to let your agent use its tools.":
     "Aprueba este servidor para que tu agente use sus herramientas.",
   Approve: "Aprobar",
@@ -147,5 +146,5 @@ export default {
   "Authorize {name}": "Autorizar {name}",
   "Authorization timed out. Please try again.":
     "La autorización tardó demasiado. Inténtalo de nuevo.",
-  "Could not authorize this app": "No se pudo autorizar esta aplicación",
+  "Could not authorize this app": "No se pudo autorizar esta app",
 };

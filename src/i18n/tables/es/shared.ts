@@ -4,7 +4,7 @@ export default {
   "Connect a model in Settings before running bots.":
     "Conecta un modelo en Ajustes antes de usar los bots.",
   "This bot has no computer. Choose one in its settings and try again.":
-    "Este bot no tiene ordenador. Elige uno en sus ajustes y vuelve a intentarlo.",
+    "Este bot no tiene computadora. Elige una en sus ajustes y vuelve a intentarlo.",
   "This run stopped several times while working and was ended. Send your message again to retry.":
     "Esta ejecución se detuvo varias veces mientras trabajaba y se dio por terminada. Vuelve a enviar el mensaje para reintentarlo.",
   "The model provider returned an error.": "El proveedor del modelo devolvió un error.",

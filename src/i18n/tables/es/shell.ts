@@ -18,7 +18,7 @@ export default {
   Model: "Modelo",
   Thread: "Conversación",
   Routines: "Rutinas",
-  Computer: "Ordenador",
+  Computer: "Computadora",
   Back: "Atrás",
   Account: "Cuenta",
   "AI data sharing": "Datos compartidos con la IA",

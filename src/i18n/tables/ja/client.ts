@@ -2,14 +2,14 @@ export default {
   "Could not update name": "名前を更新できませんでした",
   "Could not change password": "パスワードを変更できませんでした",
   "Could not delete account": "アカウントを削除できませんでした",
-  "Could not clear the local session": "端末のセッションを消去できませんでした",
+  "Could not clear the local session": "デバイスのセッションを消去できませんでした",
   "Could not load sign-in options": "ログイン方法を読み込めませんでした",
   "Could not continue": "続行できませんでした",
   "Sign-up did not return a session": "登録でセッションが返されませんでした",
   "Sign-in did not return a session": "ログインでセッションが返されませんでした",
   "Sign-up is by invitation for now": "現在、登録は招待制です",
   "Create your account at {address}, then sign in here":
-    "{address} でアカウントを作成してから、ここでログインしてください",
+    "{address}でアカウントを作成してから、ここでログインしてください",
   "Too many sign-ups from this network. Try again later.":
     "このネットワークからの登録が多すぎます。後でもう一度お試しください。",
   "Sign-up is busy right now. Try again later or use an invitation.":
@@ -17,7 +17,7 @@ export default {
   "Sign-up is paused for now. Try again later.":
     "現在、登録を停止しています。後でもう一度お試しください。",
   "Update the app to create an account": "アカウントを作成するにはアプリを更新してください",
-  "Could not send reset email": "再設定メールを送信できませんでした",
+  "Could not send reset email": "リセット用メールを送信できませんでした",
   "Could not load integrations": "連携を読み込めませんでした",
   "Something went wrong. Try again.": "問題が発生しました。もう一度お試しください。",
   "Enter a valid email": "有効なメールアドレスを入力してください",
@@ -26,7 +26,7 @@ export default {
     "SSOは一時的に利用できません。もう一度お試しください。",
   "Sign in to your existing account to link SSO":
     "SSOを連携するには既存のアカウントでログインしてください",
-  "Registration is closed": "登録は締め切られています",
+  "Registration is closed": "現在、新規登録は受け付けていません",
   "Email is not allowed to register": "このメールアドレスでは登録できません",
   "Email verification required": "メールアドレスの確認が必要です",
   "Sign in again": "もう一度ログインしてください",
@@ -49,7 +49,7 @@ export default {
   "Your voice provider is out of credit.": "音声プロバイダーの残高がありません。",
   "Your voice provider key was rejected.": "音声プロバイダーのキーが拒否されました。",
   "Could not save your sign-in on this device. Try again.":
-    "この端末にログイン情報を保存できませんでした。もう一度お試しください。",
+    "このデバイスにログイン情報を保存できませんでした。もう一度お試しください。",
   Bot: "ボット",
   Group: "グループ",
   Space: "スペース",
@@ -66,7 +66,7 @@ export default {
   "You can turn this off in Account → AI data sharing.":
     "「アカウント → AIデータ共有」でオフにできます。",
   "Share data with {name}?": "{name}とデータを共有しますか？",
-  "Not now": "今はしない",
+  "Not now": "後で",
   "Privacy policy": "プライバシーポリシー",
   Allow: "許可",
   "Update your server to use AI data sharing in this mobile version.":
@@ -85,14 +85,40 @@ export default {
   "Could not save the server URL": "サーバーのURLを保存できませんでした",
   "Could not clear the custom server URL": "カスタムサーバーのURLを消去できませんでした",
   "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
-    "ルーティンを含むボットの実行のため、メッセージ、チャット履歴、ボットへの指示、記憶、添付ファイル、スクリーンショット、連携アプリの内容が送信されます。",
+    "ルーティンを含むボットの実行のため、メッセージ、チャット履歴、ボットへの指示、メモリ、添付ファイル、スクリーンショット、連携アプリの内容が送信されます。",
   "Your recordings are sent for transcription, and text you play is sent to generate speech.":
     "録音は文字起こしのために、再生するテキストは音声生成のために送信されます。",
   "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":
-    "会話の要約、記憶、検索、ボットとスペースのIDは、文脈の保存と呼び出しのために送信されます。",
+    "会話の要約、メモリ、検索、ボットとスペースのIDは、文脈の保存と呼び出しのために送信されます。",
   "This model cannot read images. Choose a model that supports images.":
     "このモデルは画像を読み取れません。画像に対応したモデルを選んでください。",
   "Image input is not configured for this model.": "このモデルでは画像入力が設定されていません。",
   "Messaged {peer}": "{peer}にメッセージを送信",
   "Message from {peer}": "{peer}からのメッセージ",
+  "Wrong email or password": "メールアドレスまたはパスワードが違います",
+  "Wrong password": "パスワードが違います",
+  "Password must be {min} characters or more": "パスワードは{min}文字以上にしてください",
+  "This email already has an account. Sign in instead.":
+    "このメールアドレスにはすでにアカウントがあります。ログインしてください。",
+  "Message not found": "メッセージが見つかりません",
+  "Tuvi not found": "ボットが見つかりません",
+  "File not found.": "ファイルが見つかりません。",
+  "This prompt is no longer awaiting an answer": "この質問への回答はもう必要ありません",
+  "Too many messages. Try again later.": "メッセージが多すぎます。後でもう一度お試しください。",
+  "You are sending too fast. Try again in a moment.":
+    "送信が速すぎます。少し待ってからもう一度お試しください。",
+  "A skill with that name already exists.": "その名前のスキルはすでにあります。",
+  "Review AI data sharing in Account settings before continuing.":
+    "続ける前に、アカウントの「AIデータ共有」を確認してください。",
+  "The tools finished, but the model did not write a final answer. Rephrase the request and try again.":
+    "ツールの処理は終わりましたが、モデルが回答を書きませんでした。言い方を変えて、もう一度お試しください。",
+  "The model did not run the approved action. Try again.":
+    "承認した操作をモデルが実行しませんでした。もう一度お試しください。",
+  "Too many computer requests. Try again later.":
+    "コンピューターへのリクエストが多すぎます。後でもう一度お試しください。",
+  "Stopped. This stayed queued without starting.":
+    "停止しました。待機したまま開始されませんでした。",
+  "Stopped. This was still waiting for an answer.": "停止しました。返答を待ったままでした。",
+  "Stopped. This was still waiting for you on the screen.":
+    "停止しました。画面での操作を待ったままでした。",
 };

@@ -7,7 +7,7 @@ export default {
     "このボットにはコンピューターがありません。ボットの設定で選んで、もう一度お試しください。",
   "This run stopped several times while working and was ended. Send your message again to retry.":
     "この実行は作業中に何度も停止したため終了しました。もう一度試すには、メッセージを送り直してください。",
-  "The model provider returned an error.": "モデルの提供元がエラーを返しました。",
+  "The model provider returned an error.": "モデルプロバイダーがエラーを返しました。",
   "The model hit its output limit before finishing its reply.":
     "モデルが返信を書き終える前に出力の上限に達しました。",
   "This connection's request limit is too small. Choose another model.":

@@ -4,7 +4,7 @@ export default {
   "Use default server": "Standaardserver gebruiken",
   "Check your email": "Bekijk je e-mail",
   "Sign in to Tuvi": "Inloggen bij Tuvi",
-  "Sign up for Tuvi": "Aanmelden bij Tuvi",
+  "Sign up for Tuvi": "Registreren bij Tuvi",
   "Reset your password": "Je wachtwoord opnieuw instellen",
   "Back to sign in": "Terug naar inloggen",
   "Could not connect. Check your internet and try again.":
@@ -16,7 +16,7 @@ export default {
   "Forgot password?": "Wachtwoord vergeten?",
   Continue: "Doorgaan",
   "Send reset link": "Resetlink sturen",
-  "Sign up": "Aanmelden",
+  "Sign up": "Registreren",
   Code: "Code",
   "Don’t have an account?": "Nog geen account?",
   "Already have an account?": "Heb je al een account?",
@@ -25,7 +25,7 @@ export default {
   "Show password": "Wachtwoord tonen",
   "Terms of use": "Gebruiksvoorwaarden",
   "By signing up you confirm you are 18 or older and accept:":
-    "Door je aan te melden bevestig je dat je 18 jaar of ouder bent en accepteer je:",
+    "Door je te registreren bevestig je dat je 18 jaar of ouder bent en accepteer je:",
   "Password recovery is not configured for this server":
     "Wachtwoordherstel is niet ingesteld op deze server",
   Support: "Support",
@@ -40,7 +40,7 @@ export default {
   Version: "Versie",
   Terms: "Voorwaarden",
   Privacy: "Privacy",
-  "Could not send your message": "Je bericht kon niet worden verstuurd",
+  "Could not send your message": "Je bericht kon niet worden verzonden",
   "Thank you. We read every message.": "Bedankt. We lezen elk bericht.",
   Feedback: "Feedback",
   "What works, what doesn't, what is missing?": "Wat werkt, wat niet, wat ontbreekt?",

@@ -1,5 +1,5 @@
 export default {
-  "Saved {name} locally": "{name} lokaal bewaard",
+  "Saved {name} locally": "{name} opgeslagen op dit apparaat",
   "Could not share image": "Afbeelding kon niet worden gedeeld",
   "Close image": "Afbeelding sluiten",
   "Could not load image": "Afbeelding kon niet worden geladen",

@@ -45,10 +45,10 @@ export default {
   "Needs an OAuth client ID": "Heeft een OAuth-client-ID nodig",
   "The computer is busy. Try again in a moment.": "De computer is bezet. Probeer het zo opnieuw.",
   "Allow AI data sharing to continue.": "Sta het delen van gegevens met AI toe om door te gaan.",
-  "Your voice provider is out of credit.": "Je spraakprovider heeft geen tegoed meer.",
-  "Your voice provider key was rejected.": "De sleutel van je spraakprovider is geweigerd.",
+  "Your voice provider is out of credit.": "Je spraakaanbieder heeft geen tegoed meer.",
+  "Your voice provider key was rejected.": "De sleutel van je spraakaanbieder is geweigerd.",
   "Could not save your sign-in on this device. Try again.":
-    "Je aanmelding kon niet op dit apparaat worden bewaard. Probeer het opnieuw.",
+    "Je sessie kon niet op dit apparaat worden opgeslagen. Probeer het opnieuw.",
   Bot: "Bot",
   Group: "Groep",
   Space: "Space",
@@ -63,13 +63,13 @@ export default {
   "Add an AI model to keep chatting": "Voeg een AI-model toe om verder te chatten",
   "Not Now": "Niet nu",
   "You can turn this off in Account → AI data sharing.":
-    "Je kunt dit uitzetten via Account → AI-gegevens delen.",
+    "Je kunt dit uitzetten via Account → Gegevens delen met AI.",
   "Share data with {name}?": "Gegevens delen met {name}?",
   "Not now": "Niet nu",
   "Privacy policy": "Privacybeleid",
   Allow: "Toestaan",
   "Update your server to use AI data sharing in this mobile version.":
-    "Werk je server bij om AI-gegevens te delen in deze mobiele versie.",
+    "Werk je server bij om in deze mobiele versie gegevens met AI te delen.",
   "The server changed while starting the request": "De server is gewijzigd tijdens het verzoek",
   "Enter a server URL": "Voer een serveradres in",
   "That doesn’t look like a URL": "Dat lijkt niet op een URL",
@@ -82,7 +82,7 @@ export default {
   "Could not reach that server": "Die server is niet bereikbaar",
   "Could not clear the previous server session":
     "De sessie van de vorige server kon niet worden gewist",
-  "Could not save the server URL": "Het serveradres kon niet worden bewaard",
+  "Could not save the server URL": "Het serveradres kon niet worden opgeslagen",
   "Could not clear the custom server URL": "Het eigen serveradres kon niet worden gewist",
   "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
     "Berichten, chatgeschiedenis, botinstructies, herinneringen, bijlagen, schermafbeeldingen en inhoud van gekoppelde apps worden verstuurd om je bots uit te voeren, ook routines.",
@@ -96,4 +96,28 @@ export default {
     "Afbeeldingsinvoer is niet ingesteld voor dit model.",
   "Messaged {peer}": "Bericht aan {peer}",
   "Message from {peer}": "Bericht van {peer}",
+  "Wrong email or password": "E-mailadres of wachtwoord klopt niet",
+  "Wrong password": "Het wachtwoord klopt niet",
+  "Password must be {min} characters or more": "Het wachtwoord moet minstens {min} tekens hebben",
+  "This email already has an account. Sign in instead.":
+    "Dit e-mailadres heeft al een account. Log daarmee in.",
+  "Message not found": "Bericht niet gevonden",
+  "Tuvi not found": "Bot niet gevonden",
+  "File not found.": "Bestand niet gevonden.",
+  "This prompt is no longer awaiting an answer": "Deze vraag wacht niet meer op een antwoord",
+  "Too many messages. Try again later.": "Te veel berichten. Probeer het later opnieuw.",
+  "You are sending too fast. Try again in a moment.": "Dat gaat te snel. Probeer het zo opnieuw.",
+  "A skill with that name already exists.": "Er is al een skill met die naam.",
+  "Review AI data sharing in Account settings before continuing.":
+    "Bekijk eerst bij Account het delen van gegevens met AI.",
+  "The tools finished, but the model did not write a final answer. Rephrase the request and try again.":
+    "De tools zijn klaar, maar het model schreef geen antwoord. Formuleer je vraag anders en probeer het opnieuw.",
+  "The model did not run the approved action. Try again.":
+    "Het model voerde de goedgekeurde actie niet uit. Probeer het opnieuw.",
+  "Too many computer requests. Try again later.":
+    "Te veel verzoeken aan de computer. Probeer het later opnieuw.",
+  "Stopped. This stayed queued without starting.": "Gestopt. Dit kwam niet uit de wachtrij.",
+  "Stopped. This was still waiting for an answer.": "Gestopt. Dit wachtte nog op een antwoord.",
+  "Stopped. This was still waiting for you on the screen.":
+    "Gestopt. Je was nog nodig op het scherm.",
 };

@@ -13,7 +13,7 @@ export default {
   "Too many sign-ups from this network. Try again later.":
     "Cadastros demais nesta rede. Tente novamente mais tarde.",
   "Sign-up is busy right now. Try again later or use an invitation.":
-    "O cadastro está muito concorrido agora. Tente mais tarde ou use um convite.",
+    "Muita gente está criando conta agora. Tente mais tarde ou use um convite.",
   "Sign-up is paused for now. Try again later.":
     "O cadastro está pausado. Tente novamente mais tarde.",
   "Update the app to create an account": "Atualize o app para criar uma conta",
@@ -85,8 +85,7 @@ export default {
   "Could not clear the previous server session":
     "Não foi possível limpar a sessão do servidor anterior",
   "Could not save the server URL": "Não foi possível salvar a URL do servidor",
-  "Could not clear the custom server URL":
-    "Não foi possível limpar a URL do servidor personalizado",
+  "Could not clear the custom server URL": "Não foi possível limpar a URL do servidor próprio",
   "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
     "Mensagens, histórico, instruções dos Tuvis, memórias, anexos, capturas de tela e conteúdo de apps conectados são enviados para executar seus Tuvis, inclusive as rotinas.",
   "Your recordings are sent for transcription, and text you play is sent to generate speech.":
@@ -99,4 +98,29 @@ export default {
     "A entrada de imagens não está configurada para este modelo.",
   "Messaged {peer}": "Mensagem para {peer}",
   "Message from {peer}": "Mensagem de {peer}",
+  "Wrong email or password": "E-mail ou senha incorretos",
+  "Wrong password": "Senha incorreta",
+  "Password must be {min} characters or more": "A senha deve ter no mínimo {min} caracteres",
+  "This email already has an account. Sign in instead.":
+    "Este e-mail já tem uma conta. Entre com ele.",
+  "Message not found": "Mensagem não encontrada.",
+  "Tuvi not found": "Tuvi não encontrado.",
+  "File not found.": "Arquivo não encontrado.",
+  "This prompt is no longer awaiting an answer": "Esta pergunta não espera mais uma resposta.",
+  "Too many messages. Try again later.": "Muitas mensagens. Tente novamente mais tarde.",
+  "You are sending too fast. Try again in a moment.":
+    "Você está enviando rápido demais. Tente novamente em instantes.",
+  "A skill with that name already exists.": "Já existe uma habilidade com esse nome.",
+  "Review AI data sharing in Account settings before continuing.":
+    "Antes de continuar, revise o compartilhamento de dados com IA em Conta.",
+  "The tools finished, but the model did not write a final answer. Rephrase the request and try again.":
+    "As ferramentas terminaram, mas o modelo não escreveu uma resposta. Reformule o pedido e tente novamente.",
+  "The model did not run the approved action. Try again.":
+    "O modelo não executou a ação aprovada. Tente novamente.",
+  "Too many computer requests. Try again later.":
+    "Muitas solicitações ao computador. Tente novamente mais tarde.",
+  "Stopped. This stayed queued without starting.": "Interrompido. Ficou na fila sem começar.",
+  "Stopped. This was still waiting for an answer.": "Interrompido. Ainda aguardava uma resposta.",
+  "Stopped. This was still waiting for you on the screen.":
+    "Interrompido. Ainda aguardava você na tela.",
 };

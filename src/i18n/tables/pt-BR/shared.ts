@@ -1,12 +1,12 @@
 export default {
   "Tuvi is temporarily unavailable. Try again in a few minutes.":
-    "O Tuvi está temporariamente indisponível. Tente de novo em alguns minutos.",
+    "O Tuvi está temporariamente indisponível. Tente novamente em alguns minutos.",
   "Connect a model in Settings before running bots.":
     "Conecte um modelo nas Configurações antes de usar os Tuvis.",
   "This bot has no computer. Choose one in its settings and try again.":
-    "Este Tuvi não tem computador. Escolha um nas configurações dele e tente de novo.",
+    "Este Tuvi não tem computador. Escolha um nas configurações dele e tente novamente.",
   "This run stopped several times while working and was ended. Send your message again to retry.":
-    "Esta execução parou várias vezes durante o trabalho e foi encerrada. Envie a mensagem de novo para tentar outra vez.",
+    "Esta execução parou várias vezes durante o trabalho e foi encerrada. Envie a mensagem novamente para tentar outra vez.",
   "The model provider returned an error.": "O provedor do modelo retornou um erro.",
   "The model hit its output limit before finishing its reply.":
     "O modelo atingiu o limite de saída antes de terminar a resposta.",
@@ -29,19 +29,19 @@ export default {
   "{provider} rejected the API key. Check your connection settings.":
     "{provider} recusou a chave de API. Verifique as configurações da conexão.",
   "{provider} is rate limiting requests. Try again shortly.":
-    "{provider} está limitando as solicitações. Tente de novo em instantes.",
+    "{provider} está limitando as solicitações. Tente novamente em instantes.",
   "This conversation is too long for the model. Retrying won't help. Start a new chat or shorten your message.":
-    "Esta conversa é longa demais para o modelo. Tentar de novo não adianta. Comece um novo chat ou encurte a mensagem.",
+    "Esta conversa é longa demais para o modelo. Tentar novamente não adianta. Comece uma nova conversa ou encurte a mensagem.",
   "{provider} denied access to this model.": "{provider} negou o acesso a este modelo.",
   "{provider} can't run this model.": "{provider} não consegue executar este modelo.",
   "{provider} is overloaded right now. Try again in a moment.":
-    "{provider} está com sobrecarga agora. Tente de novo em instantes.",
+    "{provider} está com sobrecarga agora. Tente novamente em instantes.",
   "{provider} couldn't be reached. Check that it's running.":
     "Não foi possível acessar {provider}. Verifique se está em execução.",
   "{provider} took too long to respond. Try again.":
-    "{provider} demorou demais para responder. Tente de novo.",
+    "{provider} demorou demais para responder. Tente novamente.",
   "The model returned an unusable response. Try again.":
-    "O modelo retornou uma resposta que não pode ser usada. Tente de novo.",
+    "O modelo retornou uma resposta que não pode ser usada. Tente novamente.",
   "{summary} Resets {date}.": "{summary} Renova em {date}.",
   "{summary} No backup model was usable for this request.":
     "{summary} Nenhum modelo reserva pôde ser usado neste pedido.",

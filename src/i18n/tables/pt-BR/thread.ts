@@ -26,8 +26,8 @@ export default {
   Call: "Ligar",
   Stop: "Parar",
   "@{name}": "@{name}",
-  "Chat Settings": "Ajustes da conversa",
-  "Settings: General": "Ajustes: Geral",
+  "Chat Settings": "Configurações da conversa",
+  "Settings: General": "Configurações: Geral",
   "Cancel reply": "Cancelar resposta",
   "Message {name}": "Mensagem para {name}",
   "Could not update reaction": "Não foi possível atualizar a reação",
@@ -82,4 +82,6 @@ export default {
   "{name} (over {limit})": "{name} (acima de {limit})",
   "{name} (max {count} attachments)": "{name} (máximo de {count} anexos)",
   "could not read": "não foi possível ler",
+  "Everyone in this group": "Todos neste grupo",
+  "Needs auth": "Falta conectar",
 };

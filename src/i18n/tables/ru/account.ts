@@ -62,7 +62,7 @@ export default {
   "Delete account": "Удалить аккаунт",
   "Delete your account?": "Удалить ваш аккаунт?",
   "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.":
-    "Ваш аккаунт, боты, беседы, воспоминания, файлы и сохранённые подключения будут удалены навсегда. Отменить это нельзя.",
+    "Ваш аккаунт, боты, переписка, воспоминания, файлы и сохранённые подключения будут удалены навсегда. Отменить это нельзя.",
   "Send deletion code": "Отправить код для удаления",
   "Deletion code": "Код для удаления",
   "How did you hear about us?": "Как вы о нас узнали?",

@@ -43,8 +43,9 @@ export default {
   "Needs an OAuth client ID": "Нужен идентификатор клиента OAuth",
   "The computer is busy. Try again in a moment.": "Компьютер занят. Попробуйте чуть позже.",
   "Allow AI data sharing to continue.": "Чтобы продолжить, разрешите передачу данных ИИ.",
-  "Your voice provider is out of credit.": "У вашего поставщика голоса закончились средства.",
-  "Your voice provider key was rejected.": "Ключ вашего поставщика голоса отклонён.",
+  "Your voice provider is out of credit.":
+    "На счёте вашего голосового сервиса закончились средства.",
+  "Your voice provider key was rejected.": "Ключ вашего голосового сервиса отклонён.",
   "Could not save your sign-in on this device. Try again.":
     "Не удалось сохранить вход на этом устройстве. Попробуйте ещё раз.",
   Bot: "Бот",
@@ -62,7 +63,7 @@ export default {
   "Not Now": "Не сейчас",
   "You can turn this off in Account → AI data sharing.":
     "Это можно отключить в разделе «Аккаунт → Передача данных ИИ».",
-  "Share data with {name}?": "Передавать данные {name}?",
+  "Share data with {name}?": "Передавать данные в {name}?",
   "Not now": "Не сейчас",
   "Privacy policy": "Политика конфиденциальности",
   Allow: "Разрешить",
@@ -92,4 +93,28 @@ export default {
   "Image input is not configured for this model.": "Для этой модели не настроен ввод изображений.",
   "Messaged {peer}": "Сообщение для {peer}",
   "Message from {peer}": "Сообщение от {peer}",
+  "Wrong email or password": "Неверная почта или пароль",
+  "Wrong password": "Неверный пароль",
+  "Password must be {min} characters or more": "Пароль должен быть не короче {min} символов",
+  "This email already has an account. Sign in instead.":
+    "С этой почтой уже есть аккаунт. Войдите в него.",
+  "Message not found": "Сообщение не найдено",
+  "Tuvi not found": "Бот не найден",
+  "File not found.": "Файл не найден.",
+  "This prompt is no longer awaiting an answer": "Этот вопрос больше не ждёт ответа",
+  "Too many messages. Try again later.": "Слишком много сообщений. Попробуйте позже.",
+  "You are sending too fast. Try again in a moment.": "Слишком быстро. Попробуйте чуть позже.",
+  "A skill with that name already exists.": "Навык с таким названием уже есть.",
+  "Review AI data sharing in Account settings before continuing.":
+    "Сначала проверьте передачу данных ИИ в разделе «Аккаунт».",
+  "The tools finished, but the model did not write a final answer. Rephrase the request and try again.":
+    "Инструменты отработали, но модель не написала ответ. Сформулируйте запрос иначе и попробуйте ещё раз.",
+  "The model did not run the approved action. Try again.":
+    "Модель не выполнила одобренное действие. Попробуйте ещё раз.",
+  "Too many computer requests. Try again later.":
+    "Слишком много запросов к компьютеру. Попробуйте позже.",
+  "Stopped. This stayed queued without starting.": "Остановлено. Так и не дождалось очереди.",
+  "Stopped. This was still waiting for an answer.": "Остановлено. Ответа так и не было.",
+  "Stopped. This was still waiting for you on the screen.":
+    "Остановлено. Вас так и не дождались у экрана.",
 };

@@ -98,7 +98,7 @@ export default {
   Running: "Выполняется",
   "Needs input": "Нужен ответ",
   "Needs takeover": "Нужно ваше участие",
-  Failed: "Не удалось",
+  Failed: "Ошибка",
   "Mark as Read": "Отметить как прочитанное",
   "Mark as Unread": "Отметить как непрочитанное",
   "Share to": "Поделиться с",

@@ -31,7 +31,7 @@ export default {
   "{provider} is rate limiting requests. Try again shortly.":
     "{provider} ограничивает частоту запросов. Повторите чуть позже.",
   "This conversation is too long for the model. Retrying won't help. Start a new chat or shorten your message.":
-    "Этот разговор слишком длинный для модели. Повтор не поможет. Начните новый чат или сократите сообщение.",
+    "Эта переписка слишком длинная для модели. Повтор не поможет. Начните новый чат или сократите сообщение.",
   "{provider} denied access to this model.": "{provider} не дал доступ к этой модели.",
   "{provider} can't run this model.": "{provider} не может запустить эту модель.",
   "{provider} is overloaded right now. Try again in a moment.":

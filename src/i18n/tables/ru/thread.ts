@@ -82,4 +82,6 @@ export default {
   "{name} (over {limit})": "{name} (больше {limit})",
   "{name} (max {count} attachments)": "{name} (не более {count} вложений)",
   "could not read": "не удалось прочитать",
+  "Everyone in this group": "Все в этой группе",
+  "Needs auth": "Ещё не подключено",
 };

@@ -43,5 +43,5 @@ export default {
   "{summary} No backup model was usable for this request.": "{summary}没有可用于此请求的备用模型。",
   "{summary} Backup models failed or were unavailable for this request.":
     "{summary}备用模型失败或无法用于此请求。",
-  "{summary} Your backup models also failed.": "{summary}您的备用模型也失败了。",
+  "{summary} Your backup models also failed.": "{summary}你的备用模型也失败了。",
 };

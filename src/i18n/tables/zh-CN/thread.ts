@@ -73,7 +73,7 @@ export default {
   "Saving a note to memory": "正在把笔记存入记忆",
   "Delegating to helper: {x}": "正在委派给助手：{x}",
   "Using {x}": "正在使用 {x}",
-  "Photo library": "照片图库",
+  "Photo library": "相册",
   Camera: "相机",
   "Skipped {items}": "已跳过 {items}",
   "{name} (permission denied)": "{name}（权限被拒绝）",
@@ -81,4 +81,6 @@ export default {
   "{name} (over {limit})": "{name}（超过 {limit}）",
   "{name} (max {count} attachments)": "{name}（最多 {count} 个附件）",
   "could not read": "无法读取",
+  "Everyone in this group": "此群组的所有人",
+  "Needs auth": "尚未连接",
 };

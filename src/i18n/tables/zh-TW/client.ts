@@ -36,8 +36,8 @@ export default {
   "Needs an OAuth client ID": "需要 OAuth 用戶端 ID",
   "The computer is busy. Try again in a moment.": "電腦忙碌中。請稍後再試。",
   "Allow AI data sharing to continue.": "請允許與 AI 分享資料以繼續。",
-  "Your voice provider is out of credit.": "你的語音服務商餘額不足。",
-  "Your voice provider key was rejected.": "你的語音服務商金鑰遭拒絕。",
+  "Your voice provider is out of credit.": "你的語音供應商餘額不足。",
+  "Your voice provider key was rejected.": "你的語音供應商金鑰遭拒絕。",
   "Could not save your sign-in on this device. Try again.":
     "無法在此裝置上儲存登入狀態。請再試一次。",
   Bot: "機器人",
@@ -56,7 +56,7 @@ export default {
   "You can turn this off in Account → AI data sharing.":
     "你可以在「帳號 → AI 資料分享」中關閉此項。",
   "Share data with {name}?": "要與 {name} 分享資料嗎？",
-  "Not now": "暫時不要",
+  "Not now": "稍後再說",
   "Privacy policy": "隱私權政策",
   Allow: "允許",
   "Update your server to use AI data sharing in this mobile version.":
@@ -75,7 +75,7 @@ export default {
   "Could not save the server URL": "無法儲存伺服器網址",
   "Could not clear the custom server URL": "無法清除自訂伺服器網址",
   "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
-    "訊息、聊天記錄、機器人指示、記憶、附件、螢幕截圖和已連接應用程式的內容會被傳送，以執行你的機器人，包括例行任務。",
+    "訊息、聊天紀錄、機器人指示、記憶、附件、螢幕截圖和已連接應用程式的內容會被傳送，以執行你的機器人，包括例行任務。",
   "Your recordings are sent for transcription, and text you play is sent to generate speech.":
     "你的錄音會被傳送以進行轉寫，你播放的文字會被傳送以產生語音。",
   "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":
@@ -85,4 +85,24 @@ export default {
   "Image input is not configured for this model.": "此模型未設定圖片輸入。",
   "Messaged {peer}": "已傳訊息給 {peer}",
   "Message from {peer}": "來自 {peer} 的訊息",
+  "Wrong email or password": "電子郵件或密碼不正確",
+  "Wrong password": "密碼不正確",
+  "Password must be {min} characters or more": "密碼至少需要 {min} 個字元",
+  "This email already has an account. Sign in instead.": "此電子郵件已有帳號，請直接登入。",
+  "Message not found": "找不到訊息",
+  "Tuvi not found": "找不到機器人",
+  "File not found.": "找不到檔案。",
+  "This prompt is no longer awaiting an answer": "這個問題已不需要回答",
+  "Too many messages. Try again later.": "訊息過多。請稍後再試。",
+  "You are sending too fast. Try again in a moment.": "傳送太快了。請稍後再試。",
+  "A skill with that name already exists.": "已有同名技能。",
+  "Review AI data sharing in Account settings before continuing.":
+    "請先在「帳號」中查看 AI 資料分享。",
+  "The tools finished, but the model did not write a final answer. Rephrase the request and try again.":
+    "工具已完成，但模型沒有寫出回答。請換個說法再試一次。",
+  "The model did not run the approved action. Try again.": "模型沒有執行已核准的操作。請再試一次。",
+  "Too many computer requests. Try again later.": "對電腦的要求過多。請稍後再試。",
+  "Stopped. This stayed queued without starting.": "已停止。一直在排隊，沒有開始。",
+  "Stopped. This was still waiting for an answer.": "已停止。一直在等待回覆。",
+  "Stopped. This was still waiting for you on the screen.": "已停止。一直在等你在螢幕上操作。",
 };

@@ -43,5 +43,5 @@ export default {
   "{summary} No backup model was usable for this request.": "{summary}沒有可用於此請求的備用模型。",
   "{summary} Backup models failed or were unavailable for this request.":
     "{summary}備用模型失敗或無法用於此請求。",
-  "{summary} Your backup models also failed.": "{summary}您的備用模型也失敗了。",
+  "{summary} Your backup models also failed.": "{summary}你的備用模型也失敗了。",
 };

@@ -30,7 +30,7 @@ export default {
   Help: "說明",
   "Send feedback": "傳送意見",
   About: "關於",
-  Sessions: "工作階段",
+  Sessions: "登入裝置",
   Models: "模型",
   Voice: "語音",
   Wallet: "錢包",

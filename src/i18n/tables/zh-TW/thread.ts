@@ -73,7 +73,7 @@ export default {
   "Saving a note to memory": "正在將筆記存入記憶",
   "Delegating to helper: {x}": "正在委派給助手：{x}",
   "Using {x}": "正在使用 {x}",
-  "Photo library": "照片圖庫",
+  "Photo library": "相簿",
   Camera: "相機",
   "Skipped {items}": "已略過 {items}",
   "{name} (permission denied)": "{name}（權限被拒）",
@@ -81,4 +81,6 @@ export default {
   "{name} (over {limit})": "{name}（超過 {limit}）",
   "{name} (max {count} attachments)": "{name}（最多 {count} 個附件）",
   "could not read": "無法讀取",
+  "Everyone in this group": "此群組的所有人",
+  "Needs auth": "尚未連接",
 };
