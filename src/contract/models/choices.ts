@@ -125,7 +125,8 @@ function option(entry: ModelCatalogEntry, connection?: ModelCredential): BackupO
   };
 }
 
-function groupByProvider<Item extends { provider: string }>(
+/** By their canonical provider. */
+export function groupByProvider<Item extends { provider: string }>(
   items: readonly Item[],
 ): Map<string, Item[]> {
   const groups = new Map<string, Item[]>();
