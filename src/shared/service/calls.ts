@@ -1,10 +1,8 @@
 /** Calls that a bot makes to its user: the server's settings, and the call that is ringing now. */
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { callClientNonce } from "../voice/callNonce";
 import type { Environment } from "./environment";
-
-/** Begins the client nonce of everything that belongs to a voice call. */
-export const CALL_CLIENT_NONCE_PREFIX = "call:";
 
 export type CallRequest = Extract<MessageBlock, { kind: "call_request" }>;
 export type RingingCall = Pick<CallRequest, "callId" | "reason" | "opening" | "expiresAt">;
@@ -17,11 +15,7 @@ export function phoneCallSettings(environment: Environment = {}) {
   };
 }
 
-/** The call id must be readable from the nonce again, so it can't hold the separator. */
-export function callRequestClientNonce(callId: string): string {
-  if (callId.includes(":")) throw new Error(`callId must not contain ":": ${callId}`);
-  return `${CALL_CLIENT_NONCE_PREFIX}${callId}:request`;
-}
+export const callRequestClientNonce = (callId: string) => callClientNonce(callId, "request");
 
 export function callRequestBlock(blocks: readonly MessageBlock[] = []): CallRequest | undefined {
   const [first] = blocks;

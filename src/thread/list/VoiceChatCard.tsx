@@ -2,12 +2,12 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
+import { speechFromBlocks } from "@/shared/voice/speechFromBlocks";
+import { type VoiceChat, voiceChatDuration, voiceChatSummary } from "@/shared/voice/voiceChats";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { speechFromBlocks } from "@/voice/speechFromBlocks";
-import { type VoiceChat, voiceChatDuration, voiceChatSummary } from "@/voice/voiceChats";
 
 /** A call of an hour reads 60:00. */
 const clock = (seconds: number) =>

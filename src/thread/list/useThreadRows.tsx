@@ -23,7 +23,7 @@ import {
   unreadDividerMessageId,
   voiceChatHoldsMessage,
 } from "@/shared/thread/separators";
-import { groupVoiceChats, type ThreadItem } from "@/voice/voiceChats";
+import { groupVoiceChats, type ThreadItem } from "@/shared/voice/voiceChats";
 import { replyAuthor, rowActivity, runsWaitingForUser } from "./rowDetails";
 import { VoiceChatCard } from "./VoiceChatCard";
 

@@ -53,6 +53,18 @@ export function groupVoiceChats(messages: readonly ThreadMessage[]): ThreadItem[
   return items;
 }
 
+/** The newest words of the bot in a call that goes on. */
+export function latestSpokenCallReply(
+  messages: readonly ThreadMessage[],
+  callId: string,
+): ThreadMessage | undefined {
+  const chat = groupVoiceChats(messages).findLast(
+    (item) => item.kind === "voiceChat" && item.callId === callId,
+  );
+  if (chat?.kind !== "voiceChat" || chat.marker) return undefined;
+  return chat.messages.findLast(({ role }) => role === "bot");
+}
+
 const SUMMARY_LENGTH = 120;
 
 export function voiceChatSummary({ messages, marker }: VoiceChat): string {

@@ -1,0 +1,87 @@
+/** Tells the bot's own voice, which the microphone picks up, from the user's. */
+
+const CONTRACTIONS: readonly [RegExp, string][] = [
+  [/n['’]t(?![\p{L}\p{N}])/gu, " not"],
+  [/['’]m(?![\p{L}\p{N}])/gu, " am"],
+  [/['’]re(?![\p{L}\p{N}])/gu, " are"],
+  [/['’]s(?![\p{L}\p{N}])/gu, " is"],
+  [/['’]ll(?![\p{L}\p{N}])/gu, " will"],
+  [/['’]ve(?![\p{L}\p{N}])/gu, " have"],
+  [/['’]d(?![\p{L}\p{N}])/gu, " would"],
+];
+
+function wordsOf(text: string): string[] {
+  const whole = CONTRACTIONS.reduce(
+    (words, [ending, full]) => words.replace(ending, full),
+    text.toLowerCase(),
+  );
+  return whole.split(/[^\p{L}\p{N}]+/u).filter(Boolean);
+}
+
+const ECHO_RATIO = 0.6;
+const LOOK_AHEAD = 4;
+const LEAST_MATCHES = 3;
+
+/** A single word is never an echo, and two only when they were said side by side. */
+export function isEchoOfSpeech(heard: string, spoken: string, ratio = ECHO_RATIO): boolean {
+  const said = wordsOf(spoken);
+  const words = wordsOf(heard);
+  if (words.length === 2) {
+    return said.some((word, at) => word === words[0] && said[at + 1] === words[1]);
+  }
+  const matches = bestAlignment(words, said);
+  return matches >= LEAST_MATCHES && matches / words.length >= ratio;
+}
+
+/** How many heard words follow each other in what was said, with a few left out in between. */
+function bestAlignment(heard: readonly string[], said: readonly string[]): number {
+  const beginnings = new Set(heard.slice(0, 3));
+  let best = 0;
+  for (let start = 0; start < said.length && best < heard.length; start += 1) {
+    if (beginnings.has(said[start] ?? "")) best = Math.max(best, alignedFrom(start, heard, said));
+  }
+  return best;
+}
+
+function alignedFrom(start: number, heard: readonly string[], said: readonly string[]): number {
+  let at = start;
+  let matches = 0;
+  for (const word of heard) {
+    const found = said.slice(at, at + LOOK_AHEAD).indexOf(word);
+    if (found < 0) continue;
+    matches += 1;
+    at += found + 1;
+  }
+  return matches;
+}
+
+const REMEMBERED_MS = 15_000;
+const MOST_REMEMBERED = 16;
+
+/** What was said aloud in the last seconds. */
+export class SpokenMemory {
+  private entries: { text: string; at: number }[] = [];
+
+  /** To be called when a text begins and again when it ends: it may take longer than we remember. */
+  remember(said: string, at = Date.now()) {
+    const text = said.trim();
+    if (!text) return;
+    this.entries = [...this.entries.filter((entry) => entry.text !== text), { text, at }];
+    this.prune(at);
+  }
+
+  clear() {
+    this.entries = [];
+  }
+
+  isEcho(heard: string, ratio?: number, now = Date.now()): boolean {
+    this.prune(now);
+    return isEchoOfSpeech(heard, this.entries.map(({ text }) => text).join(". "), ratio);
+  }
+
+  private prune(now: number) {
+    this.entries = this.entries
+      .filter(({ at }) => at >= now - REMEMBERED_MS)
+      .slice(-MOST_REMEMBERED);
+  }
+}

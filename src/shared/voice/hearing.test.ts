@@ -1,0 +1,92 @@
+import { createInterimBargeIn, isCallBargeIn } from "./bargeIn";
+import { callClientNonce, callIdFromClientNonce } from "./callNonce";
+import { createCallSendTracker } from "./callSends";
+import { isEchoOfSpeech, SpokenMemory } from "./echo";
+import { isFarewell } from "./farewell";
+
+test.each([
+  ["the weather is nice", "I think the weather is really nice today", true],
+  ["good morning", "A very good morning to you", true],
+  ["good morning", "This morning good things happen", false],
+  ["I don't know", "Well, I do not know", true],
+  ["yes", "Yes or no", false],
+  ["book the flight to Rome", "The weather is nice", false],
+])("%j after %j is an echo: %s", (heard, spoken, isEcho) => {
+  expect(isEchoOfSpeech(heard, spoken)).toBe(isEcho);
+});
+
+test("what was said is forgotten after a while, unless it is said anew", () => {
+  const memory = new SpokenMemory();
+  memory.remember("The weather is nice", 0);
+  memory.remember("The train leaves at noon", 0);
+  memory.remember("The train leaves at noon", 10_000);
+  expect(memory.isEcho("the train leaves", undefined, 20_000)).toBe(true);
+  expect(memory.isEcho("the weather is nice", undefined, 20_000)).toBe(false);
+});
+
+test.each([
+  ["stop", true],
+  ["Hold on!", true],
+  ["wait a second", true],
+  ["okay", false],
+  ["the train leaves", false],
+])("%j cuts the bot off: %s", (heard, isBargeIn) => {
+  const memory = new SpokenMemory();
+  memory.remember("The train leaves at noon");
+  expect(isCallBargeIn(heard, memory)).toBe(isBargeIn);
+});
+
+test("only what goes on for a moment cuts in", () => {
+  jest.useFakeTimers();
+  const cutOff = jest.fn();
+  const detector = createInterimBargeIn(new SpokenMemory(), cutOff);
+  detector.hear("wait a");
+  jest.advanceTimersByTime(200);
+  detector.hear("okay");
+  jest.advanceTimersByTime(500);
+  expect(cutOff).not.toHaveBeenCalled();
+  detector.hear("wait a");
+  jest.advanceTimersByTime(200);
+  detector.hear("wait a second");
+  jest.advanceTimersByTime(100);
+  expect(cutOff).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+});
+
+test.each([
+  ["Bye!", true],
+  ["ok thanks bye", true],
+  ["Thanks, that’s all for now.", true],
+  ["Gracias, hasta mañana", true],
+  ["Adiós, hasta mañana", false],
+  ["bye?", false],
+  ["I'm done with this task", false],
+  ["thank you", false],
+])("%j is a farewell: %s", (text, farewell) => {
+  expect(isFarewell(text)).toBe(farewell);
+});
+
+test("a call is closed once all that was said in it has arrived or failed", async () => {
+  const { track, closeAfterSends } = createCallSendTracker();
+  const close = jest.fn().mockRejectedValue(new Error("offline"));
+  let arrive = () => {};
+  track("a", Promise.reject(new Error("lost")));
+  track("a", new Promise<void>((resolve) => (arrive = resolve)));
+  const closed = closeAfterSends("a", close);
+  await closeAfterSends("b", async () => {});
+  expect(close).not.toHaveBeenCalled();
+  arrive();
+  await closed;
+  expect(close).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  [callClientNonce("a-b", "1"), "a-b"],
+  ["call:abc", undefined],
+  ["call::x", undefined],
+  ["call:a:b:c", "a:b"],
+  ["other:a:b", undefined],
+  [undefined, undefined],
+])("%j belongs to the call %j", (nonce, callId) => {
+  expect(callIdFromClientNonce(nonce)).toBe(callId);
+});
