@@ -1,6 +1,6 @@
 /** What the service offers under /api/auth beside the sign-in library's own endpoints. */
 import { randomInt } from "node:crypto";
-import type { BetterAuthPlugin } from "better-auth";
+import { BASE_ERROR_CODES, type BetterAuthPlugin } from "better-auth";
 import { APIError, createAuthEndpoint, sessionMiddleware } from "better-auth/api";
 import { z } from "zod";
 import { sendCode } from "../dev/mail";
@@ -8,6 +8,8 @@ import { confirmedIdentity } from "./confirmedIdentity";
 
 const CODE_LIFETIME_MS = 10 * 60_000;
 
+const invalidCode = () =>
+  new APIError("BAD_REQUEST", { code: "INVALID_OTP", message: "Invalid code" });
 const newCode = () => String(randomInt(1_000_000)).padStart(6, "0");
 
 export const accountEndpoints = () =>
@@ -79,13 +81,14 @@ export const accountEndpoints = () =>
         },
         async (ctx) => {
           const { user, session } = ctx.context.session;
-          const proven =
-            "password" in ctx.body
-              ? await ctx.context.password.checkPassword(user.id, ctx)
-              : await ctx.context.internalAdapter.consumeVerificationValue(
-                  `identity-${user.id}-${ctx.body.code}`,
-                );
-          if (!proven) throw new APIError("UNAUTHORIZED", { message: "That did not match" });
+          if ("password" in ctx.body) {
+            const isRight = await ctx.context.password.checkPassword(user.id, ctx);
+            if (!isRight) throw APIError.from("BAD_REQUEST", BASE_ERROR_CODES.INVALID_PASSWORD);
+          } else {
+            const identifier = `identity-${user.id}-${ctx.body.code}`;
+            const mailed = await ctx.context.internalAdapter.consumeVerificationValue(identifier);
+            if (!mailed) throw invalidCode();
+          }
           confirmedIdentity.add(session.id);
           return ctx.json({ status: true });
         },

@@ -6,8 +6,8 @@ import { authHeaders } from "../server/requestContext";
 
 export const authUrl = (path: string) => `${currentApiBase()}/api/auth/${path}`;
 
-const ORIGIN = { origin: "tuvi://" };
-const JSON_BODY = { "content-type": "application/json", ...ORIGIN };
+export const ORIGIN = { origin: "tuvi://" };
+export const JSON_BODY = { "content-type": "application/json", ...ORIGIN };
 const inOurLanguage = () => ({ "x-tuvi-locale": getActiveUiLocale() });
 
 /** Before anyone is signed in. */

@@ -31,7 +31,7 @@ interface SignInResult {
 }
 
 /** Given for a sign-up, and absent for a sign-in. */
-interface SignUpOptions {
+export interface SignUpOptions {
   invite?: string;
 }
 

@@ -17,4 +17,6 @@ export default {
   System: "System",
   Light: "Hell",
   Dark: "Dunkel",
+  "Confirm it's you": "Bestätige, dass du es bist",
+  "Email me a code": "Code per E-Mail senden",
 };

@@ -17,4 +17,6 @@ export default {
   System: "Sistema",
   Light: "Claro",
   Dark: "Oscuro",
+  "Confirm it's you": "Confirma que eres tú",
+  "Email me a code": "Enviarme un código",
 };

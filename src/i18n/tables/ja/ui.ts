@@ -17,4 +17,6 @@ export default {
   System: "システム",
   Light: "ライト",
   Dark: "ダーク",
+  "Confirm it's you": "本人確認",
+  "Email me a code": "コードをメールで送る",
 };

@@ -17,4 +17,6 @@ export default {
   System: "Systeem",
   Light: "Licht",
   Dark: "Donker",
+  "Confirm it's you": "Bevestig dat jij het bent",
+  "Email me a code": "Mail me een code",
 };

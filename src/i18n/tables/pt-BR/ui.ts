@@ -17,4 +17,6 @@ export default {
   System: "Sistema",
   Light: "Claro",
   Dark: "Escuro",
+  "Confirm it's you": "Confirme que é você",
+  "Email me a code": "Receber um código por e-mail",
 };

@@ -17,4 +17,6 @@ export default {
   System: "Системное",
   Light: "Светлое",
   Dark: "Тёмное",
+  "Confirm it's you": "Подтвердите, что это вы",
+  "Email me a code": "Прислать код на почту",
 };

@@ -17,4 +17,6 @@ export default {
   System: "跟随系统",
   Light: "浅色",
   Dark: "深色",
+  "Confirm it's you": "确认是你本人",
+  "Email me a code": "通过邮件发送验证码",
 };

@@ -17,4 +17,6 @@ export default {
   System: "跟隨系統",
   Light: "淺色",
   Dark: "深色",
+  "Confirm it's you": "確認是你本人",
+  "Email me a code": "用電子郵件傳送驗證碼",
 };

@@ -1,0 +1,34 @@
+/** What signing in elsewhere and with a passkey have in common: they wait long, and for outsiders. */
+import { t } from "@/i18n/translate";
+import { sessionSaveErrorText } from "../errors/errorText";
+import { currentApiBase } from "../server/apiBase";
+import { clearSpace } from "../server/spaceSelection";
+import { currentSessionGeneration } from "../session/sessionGeneration";
+import { replaceSessionTokenIfCurrent } from "../session/sessionToken";
+
+export const cannotContinue = () => new Error(t("Could not continue"));
+
+/** Remembers the server and the session for which a flow began. */
+export function beginAuthFlow() {
+  const apiBase = currentApiBase();
+  const generation = currentSessionGeneration();
+  return {
+    apiBase,
+    /** To be asked after each wait. */
+    check() {
+      const isCurrent = apiBase === currentApiBase() && generation === currentSessionGeneration();
+      if (!isCurrent) throw cannotContinue();
+    },
+    /** False when a newer session has taken the place. Whoever signs in starts without a space. */
+    async keepSession(token: string, { leaveSpace }: { leaveSpace: boolean }): Promise<boolean> {
+      try {
+        if (leaveSpace && !(await clearSpace())) throw new Error();
+        return await replaceSessionTokenIfCurrent(generation, token);
+      } catch (error) {
+        throw new Error(sessionSaveErrorText(error));
+      }
+    },
+  };
+}
+
+export type AuthFlow = ReturnType<typeof beginAuthFlow>;
