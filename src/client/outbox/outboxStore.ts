@@ -92,8 +92,8 @@ function change(next: readonly UnsentSend[]) {
 /** Puts a send in its place, or at the end when it is new. */
 export function putSend(send: UnsentSend) {
   const list = sends.get();
-  const at = list.findIndex(({ clientNonce }) => clientNonce === send.clientNonce);
-  change(at < 0 ? [...list, send] : list.with(at, send));
+  const isSame = ({ clientNonce }: UnsentSend) => clientNonce === send.clientNonce;
+  change(list.some(isSame) ? list.map((each) => (isSame(each) ? send : each)) : [...list, send]);
 }
 
 export function removeSends(isGone: (send: UnsentSend) => boolean) {

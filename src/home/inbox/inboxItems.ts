@@ -44,8 +44,8 @@ export function groupChats(
   chats: readonly InboxChat[],
   sections: readonly BotSection[],
 ): SidebarGroup[] {
-  const ordered = sections
-    .toSorted((a, b) => a.position - b.position)
+  const ordered = [...sections]
+    .sort((a, b) => a.position - b.position)
     .map(({ id, name }): SidebarGroup => ({ key: SECTION + id, title: name, chats: [] }));
   const byKey = new Map(ordered.map((group) => [group.key, group]));
   const pinned: SidebarGroup = { key: "pinned", title: t("Pinned"), chats: [] };

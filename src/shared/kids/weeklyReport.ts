@@ -45,13 +45,13 @@ const inOrder = (a: string, b: string) => Number(a > b) - Number(a < b);
 export function buildWeeklyReport(week: WeekOfUse): WeeklyReport {
   const { days, alerts } = week;
   const visibility = visibilityForBand(week.ageBand);
-  const subjects = week.subjects.toSorted(
+  const subjects = [...week.subjects].sort(
     (a, b) => b.count - a.count || inOrder(a.subject, b.subject),
   );
   return {
     visibility,
     totalSeconds: days.reduce((total, { seconds }) => total + seconds, 0),
-    dailySeconds: days.toSorted((a, b) => inOrder(a.day, b.day)),
+    dailySeconds: [...days].sort((a, b) => inOrder(a.day, b.day)),
     alertCount: alerts.length,
     criticalAlertCount: alerts.filter(({ severity }) => severity === "critical").length,
     subjects,

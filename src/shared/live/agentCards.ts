@@ -104,7 +104,7 @@ export function projectBotMentions<
   const foldedInto = new Map<string, string>();
   // Walked backwards, so that each message knows the next thing its bot says.
   let next: M | undefined;
-  for (const message of messages.toReversed()) {
+  for (const message of [...messages].reverse()) {
     if (message.role !== "bot" || message.botId !== next?.botId) next = undefined;
     if (message.role !== "bot") continue;
     const created = createdBots(message);

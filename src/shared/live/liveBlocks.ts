@@ -133,7 +133,8 @@ export function noteLastToolStep(blocks: readonly MessageBlock[], note: string):
           { label: last.label, count: 1, note },
         ]
       : [{ ...last, note: last.note === undefined ? note : `${last.note}\n\n${note}` }];
-  return blocks.with(at, { ...block, steps: [...block.steps.slice(0, -1), ...noted] });
+  const noticed = { ...block, steps: [...block.steps.slice(0, -1), ...noted] };
+  return [...blocks.slice(0, at), noticed, ...blocks.slice(at + 1)];
 }
 
 export function withoutLastToolStepNotes(
@@ -147,11 +148,11 @@ export function withoutLastToolStepNotes(
     const { note, ...rest } = step;
     return rest;
   };
-  return blocks
-    .toReversed()
+  return [...blocks]
+    .reverse()
     .map((block) =>
       left > 0 && block.kind === "steps"
-        ? { ...block, steps: block.steps.toReversed().map(withoutNote).reverse() }
+        ? { ...block, steps: [...block.steps].reverse().map(withoutNote).reverse() }
         : block,
     )
     .reverse();

@@ -72,6 +72,7 @@ export function upsertMessageById(
   messages: readonly ThreadMessage[],
   message: ThreadMessage,
 ): ThreadMessage[] {
-  const at = messages.findIndex(({ id }) => id === message.id);
-  return at < 0 ? [...messages, message] : messages.with(at, message);
+  const isKnown = messages.some(({ id }) => id === message.id);
+  if (!isKnown) return [...messages, message];
+  return messages.map((each) => (each.id === message.id ? message : each));
 }

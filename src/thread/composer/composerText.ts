@@ -56,7 +56,7 @@ export class ComposerText {
   changeText(reported: string) {
     const before = this.state.text;
     const { bindings } = this.state;
-    const selections = [this.selection, ...this.history.toReversed()];
+    const selections = [this.selection, ...[...this.history].reverse()];
     this.pendingEdit = { before, after: reported, bindings, selections };
     this.history = [];
     const hints = { before: selections, after: this.selection };
