@@ -27,6 +27,7 @@ test.each([
   ["love ❤️", "text/plain", "love_❤️.txt"],
   ["1️⃣ first", "text/plain", "1️⃣_first.txt"],
   ["x".repeat(100), "text/plain", `${"x".repeat(80)}.txt`],
+  ["👨‍👩‍👧".repeat(20_000), "text/plain", `${"👨‍👩‍👧".repeat(10)}.txt`],
   [`${"x".repeat(79)}🚀`, "text/plain", `${"x".repeat(79)}.txt`],
 ])("%j is shared under a name that every app takes", (name, type, shared) => {
   expect(artifactShareFileName(name, type)).toBe(shared);

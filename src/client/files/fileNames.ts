@@ -1,5 +1,6 @@
 /** Names for files on this device, and for those that leave it. */
 import { attachmentExtensionForMimeType } from "@/shared/attachments/attachmentFiles";
+import { truncatePlainText } from "@/shared/text/textCut";
 
 const BADGES: Record<string, string | undefined> = {
   "text/html": "HTML",
@@ -18,6 +19,8 @@ export const artifactCacheFileName = (artifactId: string, mimeType: string) =>
   attachmentExtensionForMimeType(mimeType);
 
 const NAME_LENGTH = 80;
+/** Telling visible characters apart takes the memory of many names. */
+const READ_LENGTH = 1_000;
 /** Stands for a character that file names don't take. No name keeps one of its own. */
 const REPLACED = "\uE000";
 
@@ -61,6 +64,7 @@ const isEmojiSequence = (cluster: string) =>
 
 function graphemes(text: string): string[] | undefined {
   if (typeof Intl.Segmenter !== "function") return undefined;
+  // biome-ignore lint/plugin: devices without it are asked first
   return Array.from(new Intl.Segmenter(undefined, { granularity: "grapheme" }).segment(text)).map(
     ({ segment }) => segment,
   );
@@ -122,7 +126,7 @@ export function artifactShareFileName(name: string, mimeType: string): string {
   const trimmed = name.trim();
   const hasExtension = extension && trimmed.toLowerCase().endsWith(extension.toLowerCase());
   const stem = hasExtension ? trimmed.slice(0, -extension.length) : trimmed;
-  const clean = safeCharacters(stem)
+  const clean = safeCharacters(truncatePlainText(stem, READ_LENGTH))
     .replace(/\uE000+/g, "_")
     .replace(/^\.+/, "")
     .replace(/^_+/, "");

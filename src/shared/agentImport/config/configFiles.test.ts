@@ -171,3 +171,16 @@ test.each([
 ])("%s looks like a credential: %s", (_, isCredential, text) => {
   expect(looksLikeCredential(text)).toBe(isCredential);
 });
+
+test("settings that are nested too deeply are refused before they are read", () => {
+  const started = process.cpuUsage();
+  for (const level of ["[", "{a: ", "- ", "? ", "- ? [", "[? "]) {
+    for (const depth of [300, 5_000, 50_000]) {
+      expect(readAgentImportConfig("config.yaml", `a: ${level.repeat(depth)}`)).toBeUndefined();
+      expect(readAgentImportConfig("config.yaml", `a:\n  ${level.repeat(depth)}`)).toBeUndefined();
+    }
+  }
+  expect(process.cpuUsage(started).user / 1_000).toBeLessThan(5_000);
+  const text = `a:\n  - b: [1, {c: 'x ${"[".repeat(100)}'}]\n    d: |\n      ${"- ".repeat(100)}\n`;
+  expect(readAgentImportConfig("config.yaml", text)).toHaveProperty("a.0.b.1.c");
+});

@@ -1,8 +1,12 @@
 /** Reads YAML from outside: plain values only, and work that grows with the text's length. */
-import { parse } from "yaml";
+import { Lexer, parse } from "yaml";
+
+/** Far more than any settings need. The parser calls itself for each level, and runs out of stack. */
+const MAX_DEPTH = 40;
 
 /** Throws when the text can't be read. */
 export function parseYaml(text: string): unknown {
+  if (isTooDeep(text)) throw new Error("The text is nested too deeply");
   return parse(text, {
     version: "1.2",
     schema: "core",
@@ -15,4 +19,30 @@ export function parseYaml(text: string): unknown {
     uniqueKeys: false,
     prettyErrors: false,
   });
+}
+
+/**
+ * Counts open brackets, and the columns at which the lists and maps around each token begin. The
+ * lexer reads one token after another, however deep they lie.
+ */
+function isTooDeep(text: string): boolean {
+  const columns: number[] = [];
+  let brackets = 0;
+  let column = 0;
+  let opensLevel = true;
+  for (const token of new Lexer().lex(text)) {
+    if (token === "[" || token === "{") brackets += 1;
+    else if (token === "]" || token === "}") brackets = Math.max(brackets - 1, 0);
+    const isIndicator = token === "-" || token === "?";
+    if (brackets === 0 && (opensLevel || isIndicator) && token.trim() !== "") {
+      while ((columns.at(-1) ?? -1) >= column) columns.pop();
+      columns.push(column);
+      opensLevel = isIndicator;
+    }
+    if (brackets + columns.length > MAX_DEPTH) return true;
+    const lineFeed = token.lastIndexOf("\n");
+    column = lineFeed < 0 ? column + token.length : token.length - lineFeed - 1;
+    if (lineFeed >= 0) opensLevel = true;
+  }
+  return false;
 }
