@@ -4,7 +4,7 @@ import type { AgentSkill } from "@/contract/bots/agentSkills";
 import type { ConnectionCatalogItem } from "@/contract/integrations/connections";
 import type { ModelCatalogEntry } from "@/contract/models/records";
 import { buildSkillMd, parseSkillMd } from "@/shared/skills/skillMd";
-import { findSkillByName } from "@/shared/skills/skillReferences";
+import { findSkillByName, renameRoutineSkillMentions } from "@/shared/skills/skillReferences";
 import type { Account } from "../world/Account";
 import { now } from "../world/records";
 import { type SkillParts, skillRecord } from "../world/skills";
@@ -82,6 +82,17 @@ function refuseTakenName(account: Account, name: string, own?: AgentSkill) {
   throw new ORPCError("CONFLICT", { message: "A skill with that name already exists." });
 }
 
+/** Routines go on with a skill that has got another name. */
+function renameInRoutines(account: Account, from: string, to: string) {
+  if (from === to) return;
+  const renames = new Map([[from, to]]);
+  for (const space of account.spaces.values()) {
+    for (const routine of space.routines.values()) {
+      routine.prompt = renameRoutineSkillMentions(routine.prompt, renames);
+    }
+  }
+}
+
 export const capabilityProcedures: Handlers = {
   "agentSkills/list": (_, { account }) => [...account.skills.values()],
   "agentSkills/get": ({ skillId, name = "" }, { account }) => {
@@ -100,6 +111,7 @@ export const capabilityProcedures: Handlers = {
     const { name, description } = parts;
     refuseTakenName(account, name, skill);
     const content = buildSkillMd(parts);
+    renameInRoutines(account, skill.name, name);
     return Object.assign(skill, { name, description, content, updatedAt: now() });
   },
   "agentSkills/remove": ({ skillId }, { account }) => {

@@ -12,6 +12,7 @@ export function redactSensitiveText(text: string): string {
     withoutJsonSecrets,
     withoutBearers,
     withoutNamedSecrets,
+    withoutCodes,
     withoutKeys,
     withoutHomeFolders,
   ].reduce((kept, pass) => pass(kept), text);
@@ -61,21 +62,35 @@ function withoutEmails(text: string): string {
   return kept + text.slice(from);
 }
 
-const JSON_NAME = /"([\w-]+)"\s*:\s*(?=")/g;
+/** JSON may itself be quoted in JSON: then backslashes stand before each of its quotes. */
+const JSON_NAME = /(?<!\\)(\\*")([\w-]+)\1\s*:\s*\1/g;
 const SECRET_MEMBER =
   /password|passwd|secret|token|authorization|api[_-]?key|email|cookie|credential/i;
-const JSON_STRING = /"[^"\\]*(?:\\[\s\S][^"\\]*)*"/y;
 
 function withoutJsonSecrets(text: string): string {
   let kept = "";
   let from = 0;
-  for (const { 0: found, 1: name = "", index } of text.matchAll(JSON_NAME)) {
-    JSON_STRING.lastIndex = index + found.length;
-    if (index < from || !SECRET_MEMBER.test(name) || !JSON_STRING.test(text)) continue;
-    kept += `${text.slice(from, index)}"${name}":"${REDACTED}"`;
-    from = JSON_STRING.lastIndex;
+  for (const { 0: found, 1: quote = "", 2: name = "", index } of text.matchAll(JSON_NAME)) {
+    if (index < from || !SECRET_MEMBER.test(name)) continue;
+    const member = [name, REDACTED].map((part) => quote + part + quote).join(":");
+    kept += text.slice(from, index) + member;
+    from = endOfJsonText(text, index + found.length, quote.length - 1);
   }
   return kept + text.slice(from);
+}
+
+/**
+ * Each quoting doubles the backslashes, so the last quote has as many before it as the first one,
+ * after those that come in pairs. A text that was cut within a secret ends there.
+ */
+function endOfJsonText(text: string, start: number, backslashes: number): number {
+  const quotes = /(?<!\\)(\\*)"/g;
+  quotes.lastIndex = start;
+  for (let found = quotes.exec(text); found; found = quotes.exec(text)) {
+    const before = found[1]?.length ?? 0;
+    if (before % (2 * (backslashes + 1)) === backslashes) return quotes.lastIndex;
+  }
+  return text.length;
 }
 
 const withoutBearers = (text: string) =>
@@ -99,6 +114,9 @@ function withoutNamedSecrets(text: string): string {
   }
   return kept + text.slice(from);
 }
+
+/** A sign-in elsewhere comes back with a code that is as good as a password for a moment. */
+const withoutCodes = (text: string) => text.replace(/([?&#]code=)[^\s"'&#]+/gi, `$1${REDACTED}`);
 
 const ISSUED_KEY = /\b(?:sk-[\w-]{8,}|[sr]k_[A-Za-z0-9]+)\b/g;
 

@@ -24,8 +24,9 @@ const NAMES = new RegExp(
 
 /** In Spanish "llama" also tells somebody to call: "Llama al 188", "llama 190". */
 const WHOM_TO_CALL = /^ (?:al?|ahora|ya|\d{3})\b/;
-const MODEL_FAMILY = /^ (?:Sonnet|Opus|Haiku|Instant|Code|Agent|Desktop|Pro|Max|Models?)\b/;
-const SURNAME = /^ \p{Lu}\p{Ll}/u;
+/** People of whom a lesson or a museum speaks. Any other word may follow the model: "Claude Today". */
+const SURNAME_AFTER_CLAUDE =
+  /^ (?:Monet|Debussy|Shannon|L[eé]vi-Strauss|Bernard|Lorrain|Gellée|Cahun|Chappe|Chabrol|Lelouch|Rains|Nougaro|Fran[cç]ois|Frollo|Simon|McKay|Makélélé)(?![\p{L}\p{N}])/u;
 const FIRST_NAME_BEFORE_CLAUDE = /\bjean[- ]$/i;
 const FIRST_NAME_BEFORE_MISTRAL = /\b(?:gabriela|fr[eé]d[eé]ric) $/i;
 
@@ -34,7 +35,7 @@ export const scrubModelNames = (text: string): string => replaceModelNames(text,
 export function replaceModelNames(text: string, names: RegExp): string {
   return text.replace(names, (name, at: number) => {
     const before = text.slice(Math.max(at - 12, 0), at);
-    const after = text.slice(at + name.length, at + name.length + 12);
+    const after = text.slice(at + name.length, at + name.length + 14);
     return isOrdinaryWord(name, before, after) ? name : HOSTED_MODEL_LABEL;
   });
 }
@@ -44,8 +45,7 @@ function isOrdinaryWord(name: string, before: string, after: string): boolean {
   // In Spanish "llama" is what somebody is called: only a version makes it a model.
   if (name.startsWith("llama")) return !/^llama[-_. ]?\d/.test(name + after);
   if (name === "Claude") {
-    const isFollowedBySurname = SURNAME.test(after) && !MODEL_FAMILY.test(after);
-    return isFollowedBySurname || FIRST_NAME_BEFORE_CLAUDE.test(before);
+    return SURNAME_AFTER_CLAUDE.test(after) || FIRST_NAME_BEFORE_CLAUDE.test(before);
   }
   return name === "Mistral" && FIRST_NAME_BEFORE_MISTRAL.test(before);
 }

@@ -120,6 +120,7 @@ test("only a newer lease takes a screen that is held", () => {
 test.each([
   ["Claude 3.5 Sonnet, claude-3.5-sonnet", "Tuvi 3.5 Sonnet, Tuvi"],
   ["Claude Opus by Anthropic.", "Tuvi Opus by Tuvi."],
+  ["Use Claude Today", "Use Tuvi Today"],
   ["GPT-4o or o3-mini", "Tuvi or Tuvi"],
   ["llama 3 and llama3.1 and Llama", "Tuvi 3 and Tuvi and Tuvi"],
   ["see inference.kestal.example/v1", "see Tuvi/v1"],

@@ -23,12 +23,19 @@ test("a text goes on within a secret, and never repeats what was said", () => {
   expect(redactSecretsAfter("abc se", "cret abc", ["secret", "abc"])).toBe("[redacted] [redacted]");
 });
 
+function nested(depth: number): unknown {
+  let value: unknown = "clean";
+  for (let level = 0; level < depth; level += 1) value = [value];
+  return value;
+}
+
 test.each([
   ["a text", { a: ["xsecretx"] }, true],
   ["a member name", { secret: 1 }, true],
   ["a number", [{ a: 1234 }], true],
   ["what JSON leaves out", { a: undefined, toJSON: () => "clean", b: "secret" }, false],
   ["no JSON at all", undefined, false],
+  ["what is too deep to be read", nested(20_000), true],
 ])("secrets are looked for in %s", (_, value, found) => {
   expect(containsSecret(value, ["secret", "23"])).toBe(found);
 });

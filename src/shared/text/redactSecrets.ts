@@ -62,12 +62,17 @@ export function redactSecretsAfter(prefix: string, text: string, values: SecretV
   return out + whole.slice(read);
 }
 
-/** Searches every text, number and member name of what the value is as JSON. */
+/**
+ * Searches every text, number and member name of what the value is as JSON. What can't be read, say
+ * because it is nested too deeply, could hold anything and counts as a secret.
+ */
 export function containsSecret(value: unknown, values: SecretValues): boolean {
   const secrets = protectedValues(values);
   if (secrets.length === 0) return false;
   const isSecret = (text: string) => secrets.some((secret) => text.includes(secret));
-  const left = [asJson(value)];
+  const json = asJson(value);
+  if (!json) return true;
+  const left = [json.value];
   while (left.length > 0) {
     const next = left.pop();
     if (typeof next !== "object" || next === null) {
@@ -80,9 +85,11 @@ export function containsSecret(value: unknown, values: SecretValues): boolean {
   return false;
 }
 
-function asJson(value: unknown): unknown {
+/** Nothing for what can't be read. A function, for one, has no value as JSON. */
+function asJson(value: unknown): { value?: unknown } | undefined {
   try {
-    return JSON.parse(JSON.stringify(value));
+    const text = JSON.stringify(value);
+    return text === undefined ? {} : { value: JSON.parse(text) };
   } catch {
     return undefined;
   }
