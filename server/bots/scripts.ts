@@ -6,6 +6,7 @@ import { extractForcedSkillName, findSkillByName } from "@/shared/skills/skillRe
 import { fileBlock, type NewFile } from "../world/files";
 import { type Bot, newId } from "../world/records";
 import type { Space } from "../world/Space";
+import { sendNewsletter } from "./approve";
 import { BotRun } from "./BotRun";
 import { writeToColleague } from "./colleagues";
 import { picture } from "./pictures";
@@ -32,18 +33,7 @@ const SCRIPTS: Record<string, Script> = {
     const answer = await run.ask({ kind: "ask", text: "What should the report be called?" });
     return run.say(`The report is called “${answer}”.`);
   },
-  approve: async ({ run }) => {
-    const actions = [
-      { id: "allow", label: "Allow" },
-      { id: "always", label: "Always allow" },
-      { id: "deny", label: "Deny" },
-    ];
-    const detail = "POST https://api.example.com/v1/messages";
-    const block = { text: "Send the newsletter to 214 people?", detail, site: "api.example.com" };
-    const ask = { kind: "ask" as const, ...block, approvalEffectId: newId(), actions };
-    const answer = await run.ask(ask);
-    return run.say(answer === "deny" ? "All right, nothing was sent." : "Sent to 214 people.");
-  },
+  approve: sendNewsletter,
   secret: async ({ run }) => {
     const text = "I need the code that your bank has just sent you.";
     await run.ask({ kind: "ask", text, input: "secret", purpose: "otp" });

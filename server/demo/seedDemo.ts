@@ -1,8 +1,10 @@
 /** What the demo account finds when it signs in: bots at work, a group, months of messages. */
 import { startRun } from "../bots/replies";
+import { AI_RECIPIENT_KEYS } from "../procedures/aiConsent";
 import type { Account } from "../world/Account";
 import { type Bot, newId } from "../world/records";
 import type { Space } from "../world/Space";
+import { addRules } from "./rules";
 import { ago, DAY_MS, type Line, talk } from "./talk";
 import { tripTalk } from "./trip";
 
@@ -62,7 +64,7 @@ function addRoutines(space: Space, nora: Bot, scout: Bot) {
 
 export function seedDemo(account: Account) {
   account.needsSignupSurvey = false;
-  account.allowedRecipients.add("script");
+  for (const key of AI_RECIPIENT_KEYS) account.allowedRecipients.add(key);
   const calendar = { connectorId: "local", provider: "calendar", displayName: "Calendar" };
   account.connections.push({
     ...calendar,
@@ -71,6 +73,8 @@ export function seedDemo(account: Account) {
     capabilities: ["read", "write"],
     createdAt: ago(30 * DAY_MS),
   });
+
+  addRules(account);
 
   const space = account.defaultSpace;
   const nora = space.addBot({ name: "Nora", title: "Assistant", color: "#8B5CF6", pinned: true });

@@ -1,6 +1,5 @@
 import { randomUUID } from "node:crypto";
 import type { ProcedureReply } from "@/contract/procedures/types";
-import type { Account } from "../world/Account";
 import { type Caller, type Handlers, OK } from "./caller";
 
 const VERSION = "0.1.0";
@@ -31,20 +30,6 @@ export const me = ({ account, space }: Caller): ProcedureReply<"me"> => ({
   needsSignupSurvey: account.needsSignupSurvey,
 });
 
-/** The one service to which this server would send data. It is made up, and so is its question. */
-const RECIPIENT = {
-  key: "script",
-  name: "Script",
-  use: "model",
-  detail: "The local script.",
-} as const;
-
-const consentStatus = (account: Account): ProcedureReply<"aiConsent/status"> => ({
-  scope: "account",
-  version: "1",
-  recipients: [{ ...RECIPIENT, allowed: account.allowedRecipients.has(RECIPIENT.key) }],
-});
-
 export const accountProcedures: Handlers = {
   "support/createTicket": ({ subject, body }) => {
     const now = new Date().toISOString();
@@ -72,16 +57,6 @@ export const accountProcedures: Handlers = {
   "onboarding/signupSurvey": (_, { account }) => {
     account.needsSignupSurvey = false;
     return OK;
-  },
-  "aiConsent/status": (_, { account }) => consentStatus(account),
-  "aiConsent/allow": ({ keys }, { account }) => {
-    for (const key of keys) account.allowedRecipients.add(key);
-    return consentStatus(account);
-  },
-  "aiConsent/revoke": ({ key }, { account }) => {
-    if (key === null) account.allowedRecipients.clear();
-    else account.allowedRecipients.delete(key);
-    return consentStatus(account);
   },
   "trustedLinkSites/list": (_, { account }) => [...account.trustedSites].sort(),
   "trustedLinkSites/trust": ({ url }, { account }) => {

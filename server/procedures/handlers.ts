@@ -1,4 +1,6 @@
 import { accountProcedures } from "./account";
+import { aiConsentProcedures } from "./aiConsent";
+import { approvalProcedures } from "./approvals";
 import { artifactProcedures } from "./artifacts";
 import { bootstrapProcedures } from "./bootstrap";
 import { botProcedures } from "./bots";
@@ -10,6 +12,8 @@ import { threadProcedures } from "./threads";
 
 export const handlers: Handlers = {
   ...accountProcedures,
+  ...aiConsentProcedures,
+  ...approvalProcedures,
   ...bootstrapProcedures,
   ...spaceProcedures,
   ...botProcedures,

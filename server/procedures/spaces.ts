@@ -27,5 +27,10 @@ export const spaceProcedures: Handlers = {
     account.spaces.delete(spaceId);
     return { ok: true, activeSpaceId: account.defaultSpace.id };
   },
-  "spaceSettings/overrides": () => [],
+  "spaceSettings/overrides": (_, { space }) => [...space.ownSettings],
+  "spaceSettings/setOverride": ({ setting, enabled }, { space }) => {
+    if (enabled) space.ownSettings.add(setting);
+    else space.ownSettings.delete(setting);
+    return [...space.ownSettings];
+  },
 };

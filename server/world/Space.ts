@@ -1,4 +1,5 @@
 /** A workspace: its bots and groups with their chats, and the sections of its inbox. */
+import type { SpaceSetting } from "@/contract/base/records";
 import type { Group as GroupRecord } from "@/contract/bots/groups";
 import type { Space as SpaceRecord } from "@/contract/bots/spaces";
 import type { RunActivityRow } from "@/contract/thread/runLists";
@@ -37,6 +38,8 @@ export class Space {
   readonly groups = new Map<string, Group>();
   readonly sections = new Map<string, BotSection>();
   readonly routines = new Map<string, Routine>();
+  /** What is set for this space alone; everything else is as in the account. */
+  readonly ownSettings = new Set<SpaceSetting>();
   /** By the id of their bot or group. */
   private readonly threads = new Map<string, Thread>();
 

@@ -20,8 +20,8 @@ interface Shown<T> {
  */
 export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject = "") {
   const [shown, setShown] = useState<Shown<T>>({ subject });
-  const latest = useRef({ read, fallback });
-  latest.current = { read, fallback };
+  const latest = useRef({ read, fallback, subject });
+  latest.current = { read, fallback, subject };
   /** What the server is known to hold. */
   const stored = useRef<{ subject: string; data: T }>(undefined);
   const turn = useRef(0);
@@ -30,6 +30,8 @@ export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject 
   const reload = useCallback(async () => {
     turn.current += 1;
     const own = turn.current;
+    // Another try shows that it is one.
+    setShown((held) => (held.error && held.data === undefined ? { subject } : held));
     try {
       // Whatever is being stored comes first, or the answer could still be without it.
       await enqueue(async () => {});
@@ -55,9 +57,13 @@ export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject 
     }, [reload]),
   );
 
-  /** Shows what the server has just confirmed. */
+  /** Shows what the server has just confirmed. A function makes it from what is known by then. */
   const show = useCallback(
-    (data: T) => {
+    (next: T | ((held: T) => T)) => {
+      if (latest.current.subject !== subject) return;
+      const held = stored.current;
+      if (typeof next === "function" && held?.subject !== subject) return;
+      const data = typeof next === "function" ? (next as (held?: T) => T)(held?.data) : next;
       turn.current += 1;
       stored.current = { subject, data };
       setShown({ subject, data });

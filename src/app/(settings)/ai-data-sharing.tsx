@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { AiDataSharing as default } from "@/account/dataSharing/AiDataSharing";

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ApprovalRules as default } from "@/capabilities/approvals/ApprovalRules";

@@ -5,7 +5,7 @@ import { AI_DATA_DISCLOSURES, AI_PRIVACY_URL } from "@/contract/account/aiConsen
 import { t } from "@/i18n/translate";
 import { appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
-import { links } from "@/platform/links";
+import { openWebPage } from "../openWebPage";
 
 export const FOREGROUND_FALLBACK_MS = 400;
 
@@ -75,7 +75,7 @@ class ConsentQuestion {
     this.leftApp = appState.current() !== "active";
     // A page that opens inside the app never takes it out of the foreground.
     this.askIn(FOREGROUND_FALLBACK_MS, () => !this.leftApp && appState.current() === "active");
-    links.open(this.privacyUrl).catch(() => {
+    openWebPage(this.privacyUrl).catch(() => {
       if (visit === this.visit && this.phase === "reading") this.askIn(0);
     });
   }

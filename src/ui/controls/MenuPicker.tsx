@@ -12,7 +12,7 @@ import {
 import { mobileTokens } from "../theme/appearanceStore";
 import { androidRipple, native, useResolvedAppearance, useThemedStyles } from "../theme/useTheme";
 import { MenuView } from "./MenuView";
-import { Chevron, NativeSymbol } from "./NativeSymbol";
+import { Chevron, MenuChevron } from "./NativeSymbol";
 
 export interface Choice {
   key: string;
@@ -94,11 +94,7 @@ export function MenuPicker(props: MenuPickerProps) {
       >
         {shown}
       </Text>
-      {onPress ? (
-        <Chevron />
-      ) : (
-        <NativeSymbol android="chevron-expand" size={13} color={native.tertiaryLabel} />
-      )}
+      {onPress ? <Chevron /> : <MenuChevron />}
     </>
   );
   if (onPress) {

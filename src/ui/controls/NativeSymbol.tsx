@@ -22,6 +22,12 @@ export function Chevron({ expanded = false }: { expanded?: boolean }) {
   return <NativeSymbol android={android} size={14} color={native.tertiaryLabel} />;
 }
 
+/** Marks what opens a menu. */
+export function MenuChevron() {
+  useMobileTokens();
+  return <NativeSymbol android="chevron-expand" size={14} color={native.tertiaryLabel} />;
+}
+
 export function Checkmark() {
   useMobileTokens();
   return <NativeSymbol android="checkmark" size={16} color={native.label} />;

@@ -4,17 +4,19 @@ import {
   type AccessibilityProps,
   Pressable,
   type PressableProps,
+  type StyleProp,
   StyleSheet,
   Text,
   TextInput,
   type TextInputProps,
   View,
+  type ViewStyle,
 } from "react-native";
 import { mobileTokens } from "../theme/appearanceStore";
 import { androidRipple, native, useThemedStyles } from "../theme/useTheme";
 import { typeScale } from "../tokens/tokens";
 import { NativeSwitch } from "./NativeSwitch";
-import { Chevron } from "./NativeSymbol";
+import { Chevron, MenuChevron } from "./NativeSymbol";
 import { useStackedSettings } from "./textScaling";
 
 interface GroupProps {
@@ -63,7 +65,7 @@ export function SettingsFooter({ children }: { children: ReactNode }) {
   return <Text style={[styles.footer, stacked && styles.compactLabel]}>{children}</Text>;
 }
 
-interface RowProps extends Omit<PressableProps, "children" | "style"> {
+export interface RowProps extends Omit<PressableProps, "children" | "style"> {
   title: string;
   detail?: string | undefined;
   value?: string | undefined;
@@ -76,6 +78,8 @@ interface RowProps extends Omit<PressableProps, "children" | "style"> {
   dimmed?: boolean | undefined;
   leading?: ReactNode;
   trailing?: ReactNode;
+  /** A menu that holds the row sets its width. */
+  style?: StyleProp<ViewStyle>;
 }
 
 export function SettingsRow(props: RowProps) {
@@ -91,6 +95,7 @@ export function SettingsRow(props: RowProps) {
     dimmed,
     leading,
     trailing,
+    style: outer,
     ...pressable
   } = props;
   const styles = useThemedStyles(createSettingsStyles);
@@ -129,12 +134,12 @@ export function SettingsRow(props: RowProps) {
       {!stacked && ending}
       {chevron && (
         <View aria-hidden importantForAccessibility="no-hide-descendants">
-          <Chevron expanded={chevron === "down"} />
+          {chevron === "down" ? <MenuChevron /> : <Chevron />}
         </View>
       )}
     </>
   );
-  const style = [styles.row, stacked && styles.compactRow, dimmed && styles.dimmed];
+  const style = [styles.row, stacked && styles.compactRow, dimmed && styles.dimmed, outer];
   if (!pressable.onPress) {
     return (
       <View {...accessibilityOf(pressable)} style={style}>

@@ -12,10 +12,14 @@ interface Props {
 
 /** What a page shows besides its data: that it is loading, or why it could not be read. */
 export function LoadState({ data, error, reload }: Props) {
-  const { t } = useI18n();
-  const { mutedForeground } = useMobileTokens();
   if (data !== undefined) return <ErrorText>{error}</ErrorText>;
   if (error) return <LoadFailure message={error} onRetry={() => void reload()} />;
+  return <LoadingIndicator />;
+}
+
+export function LoadingIndicator() {
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
   return (
     <ActivityIndicator
       accessibilityLabel={t("Loading…")}

@@ -72,4 +72,15 @@ export default {
   Both: "Beides",
   "How big is your team?": "Wie groß ist dein Team?",
   Optional: "Optional",
+  "Withdraw all permissions?": "Alle Erlaubnisse zurückziehen?",
+  "New mobile actions won't send data to these services. Runs already in progress and routines keep going until you stop them.":
+    "Was du ab jetzt in der App tust, sendet keine Daten mehr an diese Dienste. Laufende Aufgaben und Routinen gehen weiter, bis du sie stoppst.",
+  Withdraw: "Zurückziehen",
+  "Allow {name} on mobile": "{name} in der App erlauben",
+  "Withdraw all permissions": "Alle Erlaubnisse zurückziehen",
+  "Privacy policies": "Datenschutzerklärungen",
+  "Could not load permissions.": "Die Erlaubnisse konnten nicht geladen werden.",
+  "No AI services configured.": "Es sind keine KI-Dienste eingerichtet.",
+  "AI models": "KI-Modelle",
+  Memory: "Gedächtnis",
 };

@@ -1,1 +1,20 @@
-export default {};
+export default {
+  Approvals: "Genehmigungen",
+  "Add a model in Settings to use this.":
+    "Füge in den Einstellungen ein Modell hinzu, um das zu nutzen.",
+  "Never ask": "Nie fragen",
+  Auto: "Automatisch",
+  Ask: "Fragen",
+  Block: "Blockieren",
+  "Allow rule": "Regel: erlauben",
+  "Block rule": "Regel: blockieren",
+  "Ask rule": "Regel: fragen",
+  "No matching rule": "Keine passende Regel",
+  "Tool name": "Name des Werkzeugs",
+  "Candidate rule": "Neue Regel",
+  "Test rule": "Regel testen",
+  "Could not preview rule": "Regel konnte nicht getestet werden",
+  Current: "Aktuell",
+  Preview: "Vorschau",
+  "Could not save that preference": "Einstellung konnte nicht gespeichert werden",
+};

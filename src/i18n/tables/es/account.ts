@@ -72,4 +72,15 @@ export default {
   Both: "Ambos",
   "How big is your team?": "¿Qué tamaño tiene tu equipo?",
   Optional: "Opcional",
+  "Withdraw all permissions?": "¿Retirar todos los permisos?",
+  "New mobile actions won't send data to these services. Runs already in progress and routines keep going until you stop them.":
+    "Lo que hagas a partir de ahora en la app no enviará datos a estos servicios. Las ejecuciones en curso y las rutinas siguen hasta que las detengas.",
+  Withdraw: "Retirar",
+  "Allow {name} on mobile": "Permitir {name} en la app",
+  "Withdraw all permissions": "Retirar todos los permisos",
+  "Privacy policies": "Políticas de privacidad",
+  "Could not load permissions.": "No se pudieron cargar los permisos.",
+  "No AI services configured.": "No hay servicios de IA configurados.",
+  "AI models": "Modelos de IA",
+  Memory: "Memoria",
 };

@@ -1,1 +1,19 @@
-export default {};
+export default {
+  Approvals: "Aprobaciones",
+  "Add a model in Settings to use this.": "Añade un modelo en los ajustes para usarlo.",
+  "Never ask": "No preguntar nunca",
+  Auto: "Automático",
+  Ask: "Preguntar",
+  Block: "Bloquear",
+  "Allow rule": "Regla: permitir",
+  "Block rule": "Regla: bloquear",
+  "Ask rule": "Regla: preguntar",
+  "No matching rule": "Ninguna regla coincide",
+  "Tool name": "Nombre de la herramienta",
+  "Candidate rule": "Regla nueva",
+  "Test rule": "Probar regla",
+  "Could not preview rule": "No se pudo probar la regla",
+  Current: "Actual",
+  Preview: "Vista previa",
+  "Could not save that preference": "No se pudo guardar el ajuste",
+};

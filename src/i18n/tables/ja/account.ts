@@ -72,4 +72,15 @@ export default {
   Both: "両方",
   "How big is your team?": "チームの規模は？",
   Optional: "任意",
+  "Withdraw all permissions?": "すべての許可を取り消しますか？",
+  "New mobile actions won't send data to these services. Runs already in progress and routines keep going until you stop them.":
+    "今後アプリで行う操作では、これらのサービスにデータを送信しません。進行中の実行とルーティンは、停止するまで続きます。",
+  Withdraw: "取り消す",
+  "Allow {name} on mobile": "アプリで{name}を許可",
+  "Withdraw all permissions": "すべての許可を取り消す",
+  "Privacy policies": "プライバシーポリシー",
+  "Could not load permissions.": "許可を読み込めませんでした。",
+  "No AI services configured.": "AIサービスは設定されていません。",
+  "AI models": "AIモデル",
+  Memory: "メモリ",
 };

@@ -1,1 +1,19 @@
-export default {};
+export default {
+  Approvals: "承認",
+  "Add a model in Settings to use this.": "利用するには、設定でモデルを追加してください。",
+  "Never ask": "確認しない",
+  Auto: "自動",
+  Ask: "確認する",
+  Block: "ブロック",
+  "Allow rule": "ルール：許可",
+  "Block rule": "ルール：ブロック",
+  "Ask rule": "ルール：確認する",
+  "No matching rule": "該当するルールなし",
+  "Tool name": "ツール名",
+  "Candidate rule": "試すルール",
+  "Test rule": "ルールを試す",
+  "Could not preview rule": "ルールを試せませんでした",
+  Current: "現在",
+  Preview: "プレビュー",
+  "Could not save that preference": "設定を保存できませんでした",
+};

@@ -72,4 +72,15 @@ export default {
   Both: "Beide",
   "How big is your team?": "Hoe groot is je team?",
   Optional: "Optioneel",
+  "Withdraw all permissions?": "Alle toestemmingen intrekken?",
+  "New mobile actions won't send data to these services. Runs already in progress and routines keep going until you stop them.":
+    "Wat je vanaf nu in de app doet, stuurt geen gegevens meer naar deze diensten. Lopende runs en routines gaan door tot je ze stopt.",
+  Withdraw: "Intrekken",
+  "Allow {name} on mobile": "{name} in de app toestaan",
+  "Withdraw all permissions": "Alle toestemmingen intrekken",
+  "Privacy policies": "Privacybeleid",
+  "Could not load permissions.": "Toestemmingen konden niet worden geladen.",
+  "No AI services configured.": "Er zijn geen AI-diensten ingesteld.",
+  "AI models": "AI-modellen",
+  Memory: "Geheugen",
 };

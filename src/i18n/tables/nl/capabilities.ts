@@ -1,1 +1,20 @@
-export default {};
+export default {
+  Approvals: "Goedkeuringen",
+  "Add a model in Settings to use this.":
+    "Voeg in de instellingen een model toe om dit te gebruiken.",
+  "Never ask": "Nooit vragen",
+  Auto: "Automatisch",
+  Ask: "Vragen",
+  Block: "Blokkeren",
+  "Allow rule": "Regel: toestaan",
+  "Block rule": "Regel: blokkeren",
+  "Ask rule": "Regel: vragen",
+  "No matching rule": "Geen passende regel",
+  "Tool name": "Naam van de tool",
+  "Candidate rule": "Nieuwe regel",
+  "Test rule": "Regel testen",
+  "Could not preview rule": "Regel kon niet worden getest",
+  Current: "Huidig",
+  Preview: "Voorbeeld",
+  "Could not save that preference": "Voorkeur kon niet worden opgeslagen",
+};

@@ -72,4 +72,15 @@ export default {
   Both: "Ambos",
   "How big is your team?": "Qual é o tamanho da sua equipe?",
   Optional: "Opcional",
+  "Withdraw all permissions?": "Retirar todas as permissões?",
+  "New mobile actions won't send data to these services. Runs already in progress and routines keep going until you stop them.":
+    "O que você fizer no app a partir de agora não enviará dados a esses serviços. Execuções em andamento e rotinas continuam até você interrompê-las.",
+  Withdraw: "Retirar",
+  "Allow {name} on mobile": "Permitir {name} no app",
+  "Withdraw all permissions": "Retirar todas as permissões",
+  "Privacy policies": "Políticas de privacidade",
+  "Could not load permissions.": "Não foi possível carregar as permissões.",
+  "No AI services configured.": "Nenhum serviço de IA configurado.",
+  "AI models": "Modelos de IA",
+  Memory: "Memória",
 };

@@ -1,1 +1,19 @@
-export default {};
+export default {
+  Approvals: "Aprovações",
+  "Add a model in Settings to use this.": "Adicione um modelo nas configurações para usar isto.",
+  "Never ask": "Nunca perguntar",
+  Auto: "Automático",
+  Ask: "Perguntar",
+  Block: "Bloquear",
+  "Allow rule": "Regra: permitir",
+  "Block rule": "Regra: bloquear",
+  "Ask rule": "Regra: perguntar",
+  "No matching rule": "Nenhuma regra se aplica",
+  "Tool name": "Nome da ferramenta",
+  "Candidate rule": "Nova regra",
+  "Test rule": "Testar regra",
+  "Could not preview rule": "Não foi possível testar a regra",
+  Current: "Atual",
+  Preview: "Prévia",
+  "Could not save that preference": "Não foi possível salvar essa preferência",
+};

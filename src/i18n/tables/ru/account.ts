@@ -72,4 +72,15 @@ export default {
   Both: "И то и другое",
   "How big is your team?": "Сколько человек в вашей команде?",
   Optional: "Необязательно",
+  "Withdraw all permissions?": "Отозвать все разрешения?",
+  "New mobile actions won't send data to these services. Runs already in progress and routines keep going until you stop them.":
+    "Новые действия в приложении не будут отправлять данные этим сервисам. Текущие запуски и задачи продолжатся, пока вы их не остановите.",
+  Withdraw: "Отозвать",
+  "Allow {name} on mobile": "Разрешить в приложении: {name}",
+  "Withdraw all permissions": "Отозвать все разрешения",
+  "Privacy policies": "Политики конфиденциальности",
+  "Could not load permissions.": "Не удалось загрузить разрешения.",
+  "No AI services configured.": "ИИ-сервисы не настроены.",
+  "AI models": "Модели ИИ",
+  Memory: "Память",
 };

@@ -1,1 +1,19 @@
-export default {};
+export default {
+  Approvals: "Одобрения",
+  "Add a model in Settings to use this.": "Чтобы пользоваться этим, добавьте модель в настройках.",
+  "Never ask": "Не спрашивать",
+  Auto: "Автоматически",
+  Ask: "Спрашивать",
+  Block: "Блокировать",
+  "Allow rule": "Правило: разрешить",
+  "Block rule": "Правило: блокировать",
+  "Ask rule": "Правило: спрашивать",
+  "No matching rule": "Нет подходящего правила",
+  "Tool name": "Название инструмента",
+  "Candidate rule": "Новое правило",
+  "Test rule": "Проверить правило",
+  "Could not preview rule": "Не удалось проверить правило",
+  Current: "Сейчас",
+  Preview: "Предпросмотр",
+  "Could not save that preference": "Не удалось сохранить настройку",
+};

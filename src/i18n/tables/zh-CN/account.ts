@@ -70,4 +70,15 @@ export default {
   Both: "两者都有",
   "How big is your team?": "你的团队有多大？",
   Optional: "选填",
+  "Withdraw all permissions?": "撤回所有许可？",
+  "New mobile actions won't send data to these services. Runs already in progress and routines keep going until you stop them.":
+    "此后在应用中的操作不会再向这些服务发送数据。正在进行的运行和例行任务会继续，直到你停止它们。",
+  Withdraw: "撤回",
+  "Allow {name} on mobile": "在应用中允许 {name}",
+  "Withdraw all permissions": "撤回所有许可",
+  "Privacy policies": "隐私政策",
+  "Could not load permissions.": "无法加载许可。",
+  "No AI services configured.": "未配置 AI 服务。",
+  "AI models": "AI 模型",
+  Memory: "记忆",
 };

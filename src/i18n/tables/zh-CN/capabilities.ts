@@ -1,1 +1,19 @@
-export default {};
+export default {
+  Approvals: "审批",
+  "Add a model in Settings to use this.": "请先在设置中添加模型。",
+  "Never ask": "从不询问",
+  Auto: "自动",
+  Ask: "询问",
+  Block: "阻止",
+  "Allow rule": "规则：允许",
+  "Block rule": "规则：阻止",
+  "Ask rule": "规则：询问",
+  "No matching rule": "没有匹配的规则",
+  "Tool name": "工具名称",
+  "Candidate rule": "待测试的规则",
+  "Test rule": "测试规则",
+  "Could not preview rule": "无法测试规则",
+  Current: "当前",
+  Preview: "预览",
+  "Could not save that preference": "无法保存该偏好设置",
+};

@@ -70,4 +70,15 @@ export default {
   Both: "兩者皆是",
   "How big is your team?": "你的團隊有多大？",
   Optional: "選填",
+  "Withdraw all permissions?": "要撤回所有許可嗎？",
+  "New mobile actions won't send data to these services. Runs already in progress and routines keep going until you stop them.":
+    "之後在 App 中的操作不會再將資料傳送給這些服務。進行中的執行和例行任務會繼續，直到你停止它們。",
+  Withdraw: "撤回",
+  "Allow {name} on mobile": "在 App 中允許 {name}",
+  "Withdraw all permissions": "撤回所有許可",
+  "Privacy policies": "隱私權政策",
+  "Could not load permissions.": "無法載入許可。",
+  "No AI services configured.": "尚未設定 AI 服務。",
+  "AI models": "AI 模型",
+  Memory: "記憶",
 };

@@ -1,1 +1,19 @@
-export default {};
+export default {
+  Approvals: "核准",
+  "Add a model in Settings to use this.": "請先在設定中新增模型。",
+  "Never ask": "永不詢問",
+  Auto: "自動",
+  Ask: "詢問",
+  Block: "封鎖",
+  "Allow rule": "規則：允許",
+  "Block rule": "規則：封鎖",
+  "Ask rule": "規則：詢問",
+  "No matching rule": "沒有符合的規則",
+  "Tool name": "工具名稱",
+  "Candidate rule": "待測試的規則",
+  "Test rule": "測試規則",
+  "Could not preview rule": "無法測試規則",
+  Current: "目前",
+  Preview: "預覽",
+  "Could not save that preference": "無法儲存該偏好設定",
+};

@@ -1,0 +1,105 @@
+/** What bots always or never may do. Rules come from answers in chats; here they are changed. */
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useAction } from "@/client/useAction";
+import { useLoaded } from "@/client/useLoaded";
+import type { ActionApprovalRule } from "@/contract/integrations/approvals";
+import { useI18n } from "@/i18n/useI18n";
+import { Mascot } from "@/ui/brand/Mascot";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { SettingsGroup } from "@/ui/controls/SettingsGroup";
+import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
+import { LoadState } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import type { SettingsRpc, SettingsTarget } from "../settingsTarget";
+import { useSettingsTarget } from "../useSettingsTarget";
+import { ApprovalRulePreviewForm } from "./ApprovalRulePreviewForm";
+import {
+  CANDIDATE_LABELS,
+  type Candidate,
+  candidatesFor,
+  EFFECT_LABELS,
+  ruleTitle,
+  withStoredRule,
+} from "./ruleTexts";
+
+type Rule = ActionApprovalRule;
+
+export function ApprovalRules() {
+  const { t, locale } = useI18n();
+  const { target, rpc } = useSettingsTarget();
+  const { rules, loaded, busy, error, change } = useRules(target, rpc);
+  const [previewed, setPreviewed] = useState<string>();
+  const togglePreview = ({ id }: Rule) => setPreviewed(previewed === id ? undefined : id);
+  return (
+    <SettingsPage>
+      <LoadState {...loaded} error={error ? undefined : loaded.error} />
+      <ErrorText>{error}</ErrorText>
+      {rules?.length === 0 && (
+        <View style={styles.empty}>
+          <Mascot pose="decision" size={112} />
+        </View>
+      )}
+      <SettingsGroup>
+        {rules?.flatMap((rule) => [
+          <SettingsMenuRow
+            key={rule.id}
+            title={ruleTitle(rule, locale)}
+            value={t(EFFECT_LABELS[rule.effect])}
+            dimmed={busy}
+            actions={[
+              { id: "preview", title: t("Preview") },
+              ...candidatesFor(rule).map((candidate) => ({
+                id: candidate,
+                title: t(CANDIDATE_LABELS[candidate]),
+                state: candidate === rule.effect ? ("on" as const) : ("off" as const),
+                attributes: { destructive: candidate === "remove" },
+              })),
+            ]}
+            onAction={(chosen) => {
+              if (busy) return;
+              if (chosen === "preview") togglePreview(rule);
+              else void change(rule, chosen as Candidate);
+            }}
+          />,
+          previewed === rule.id && (
+            // What was tried with other rules says nothing about these.
+            <ApprovalRulePreviewForm
+              key={JSON.stringify(rules)}
+              rule={rule}
+              scope={target.scope}
+              rpc={rpc}
+            />
+          ),
+        ])}
+      </SettingsGroup>
+    </SettingsPage>
+  );
+}
+
+function useRules(target: SettingsTarget, rpc: SettingsRpc) {
+  const { t } = useI18n();
+  const { scope } = target;
+  const read = () => rpc("approvalRules/list", { scope });
+  const loaded = useLoaded(read, undefined, JSON.stringify(target));
+  const { busy, error, run } = useAction();
+
+  const remove = async ({ id }: Rule) => {
+    await rpc("approvalRules/remove", { scope, id });
+    loaded.show((rules) => rules.filter((rule) => rule.id !== id));
+  };
+  const set = async (rule: Rule, effect: "always_allow" | "deny") => {
+    const { matchKind, matchValue } = rule;
+    if (effect === rule.effect || matchKind === "category") return;
+    const stored = await rpc("approvalRules/set", { scope, effect, matchKind, matchValue });
+    loaded.show((rules) => withStoredRule(rules, rule, stored));
+  };
+  const change = (rule: Rule, to: Candidate) =>
+    run(
+      () => (to === "remove" ? remove(rule) : set(rule, to)),
+      t("Could not save that preference"),
+    );
+  return { rules: loaded.data, loaded, busy, error, change };
+}
+
+const styles = StyleSheet.create({ empty: { alignItems: "center", paddingVertical: 48 } });
