@@ -7,6 +7,7 @@ import type { Space } from "../world/Space";
 import { addRules } from "./rules";
 import { ago, DAY_MS, type Line, talk } from "./talk";
 import { tripTalk } from "./trip";
+import { seedVault } from "./vault";
 
 const MONTHS_OF_MESSAGES = 5_000;
 
@@ -65,6 +66,7 @@ function addRoutines(space: Space, nora: Bot, scout: Bot) {
 export function seedDemo(account: Account) {
   account.needsSignupSurvey = false;
   for (const key of AI_RECIPIENT_KEYS) account.allowedRecipients.add(key);
+  seedVault(account);
   const calendar = { connectorId: "local", provider: "calendar", displayName: "Calendar" };
   account.connections.push({
     ...calendar,

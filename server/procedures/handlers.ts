@@ -9,6 +9,7 @@ import { capabilityProcedures } from "./capabilities";
 import { routineProcedures } from "./routines";
 import { spaceProcedures } from "./spaces";
 import { threadProcedures } from "./threads";
+import { vaultProcedures } from "./vault";
 
 export const handlers: Handlers = {
   ...accountProcedures,
@@ -21,4 +22,5 @@ export const handlers: Handlers = {
   ...routineProcedures,
   ...artifactProcedures,
   ...capabilityProcedures,
+  ...vaultProcedures,
 };

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { SkillScreen as default } from "@/capabilities/skills/SkillScreen";

@@ -1,0 +1,94 @@
+/** The page on which secrets are typed: its bar with "Cancel" and the button that sends them. */
+import type { ReactNode } from "react";
+import { KeyboardAvoidingView, Modal, ScrollView, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+
+interface Props {
+  title: string;
+  detail?: string | undefined;
+  submitLabel: string;
+  ready: boolean;
+  busy: boolean;
+  error: string | undefined;
+  /** Whether the sheet can be left while it sends. */
+  cancelWhileBusy?: boolean;
+  onShow?: () => void;
+  onCancel: () => void;
+  onSubmit: () => void;
+  children: ReactNode;
+}
+
+export function SecretSheet(props: Props) {
+  const { title, detail, submitLabel, ready, busy, error, cancelWhileBusy = false } = props;
+  const { t } = useI18n();
+  const { background, foreground, mutedForeground } = useMobileTokens();
+  const { top, bottom } = useSafeAreaInsets();
+  const canCancel = cancelWhileBusy || !busy;
+  const cancel = () => {
+    if (canCancel) props.onCancel();
+  };
+  return (
+    <Modal
+      visible
+      animationType="slide"
+      presentationStyle="pageSheet"
+      onShow={props.onShow}
+      onRequestClose={cancel}
+    >
+      <KeyboardAvoidingView
+        accessibilityViewIsModal
+        behavior="padding"
+        style={[styles.page, { backgroundColor: background, paddingTop: top + 12 }]}
+      >
+        <View style={styles.bar}>
+          <NativeActionButton
+            label={t("Cancel")}
+            prominence="plain"
+            fill={false}
+            disabled={!canCancel}
+            onPress={cancel}
+          />
+          <NativeActionButton
+            label={submitLabel}
+            prominence={ready ? "primary" : "plain"}
+            fill={false}
+            disabled={!ready}
+            busy={busy}
+            onPress={props.onSubmit}
+          />
+        </View>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[styles.content, { paddingBottom: bottom + 20 }]}
+        >
+          <View style={styles.titles}>
+            <Text
+              accessibilityRole="header"
+              numberOfLines={2}
+              style={[typeScale.headline, { color: foreground }]}
+            >
+              {title}
+            </Text>
+            {detail ? (
+              <Text style={[typeScale.secondary, { color: mutedForeground }]}>{detail}</Text>
+            ) : null}
+          </View>
+          {props.children}
+          <ErrorText>{error}</ErrorText>
+        </ScrollView>
+      </KeyboardAvoidingView>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: { flexDirection: "row", justifyContent: "space-between", paddingHorizontal: 12 },
+  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 16 },
+  titles: { gap: 4, paddingHorizontal: 4 },
+});

@@ -1,0 +1,114 @@
+/** What is typed to keep a credential in the vault, and when it can be saved. */
+import type { ProcedureInput, ProcedureReply } from "@/contract/procedures/types";
+import {
+  BotSecretName,
+  commandVariableName,
+  commandVariableProblem,
+} from "@/contract/secrets/names";
+import { encodeLoginSecret, LoginSecretValue } from "@/contract/secrets/websiteLogin";
+import { secretDestinationLabel } from "./destinations";
+import type { LoginFieldDraft } from "./LoginFieldsEditor";
+
+export type VaultEntry = ProcedureReply<"vault/list">[number];
+export type VaultDestination = ProcedureInput<"vault/put">["destination"];
+type CredentialAuth = VaultDestination["auth"];
+export type CredentialType = CredentialAuth["type"];
+/** One whose value can be shown and replaced. */
+export type ReadableCredential = VaultEntry & { auth: CredentialAuth };
+
+export interface CredentialDraft {
+  name: string;
+  origin: string;
+  type: CredentialType;
+  headerName: string;
+  basicUsername: string;
+}
+
+export const EMPTY_DRAFT: CredentialDraft = {
+  name: "",
+  origin: "",
+  type: "bearer",
+  headerName: "",
+  basicUsername: "",
+};
+
+export interface SecretDraft {
+  value: string;
+  /** Of a website login, which has no single value. */
+  fields: LoginFieldDraft[];
+}
+
+export function readableCredential(entry: VaultEntry): ReadableCredential | null {
+  const { auth } = entry;
+  return auth && BotSecretName.safeParse(entry.name).success ? { ...entry, auth } : null;
+}
+
+export const credentialDetail = ({ auth, ...entry }: VaultEntry) =>
+  auth ? secretDestinationLabel({ ...entry, auth }) : entry.origin;
+
+/** An empty name has no problem yet. */
+export function credentialNameProblem(
+  draft: Pick<CredentialDraft, "name" | "type">,
+): "invalid" | "reserved" | undefined {
+  const name = draft.name.trim();
+  if (!name) return undefined;
+  if (!BotSecretName.safeParse(name).success) return "invalid";
+  const isTaken = draft.type === "command" && commandVariableProblem(commandVariableName(name));
+  return isTaken ? "reserved" : undefined;
+}
+
+function credentialAuth({ type, headerName, basicUsername }: CredentialDraft): CredentialAuth {
+  switch (type) {
+    case "header":
+      return { type, name: headerName.trim() };
+    case "basic":
+      return { type, username: basicUsername.trim() };
+    default:
+      return { type };
+  }
+}
+
+export const credentialDestination = (
+  name: string,
+  origin: string,
+  auth: CredentialAuth,
+): VaultDestination => (auth.type === "command" ? { name, auth } : { name, origin, auth });
+
+export const draftDestination = (draft: CredentialDraft) =>
+  credentialDestination(draft.name.trim(), draft.origin.trim(), credentialAuth(draft));
+
+const isLogin = (secret: SecretDraft) => LoginSecretValue.safeParse(secret).success;
+
+export const secretReady = (type: CredentialType, secret: SecretDraft) =>
+  type === "login" ? isLogin(secret) : secret.value !== "";
+
+/** The service judges the form of the site, the header and the username. */
+export function draftReady(draft: CredentialDraft, secret: SecretDraft): boolean {
+  const { name, type, origin, headerName, basicUsername } = draft;
+  const needed = {
+    bearer: [origin],
+    header: [origin, headerName],
+    basic: [origin, basicUsername],
+    login: [origin],
+    command: [],
+  }[type];
+  return (
+    [name, ...needed].every((text) => text.trim() !== "") &&
+    !credentialNameProblem(draft) &&
+    secretReady(type, secret)
+  );
+}
+
+export const credentialValue = (type: CredentialType, { value, fields }: SecretDraft) =>
+  type === "login"
+    ? encodeLoginSecret({
+        fields: fields.map(({ label, value: text, hidden }) => ({ label, value: text, hidden })),
+      })
+    : value;
+
+/** A credential of the same name gives its place to the new one. */
+export function withCredential(entries: readonly VaultEntry[], entry: VaultEntry): VaultEntry[] {
+  return entries.some(({ name }) => name === entry.name)
+    ? entries.map((each) => (each.name === entry.name ? entry : each))
+    : [...entries, entry];
+}
