@@ -1,0 +1,151 @@
+/** The credentials that bots may use: those of the account, or those of a space that keeps its own. */
+import { useNavigation } from "expo-router";
+import { useState } from "react";
+import { useAction } from "@/client/useAction";
+import { useLoaded } from "@/client/useLoaded";
+import { isIdentityConfirmationRequired } from "@/contract/account/identityConfirmation";
+import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { MenuView } from "@/ui/controls/MenuView";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { useIdentityConfirmation } from "@/ui/identity/useIdentityConfirmation";
+import { LoadState } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { confirm } from "@/ui/sheets/confirm";
+import { useResolvedAppearance } from "@/ui/theme/useTheme";
+import { useSettingsTarget } from "../useSettingsTarget";
+import {
+  credentialDetail,
+  type ReadableCredential,
+  readableCredential,
+  type VaultDestination,
+  type VaultEntry,
+  withCredential,
+} from "./credentialDrafts";
+import { presentRevealedSecret } from "./revealedSecret";
+import { VaultCredentialSheet } from "./VaultCredentialSheet";
+
+export function Vault() {
+  const { t } = useI18n();
+  const vault = useVault();
+  const { data: entries, busy, actionError } = vault;
+  const [sheet, setSheet] = useState<"add" | ReadableCredential>();
+  return (
+    <SettingsPage>
+      <ErrorText>{actionError}</ErrorText>
+      <LoadState {...vault} />
+      {entries && (
+        <SettingsGroup>
+          {entries.map((entry) => (
+            <CredentialRow
+              key={entry.name}
+              entry={entry}
+              busy={busy}
+              onShow={vault.reveal}
+              onReplace={setSheet}
+              onRemove={vault.remove}
+            />
+          ))}
+          <SettingsRow
+            tinted
+            title={t("Add credential")}
+            disabled={busy}
+            dimmed={busy}
+            onPress={() => setSheet("add")}
+          />
+        </SettingsGroup>
+      )}
+      {vault.identityDialog}
+      {sheet && (
+        <VaultCredentialSheet
+          replacing={sheet === "add" ? null : sheet}
+          onSave={vault.put}
+          onClose={() => setSheet(undefined)}
+        />
+      )}
+    </SettingsPage>
+  );
+}
+
+function useVault() {
+  const { t } = useI18n();
+  const { target, rpc } = useSettingsTarget();
+  const { scope } = target;
+  const navigation = useNavigation();
+  const colorScheme = useResolvedAppearance();
+  const { withIdentityConfirmation, identityDialog } = useIdentityConfirmation();
+  const { busy, error: actionError, setError, run } = useAction();
+  const loaded = useLoaded(async () => {
+    const entries = await rpc("vault/list", { scope });
+    setError(undefined);
+    return entries;
+  });
+  const { show } = loaded;
+
+  const put = async (destination: VaultDestination, value: string) => {
+    setError(undefined);
+    const stored = await rpc("vault/put", { scope, destination, value });
+    show((entries) => withCredential(entries, stored));
+  };
+  const remove = (name: string) =>
+    run(async () => {
+      await rpc("vault/remove", { scope, name });
+      show((entries) => entries.filter((entry) => entry.name !== name));
+    }, t("Could not remove the credential"));
+  const reveal = (name: string) =>
+    run(async () => {
+      try {
+        const secret = await withIdentityConfirmation(() => rpc("vault/reveal", { scope, name }));
+        if (navigation.isFocused()) presentRevealedSecret(name, secret, colorScheme);
+      } catch (failure) {
+        // Whoever gives up proving who they are knows why nothing is shown.
+        if (!isIdentityConfirmationRequired(failure)) throw failure;
+      }
+    }, t("Could not show the credential"));
+  return { ...loaded, busy, actionError, put, remove, reveal, identityDialog };
+}
+
+interface RowProps {
+  entry: VaultEntry;
+  busy: boolean;
+  onShow: (name: string) => void;
+  onReplace: (credential: ReadableCredential) => void;
+  onRemove: (name: string) => void;
+}
+
+function CredentialRow({ entry, busy, onShow, onReplace, onRemove }: RowProps) {
+  const { t } = useI18n();
+  const colorScheme = useResolvedAppearance();
+  const { name } = entry;
+  const readable = readableCredential(entry);
+  const choose = (id: string) => {
+    if (busy) return;
+    if (id === "show") onShow(name);
+    if (id === "replace" && readable) onReplace(readable);
+    if (id === "remove") {
+      confirm({ title: t("Remove {name}?", { name }), action: t("Remove") }, () => onRemove(name));
+    }
+  };
+  return (
+    <MenuView
+      colorScheme={colorScheme}
+      actions={[
+        ...(readable
+          ? [
+              { id: "show", title: t("Show") },
+              { id: "replace", title: t("Replace value") },
+            ]
+          : []),
+        { id: "remove", title: t("Remove"), attributes: { destructive: true } },
+      ]}
+      onPressAction={({ nativeEvent }) => choose(nativeEvent.event)}
+    >
+      <SettingsRow
+        title={name}
+        detail={credentialDetail(entry)}
+        dimmed={busy}
+        accessibilityRole="button"
+      />
+    </MenuView>
+  );
+}
