@@ -6,6 +6,7 @@ import { z } from "zod";
 import type { Auth } from "./auth/auth";
 import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
+import { DIAGRAM_LIBRARY_PATH, serveDiagramLibrary } from "./diagramLibrary";
 import { procedureHandler } from "./procedures/handler";
 import { serveWebApp } from "./webApp";
 import { answerWebhook, WEBHOOK_PATH } from "./webhooks";
@@ -31,6 +32,7 @@ export function requestHandler(auth: Auth): RequestListener {
       if (pathname.startsWith("/rpc/")) return await answerProcedure(request, response);
       if (pathname.startsWith(WEBHOOK_PATH)) return answerWebhook(pathname, request, response);
       if (pathname === "/api/monitoring/config") return void response.end("{}");
+      if (pathname === DIAGRAM_LIBRARY_PATH) return serveDiagramLibrary(response);
       if (pathname.startsWith("/api/")) return void response.writeHead(404).end();
       await serveWebApp(pathname, response);
     } catch (error) {

@@ -11,7 +11,7 @@ import { BotRun } from "./BotRun";
 import { writeToColleague } from "./colleagues";
 import { picture } from "./pictures";
 import type { Scene, Script } from "./scene";
-import { ESSAY_TEXT, LONG_TEXT, MARKDOWN_TEXT } from "./texts";
+import { DIAGRAMS_TEXT, ESSAY_TEXT, LONG_TEXT, MARKDOWN_TEXT } from "./texts";
 
 const HOUR_MS = 3_600_000;
 
@@ -69,6 +69,7 @@ const SCRIPTS: Record<string, Script> = {
     return scene.run.say("This is how it looks.", [madeFile(scene, file)]);
   },
   markdown: ({ run }) => run.say(MARKDOWN_TEXT),
+  diagram: ({ run }) => run.say(DIAGRAMS_TEXT),
   long: ({ run }) => run.say(LONG_TEXT),
   essay: ({ run }) => run.say(ESSAY_TEXT),
   helper: async ({ run }) => {

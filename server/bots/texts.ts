@@ -25,6 +25,40 @@ console.log(pack.join(", "));
 
 Shall I book the \`17:10\`?`;
 
+/** A small diagram, a wide one, and one with a mistake, which stays code. */
+export const DIAGRAMS_TEXT = `This is how an order goes:
+
+\`\`\`mermaid
+flowchart TD
+  order[Order] --> stock{In stock?}
+  stock -->|yes| send[Send it today]
+  stock -->|no| ask[Ask the supplier] --> send
+\`\`\`
+
+And this is who talks to whom:
+
+\`\`\`mermaid
+sequenceDiagram
+  participant You
+  participant Shop
+  participant Storehouse
+  participant Supplier
+  participant Carrier
+  You->>Shop: Order
+  Shop->>Storehouse: Is it there?
+  Storehouse->>Supplier: Two more, please
+  Supplier-->>Storehouse: Tomorrow
+  Storehouse->>Carrier: A parcel for You
+  Carrier-->>You: Here it is
+\`\`\`
+
+I'm not sure about the last one:
+
+\`\`\`mermaid
+flowchart TD
+  order --> [
+\`\`\``;
+
 const PARAGRAPH =
   "The plan stays simple: one thing at a time, each finished before the next begins. What can wait is written down, what can't is done first, and whoever is waiting for an answer gets one today. ";
 

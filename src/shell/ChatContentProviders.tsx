@@ -1,5 +1,5 @@
 /** Gives the contents of chats what they need from the rest of the app. */
-import { type ReactNode, useEffect, useMemo, useSyncExternalStore } from "react";
+import { lazy, type ReactNode, Suspense, useEffect, useMemo, useSyncExternalStore } from "react";
 import {
   loadTrustedLinkSites,
   trustLinkSite,
@@ -16,7 +16,9 @@ import { MarkdownLinkPromptProvider } from "@/messages/links/linkPrompt";
 import { CodeCopyButton } from "@/messages/markdown/CodeCopyButton";
 import {
   CodeCopyButtonContext,
+  type DiagramProps,
   LinkFaviconsContext,
+  MermaidDiagramContext,
   RemoteImagesContext,
 } from "@/messages/markdown/contexts";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
@@ -28,6 +30,18 @@ export function LinkGlobe({ color }: { color: string | undefined }) {
     <NativeSymbol ios="globe" android="globe-outline" size={16} color={color ?? mutedForeground} />
   );
 }
+
+const LoadedDiagram = lazy(async () => {
+  const { MermaidDiagram } = await import("@/messages/diagrams/MermaidDiagram");
+  return { default: MermaidDiagram };
+});
+
+/** The web view that draws it is loaded with the first diagram. */
+const Diagram = (props: DiagramProps) => (
+  <Suspense fallback={props.fallback}>
+    <LoadedDiagram {...props} />
+  </Suspense>
+);
 
 interface ProvidersProps {
   loadRemoteImages: boolean;
@@ -71,7 +85,9 @@ export function ChatContentProviders({ loadRemoteImages, children }: ProvidersPr
     >
       <RemoteImagesContext value={loadRemoteImages}>
         <LinkFaviconsContext value={favicons}>
-          <CodeCopyButtonContext value={CodeCopyButton}>{children}</CodeCopyButtonContext>
+          <CodeCopyButtonContext value={CodeCopyButton}>
+            <MermaidDiagramContext value={Diagram}>{children}</MermaidDiagramContext>
+          </CodeCopyButtonContext>
         </LinkFaviconsContext>
       </RemoteImagesContext>
     </MarkdownLinkPromptProvider>

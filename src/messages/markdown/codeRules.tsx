@@ -96,12 +96,20 @@ function CodeScrollView({ code, children }: { code: string; children: ReactNode 
 function MermaidFence({ source, fallback }: { source: string; fallback: ReactNode }) {
   const Diagram = useContext(MermaidDiagramContext);
   const { isStreaming, palette, colorScheme } = useContext(MarkdownRenderContext);
-  if (!Diagram || isStreaming || source.trim() === "") return fallback;
+  const isDrawn = Diagram && !isStreaming && source.trim() !== "";
   return (
-    <Diagram source={source} palette={palette} colorScheme={colorScheme} fallback={fallback} />
+    <View style={layout.diagram}>
+      {isDrawn ? (
+        <Diagram source={source} palette={palette} colorScheme={colorScheme} fallback={fallback} />
+      ) : (
+        fallback
+      )}
+    </View>
   );
 }
 
 const layout = StyleSheet.create({
+  // From the first word on, so that the text around it doesn't break anew once it is drawn.
+  diagram: { width: 768, maxWidth: "100%" },
   besideButton: { flexDirection: "row", alignItems: "flex-start" },
 });

@@ -147,4 +147,5 @@ export default {
   "Authorization timed out. Please try again.":
     "Die Autorisierung hat zu lange gedauert. Bitte versuche es noch einmal.",
   "Could not authorize this app": "Diese App konnte nicht autorisiert werden",
+  Diagram: "Diagramm",
 };

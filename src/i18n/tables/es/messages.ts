@@ -147,4 +147,5 @@ export default {
   "Authorization timed out. Please try again.":
     "La autorización tardó demasiado. Inténtalo de nuevo.",
   "Could not authorize this app": "No se pudo autorizar esta app",
+  Diagram: "Diagrama",
 };

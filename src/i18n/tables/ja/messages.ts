@@ -147,4 +147,5 @@ export default {
   "Authorization timed out. Please try again.":
     "認可がタイムアウトしました。もう一度お試しください。",
   "Could not authorize this app": "このアプリを認可できませんでした",
+  Diagram: "図",
 };

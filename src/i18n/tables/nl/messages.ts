@@ -147,4 +147,5 @@ export default {
   "Authorization timed out. Please try again.":
     "De autorisatie duurde te lang. Probeer het nog eens.",
   "Could not authorize this app": "Deze app kon niet worden geautoriseerd",
+  Diagram: "Diagram",
 };

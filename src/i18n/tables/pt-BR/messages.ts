@@ -146,4 +146,5 @@ export default {
   "Authorize {name}": "Autorizar {name}",
   "Authorization timed out. Please try again.": "A autorização expirou. Tente novamente.",
   "Could not authorize this app": "Não foi possível autorizar este app",
+  Diagram: "Diagrama",
 };

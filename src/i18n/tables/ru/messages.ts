@@ -146,4 +146,5 @@ export default {
   "Authorize {name}": "Разрешить доступ к {name}",
   "Authorization timed out. Please try again.": "Время на авторизацию истекло. Попробуйте ещё раз.",
   "Could not authorize this app": "Не удалось получить доступ к этому приложению",
+  Diagram: "Диаграмма",
 };

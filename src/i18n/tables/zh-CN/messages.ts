@@ -143,4 +143,5 @@ export default {
   "Authorize {name}": "授权 {name}",
   "Authorization timed out. Please try again.": "授权超时。请重试。",
   "Could not authorize this app": "无法授权此应用",
+  Diagram: "图表",
 };

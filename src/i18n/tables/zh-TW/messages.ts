@@ -143,4 +143,5 @@ export default {
   "Authorize {name}": "授權 {name}",
   "Authorization timed out. Please try again.": "授權逾時。請再試一次。",
   "Could not authorize this app": "無法授權此應用程式",
+  Diagram: "圖表",
 };
