@@ -1,8 +1,8 @@
 import { requireOptionalNativeModule } from "expo";
 
 /**
- * The app's own module that follows the server while no screen is open, posts notifications by
- * itself, and keeps a call running in the background. Null in a build without it.
+ * The part of the app's own module that follows the server while no screen is open and posts
+ * notifications by itself. Null in a build without it, also where the module only serves calls.
  *
  * Addresses are origins without a path; an empty text stands for no token or no space.
  */
@@ -23,9 +23,6 @@ export type LiveNotifications = {
   canPostPromotedNotifications: () => Promise<boolean>;
   hasPromotedSettings?: () => boolean;
   openPromotedSettings: () => Promise<void>;
-  /** True once the call runs as a foreground service. */
-  startCall: (botName: string) => Promise<boolean>;
-  stopCall: () => Promise<void>;
 };
 
 export type LiveNotificationSettings = {
@@ -35,5 +32,6 @@ export type LiveNotificationSettings = {
   needsAttention: boolean;
 };
 
-export const liveNotifications =
-  requireOptionalNativeModule<LiveNotifications>("TuviNotifications");
+const module = requireOptionalNativeModule<Partial<LiveNotifications>>("TuviNotifications");
+
+export const liveNotifications = module?.resume ? (module as LiveNotifications) : null;

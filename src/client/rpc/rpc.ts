@@ -107,7 +107,7 @@ const isStill = ({ apiBase, session }: Origin) =>
  * Asks the user before data goes to an AI service. The request then goes out under the very context
  * that the user has agreed to.
  */
-async function consentedContext(
+export async function consentedContext(
   procedure: string,
   input: unknown,
   given: ApiRequestContext | undefined,

@@ -8,6 +8,7 @@ const hosted = createStore<boolean | undefined>(undefined);
 export const setHostedService = (value: unknown) =>
   hosted.set(typeof value === "boolean" ? value : undefined);
 
+export const isHostedService = () => hosted.get() === true;
 export const useHostedService = () => useStore(hosted) === true;
 
 /** Only users of their own server choose models and voices. */

@@ -27,8 +27,9 @@ export async function subscribeThread(
   cursor: number,
   onEvent: (event: ProductEvent) => void,
   signal: AbortSignal,
+  spaceId?: string | null,
 ): Promise<void> {
-  const context = await captureApiRequestContext();
+  const context = await captureApiRequestContext(spaceId);
   const stream = await openStream(target, cursor, context, signal);
   const reader = stream.getReader();
   const frames = new EventFrames(MAX_MOBILE_RPC_RESPONSE_BYTES);

@@ -50,7 +50,8 @@ export async function startStarterTask(kind: StarterKind, options: StarterOption
   const openThread = () => openChat({ pathname: "/thread", params });
   if (kind === "voice") {
     openThread();
-    return startCall({ botId: bot.id, botName: bot.name, botColor: bot.color });
+    await startCall({ botId: bot.id, botName: bot.name, botColor: bot.color });
+    return;
   }
   if (kind === "routine") await createNewsRoutine(bot, timezone || deviceTimeZone());
   await rpc("threads/send", {

@@ -14,6 +14,7 @@ function device() {
     play: () => note("play", true),
     pause: () => note("pause", false),
     seekTo: async (seconds) => note(`seek ${seconds}`),
+    setVolume: () => {},
     isPlaying: () => playing,
     onStatus: (given) => {
       listener = given;

@@ -8,6 +8,7 @@ import { openAskMessageId } from "@/shared/thread/asks";
 import { createThreadHeaderStyles, threadHeaderClearance } from "@/ui/header/threadHeader";
 import { useAppForeground } from "@/ui/layout/loading";
 import { useThemedStyles } from "@/ui/theme/useTheme";
+import { useIsOnCall } from "@/voice/call/callStore";
 import { useIncomingShareImport } from "../attachments/useIncomingShareImport";
 import { useThreadPaging } from "../history/useThreadPaging";
 import { useThreadSync } from "../history/useThreadSync";
@@ -18,7 +19,9 @@ import { useThreadListScroll } from "../list/useThreadListScroll";
 import { useThreadRows } from "../list/useThreadRows";
 import { useThreadSend } from "../send/useThreadSend";
 import { useThreadFocus } from "../visit/useThreadFocus";
-import { useAutoSpeakReply, useIsOnCall, useThreadVoiceCall } from "../voice";
+import { useAutoSpeakReply } from "../voice/useAutoSpeakReply";
+import { useSpeakMessages } from "../voice/useSpeakMessages";
+import { useThreadVoiceCall } from "../voice/useThreadVoiceCall";
 import { rowOpenings } from "./rowActions";
 import { useThreadHeader } from "./threadHeader";
 import { type OpenChat, useOpenChat } from "./useOpenChat";
@@ -43,7 +46,8 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
   });
   const headerStyles = useThemedStyles(createThreadHeaderStyles);
   const header = useThreadHeader({ ...chat, styles: headerStyles });
-  useThreadFocus({ ...chat, ...read, ...chat.roster, speakFinishedReplyRef: useAutoSpeakReply() });
+  const speakFinishedReplyRef = useAutoSpeakReply(chat);
+  useThreadFocus({ ...chat, ...read, ...chat.roster, speakFinishedReplyRef });
 
   const sync = useThreadSync({
     ...chat,
@@ -64,7 +68,7 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
     setError: feedback.setError,
     showLatest: sync.showLatest,
   });
-  const call = useThreadVoiceCall();
+  const call = useThreadVoiceCall(chat);
   const { visit } = read.readVisit.current;
   const send = useThreadSend({
     ...chat,
@@ -77,6 +81,13 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
   });
 
   useIncomingShareImport({ ...chat, composerRef: send.composerRef });
+
+  const speak = useSpeakMessages({
+    ...chat,
+    visibleMessages: transcript.visibleMessages,
+    members: history.snap?.members,
+    bots: chat.roster.mentionBots,
+  });
 
   const [selectedText, setSelectedText] = useState<string | null>(null);
   const [previewedFile, setPreviewedFile] = useState<MessageFile>();
@@ -92,6 +103,7 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
     react: send.react,
     answer: send.answer,
     select: setSelectedText,
+    speak,
     markUnread: read.markUnreadFrom,
     dismissChoice: transcript.dismissChoice,
     previewMarkdown: setPreviewedFile,

@@ -1,0 +1,40 @@
+/** Text read aloud by the device itself, in one of the voices that it has. */
+export type DeviceSpeech = {
+  /** Those that need no network. */
+  voices: () => Promise<DeviceVoice[]>;
+  /** Completes when the text has been read or was stopped. The device may choose the voice. */
+  speak: (text: string, voice?: string) => Promise<void>;
+  stop: () => Promise<void>;
+};
+
+export type DeviceVoice = {
+  identifier: string;
+  name: string;
+  /** A tag such as "en-US". */
+  language: string;
+  /** Better than the plain ones. */
+  isEnhanced: boolean;
+};
+
+const library = () => import("expo-speech");
+
+const isLocal = (name: string) => /-local$/i.test(name) && !/network/i.test(name);
+
+export const deviceSpeech: DeviceSpeech = {
+  voices: async () => {
+    const all = await (await library()).getAvailableVoicesAsync();
+    return all
+      .filter(({ identifier }) => isLocal(identifier))
+      .map(({ identifier, name, language, quality }) => {
+        return { identifier, name, language, isEnhanced: quality === "Enhanced" };
+      });
+  },
+  speak: async (text, voice) => {
+    const { speak } = await library();
+    await new Promise<void>((resolve, reject) => {
+      const ends = { onDone: resolve, onStopped: resolve, onError: reject };
+      speak(text, { ...ends, ...(voice && { voice }) });
+    });
+  },
+  stop: async () => (await library()).stop(),
+};

@@ -1,0 +1,44 @@
+/** What is read aloud when the user picks a message: that one, and all later ones of bots. */
+import { blockText } from "@/client/thread/messageText";
+import type { GroupMember } from "@/contract/bots/groups";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import type { RosterBot } from "@/messages/types";
+import { memberName } from "@/shared/thread/groupMentions";
+import { speakable } from "@/shared/voice/speakable";
+import type { SpokenText } from "@/voice/speech/speak";
+import { speakerOf } from "./speakers";
+
+export interface ReadingChat {
+  visibleMessages: readonly ThreadMessage[];
+  botId: string | undefined;
+  members: readonly GroupMember[] | undefined;
+  displayName: string;
+  bots: readonly RosterBot[];
+}
+
+const ATTACHMENT = /^\[(?:image|file|chart): .*\]$/;
+
+function wordsOf(message: ThreadMessage): string {
+  const lines = blockText(message).split("\n");
+  return lines
+    .map((line) => line.trim())
+    .filter((line) => line && !ATTACHMENT.test(line))
+    .join("\n");
+}
+
+export function textsToRead(chosen: ThreadMessage, chat: ReadingChat): SpokenText[] {
+  const { visibleMessages, members, displayName, bots } = chat;
+  const from = visibleMessages.findIndex(({ id }) => id === chosen.id);
+  const messages = from < 0 ? [chosen] : visibleMessages.slice(from);
+  return messages
+    .filter(({ role }) => role === "bot")
+    .map((message) => ({ message, text: wordsOf(message) }))
+    .filter(({ text }) => speakable(text) !== "")
+    .map(({ message, text }) => {
+      const botId = message.botId ?? chat.botId ?? members?.[0]?.botId ?? "";
+      const member = members?.find((each) => each.botId === botId);
+      const color = member?.color ?? bots.find(({ id }) => id === botId)?.color ?? "";
+      const name = memberName(members, botId) ?? displayName;
+      return { text, botId, messageId: message.id, speaker: speakerOf({ id: botId, name, color }) };
+    });
+}

@@ -1,0 +1,130 @@
+/**
+ * Follows the chat while a call is on, and tells what the bot says in it. The network may go away
+ * and come back meanwhile.
+ */
+import { rpc } from "@/client/rpc/rpc";
+import { captureApiRequestContext } from "@/client/server/requestContext";
+import { blockText } from "@/client/thread/messageText";
+import { subscribeThread } from "@/client/thread/subscribeThread";
+import { applyMobileThreadEvent } from "@/client/thread/threadEvents";
+import type { MessageBlock } from "@/contract/thread/messageBlocks";
+import type { ProductEvent, ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages";
+import { abortableDelay } from "@/shared/request/abort";
+import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
+import { isRunWorking } from "@/shared/runs/runStatus";
+import { openAskMessageId } from "@/shared/thread/asks";
+import { latestSpokenCallReply } from "@/shared/voice/voiceChats";
+
+export interface Answer {
+  messageId: string;
+  runId: string | undefined;
+  text: string;
+  /** Otherwise the bot is still writing it. */
+  isFinal: boolean;
+}
+
+export interface AnswerListener {
+  onAnswer: (answer: Answer) => void;
+  /** With what it failed, if it did. It may have ended without a word. */
+  onRunEnded: (runId: string, error: string | null) => void;
+  onCallEnded: (farewell: string) => void;
+  /** The server will tell nothing more. */
+  onLost: (failure: unknown) => void;
+}
+
+interface FollowedCall {
+  botId: string;
+  callId: string;
+  spaceId: string | null;
+}
+
+const FIRST_WAIT_MS = 250;
+const LONGEST_WAIT_MS = 5_000;
+
+export class AnswerWatch {
+  private snapshot: ThreadSnapshot | undefined;
+  private cursor = 0;
+  private seenId: string | undefined;
+
+  constructor(
+    private readonly call: FollowedCall,
+    private readonly listener: AnswerListener,
+    private readonly signal: AbortSignal,
+  ) {
+    void this.follow();
+  }
+
+  /** The question that the next words of the user answer. */
+  get openAskId(): string | undefined {
+    return openAskMessageId(this.snapshot) ?? undefined;
+  }
+
+  private async follow() {
+    const { signal } = this;
+    let backoff = FIRST_WAIT_MS;
+    while (!signal.aborted) {
+      let wait = FIRST_WAIT_MS;
+      try {
+        await this.followOnce();
+        backoff = FIRST_WAIT_MS;
+      } catch (failure) {
+        if (signal.aborted) return;
+        if (!isRetryableError(failure)) return this.listener.onLost(failure);
+        backoff = Math.min(LONGEST_WAIT_MS, backoff * 2);
+        wait = retryDelayMs(failure, backoff);
+      }
+      await abortableDelay(wait, signal);
+    }
+  }
+
+  private async followOnce() {
+    const { signal } = this;
+    const { botId, callId, spaceId } = this.call;
+    if (!this.snapshot) {
+      const requestContext = await captureApiRequestContext(spaceId);
+      const snapshot = await rpc("threads/get", { botId }, { signal, requestContext });
+      this.snapshot = snapshot;
+      this.seenId = latestSpokenCallReply(snapshot.messages, callId)?.id;
+      this.cursor = snapshot.cursor ?? 0;
+    }
+    const take = (event: ProductEvent) => this.take(event);
+    await subscribeThread({ botId }, this.cursor, take, signal, spaceId);
+  }
+
+  private take(event: ProductEvent) {
+    if (this.signal.aborted) return;
+    if (typeof event.seq === "number") this.cursor = event.seq;
+    const { callId, farewell } = event.payload ?? {};
+    if (event.type === "thread.call.ended") {
+      if (callId === this.call.callId) {
+        this.listener.onCallEnded(typeof farewell === "string" ? farewell : "");
+      }
+      return;
+    }
+    const snapshot = applyMobileThreadEvent(this.snapshot, event);
+    this.snapshot = snapshot;
+    const reply = snapshot && latestSpokenCallReply(snapshot.messages, this.call.callId);
+    if (reply && reply.id !== this.seenId) this.tell(reply, snapshot);
+    if (isRunTerminalEvent(event) && event.runId) {
+      this.listener.onRunEnded(event.runId, runFailureError(event));
+    }
+  }
+
+  private tell(reply: ThreadMessage, { run, activeRuns = [] }: ThreadSnapshot) {
+    const { id: messageId, runId, blocks } = reply;
+    const text = blockText(reply).trim();
+    if (!text) return;
+    // A run that waits for the user has said what it had to say, say a question.
+    const own = runId ? [run, ...activeRuns].find((each) => each?.id === runId) : run;
+    const isWorking = isRunWorking(own?.status);
+    if (isWorking && !blocks.every(isPlainLiveBlock)) return;
+    if (!isWorking) this.seenId = messageId;
+    this.listener.onAnswer({ messageId, runId, text, isFinal: !isWorking });
+  }
+}
+
+/** Text that is spoken while it grows. Cards and the steps of a run are not finished before it is. */
+const isPlainLiveBlock = (block: MessageBlock) =>
+  block.kind === "text" || (block.kind === "progress" && block.activity !== true);

@@ -1,0 +1,382 @@
+/**
+ * A voice call with one bot. The user's turns are ordinary messages of the bot's chat, and its
+ * answers there are spoken. There is at most one call in the whole app.
+ */
+import { newClientId } from "@/client/clientId";
+import { errorText } from "@/client/errors/errorText";
+import { reportMobileError } from "@/client/monitoring/errorReporter";
+import { selectedSpaceId } from "@/client/server/selectedSpace";
+import {
+  currentSessionGeneration,
+  subscribeSessionGeneration,
+} from "@/client/session/sessionGeneration";
+import { getActiveUiLocale } from "@/i18n/activeLocale";
+import { t } from "@/i18n/translate";
+import { dialogs } from "@/platform/dialogs";
+import { AiConsentBlocked } from "@/shared/consent/consentGate";
+import { isServerUnreachable } from "@/shared/failures/failureKinds";
+import { isUnauthorizedError } from "@/shared/request/retry";
+import { normalizeRunError } from "@/shared/runs/runError";
+import { createInterimBargeIn, isCallBargeIn } from "@/shared/voice/bargeIn";
+import { createCallSendTracker } from "@/shared/voice/callSends";
+import { SpokenMemory } from "@/shared/voice/echo";
+import { isFarewell } from "@/shared/voice/farewell";
+import type { Answer } from "./AnswerWatch";
+import { CallVoice } from "./CallVoice";
+import { type CallSteps, callSteps } from "./callSteps";
+import {
+  type CallControls,
+  type CallExchange,
+  type CallSnapshot,
+  currentCall,
+  hideCall,
+  showCall,
+} from "./callStore";
+import { ExpectedTurnFailure } from "./ExpectedTurnFailure";
+import { Microphone } from "./Microphone";
+
+export interface CallOptions {
+  botId: string;
+  botName: string;
+  botColor?: string;
+  /** What the bot says first. */
+  greeting?: string;
+  /** Whether what was heard asks for another bot, and how to call it. */
+  switchBot?: (heard: string) => SwitchTarget | undefined;
+  /** False as long as nobody knows whether the voice provider can transcribe. */
+  transcribe?: boolean;
+}
+
+interface SwitchTarget {
+  name: string;
+  ring: () => void;
+}
+
+const MOST_FAILURES = 3;
+/** A bot that doesn't answer a farewell is not waited for. */
+const FAREWELL_TIMEOUT_MS = 20_000;
+/** What the microphone hears so soon after the bot may still be the bot. */
+const ECHO_AFTER_MS = 1_000;
+
+/** The user was asked and said no. A network that is gone answers nothing, and refuses nothing. */
+const isRefusal = (failure: unknown) =>
+  failure instanceof AiConsentBlocked && !isServerUnreachable(failure);
+
+export class Call implements CallControls {
+  readonly id = newClientId();
+  private readonly ending = new AbortController();
+  private readonly steps: CallSteps;
+  private readonly microphone: Microphone;
+  private readonly voice: CallVoice;
+  private readonly chat: ReturnType<CallSteps["follow"]>;
+  private readonly spoken = new SpokenMemory();
+  private readonly bargeIn = createInterimBargeIn(this.spoken, () => this.giveWay());
+  private readonly sends = createCallSendTracker();
+  private readonly unsubscribe: () => void;
+  private snapshot: CallSnapshot;
+
+  /** Nobody listens before the first words of the bot have been heard. */
+  private isOpening = true;
+  /** Counts what the user has said. */
+  private turn = 0;
+  /** The run that answers the last turn, once the server has named it. */
+  private awaitedRun: string | undefined;
+  /** Runs that ended before the server had named the awaited one, and what they failed with. */
+  private readonly endedRuns = new Map<string, string | null>();
+  private failures = 0;
+  private isRefused = false;
+  private isLast = false;
+  private hasServerEnded = false;
+  private isSwitching = false;
+  private farewellTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(
+    private readonly options: CallOptions,
+    makeSteps: typeof callSteps = callSteps,
+  ) {
+    currentCall()?.controls.end();
+    const { botId, botName, botColor = "", transcribe = true } = options;
+    const session = currentSessionGeneration();
+    const party = { callId: this.id, botId, botName, botColor, spaceId: selectedSpaceId() };
+    this.steps = makeSteps({ ...party, session, signal: this.ending.signal });
+    this.snapshot = {
+      ...party,
+      phase: "listening",
+      muted: false,
+      transcriptOpen: false,
+      caption: "",
+      heard: "",
+      exchanges: [],
+    };
+    this.microphone = new Microphone(
+      this.steps,
+      {
+        isBotSpeaking: () => this.snapshot.phase === "speaking",
+        onInterim: (text) => this.overhear(text),
+        onHeard: (text, since) => this.hear(text, since),
+        onFailure: (failure) => this.fail(failure),
+        onDeaf: () => {
+          const way = "Allow speech recognition in Settings, or connect a voice provider.";
+          this.update({ caption: t(way) });
+        },
+      },
+      transcribe,
+    );
+    this.voice = new CallVoice(this.steps, this.spoken, {
+      onBegin: () => this.beginSpeaking(),
+      onEnd: (failure) => this.endSpeaking(failure),
+      onText: (text) => this.note({ role: "bot", text }),
+    });
+    this.chat = this.steps.follow({
+      onAnswer: (answer) => this.answer(answer),
+      onRunEnded: (runId, error) => this.endRun(runId, error),
+      onCallEnded: (farewell) => this.endByServer(farewell),
+      onLost: (failure) => {
+        const text = t("Answers no longer arrive. Hang up and call again.");
+        this.update({ caption: errorText(failure, text) });
+      },
+    });
+    this.unsubscribe = subscribeSessionGeneration(() => {
+      if (currentSessionGeneration() !== session) this.end();
+    });
+    showCall(this.snapshot, this);
+    void this.begin();
+  }
+
+  end() {
+    if (this.hasEnded) return;
+    this.ending.abort();
+    this.unsubscribe();
+    this.microphone.close();
+    this.voice.cutOff();
+    this.bargeIn.clear();
+    this.steps.waiting.release();
+    clearTimeout(this.farewellTimer);
+    hideCall(this.id);
+    if (!this.hasServerEnded) void this.sends.closeAfterSends(this.id, this.steps.close);
+  }
+
+  toggleMute() {
+    const muted = !this.snapshot.muted;
+    this.update({ muted, heard: "" });
+    if (muted) return this.stopListening();
+    this.isRefused = false;
+    if (!this.isOpening && this.snapshot.phase !== "thinking") this.microphone.open();
+  }
+
+  toggleTranscript() {
+    this.update({ transcriptOpen: !this.snapshot.transcriptOpen });
+  }
+
+  allowTranscription() {
+    this.microphone.mayTranscribe = true;
+    if (!this.isOpening && this.snapshot.phase === "listening") this.listen();
+  }
+
+  private get hasEnded() {
+    return this.ending.signal.aborted;
+  }
+
+  private update(change: Partial<CallSnapshot>) {
+    if (this.hasEnded) return;
+    const { phase } = this.snapshot;
+    if (phase === "thinking" && change.phase && change.phase !== phase) this.steps.waiting.stop();
+    this.snapshot = { ...this.snapshot, ...change };
+    showCall(this.snapshot, this);
+  }
+
+  private note(exchange: CallExchange) {
+    this.update({ exchanges: [...this.snapshot.exchanges, exchange] });
+  }
+
+  private async begin() {
+    this.steps.waiting.preload().catch(() => {});
+    await this.steps.cue("start");
+    if (this.hasEnded) return;
+    if (this.options.greeting) return this.voice.say(this.options.greeting);
+    this.isOpening = false;
+    this.listen();
+  }
+
+  /** The user's turn. What went wrong before stays readable until somebody is heard. */
+  private listen() {
+    if (this.isLast) return this.end();
+    this.update({ phase: "listening", heard: "" });
+    if (!this.snapshot.muted) this.microphone.open();
+  }
+
+  private stopListening() {
+    this.microphone.close();
+    this.bargeIn.clear();
+  }
+
+  private overhear(text: string) {
+    if (this.snapshot.phase === "speaking") return this.bargeIn.hear(text);
+    this.bargeIn.clear();
+    this.update({ heard: text, caption: "" });
+  }
+
+  /** The user has begun to talk over the bot, and is still talking. */
+  private giveWay() {
+    if (this.snapshot.phase !== "speaking") return;
+    this.voice.cutOff();
+    this.update({ phase: "listening", caption: "" });
+  }
+
+  private hear(text: string, since: number) {
+    this.failures = 0;
+    const heard = text.trim();
+    if (!heard) return this.goOnListening();
+    const isEcho = () => this.spoken.isEcho(heard);
+    if (this.snapshot.phase === "speaking") {
+      const cutsIn = isCallBargeIn(heard, this.spoken) || (isFarewell(heard) && !isEcho());
+      if (!cutsIn) return this.goOnListening();
+      this.bargeIn.clear();
+      this.voice.cutOff();
+    } else if (since <= this.voice.endedAt + ECHO_AFTER_MS && isEcho()) {
+      return this.goOnListening();
+    }
+    const target = this.options.switchBot?.(heard);
+    void (target ? this.switchTo(target, heard) : this.say(heard));
+  }
+
+  private goOnListening() {
+    this.update({ heard: "" });
+    if (this.snapshot.phase === "speaking") this.microphone.open();
+    else this.listen();
+  }
+
+  /** Sends what the user has said. */
+  private async say(heard: string) {
+    this.turn += 1;
+    const own = this.turn;
+    this.update({ phase: "thinking", heard, caption: "" });
+    this.note({ role: "user", text: heard });
+    void this.soundThinking(own);
+    if (isFarewell(heard)) this.expectEnd();
+    // A quick answer may come before the server has named its run.
+    this.awaitedRun = undefined;
+    this.endedRuns.clear();
+    const send = this.steps.send(heard, this.chat.openAskId);
+    const settle = this.sends.track(this.id, send);
+    try {
+      const runId = await send;
+      if (this.hasEnded || own !== this.turn) return;
+      this.awaitedRun = runId;
+      const error = this.endedRuns.get(runId);
+      if (error !== undefined) this.endRun(runId, error);
+    } catch (failure) {
+      if (!this.hasEnded && own === this.turn) this.failToSend(failure);
+    } finally {
+      settle();
+    }
+  }
+
+  private async soundThinking(turn: number) {
+    await this.steps.cue("end");
+    if (this.hasEnded || turn !== this.turn || this.snapshot.phase !== "thinking") return;
+    this.steps.waiting.start().catch(() => {});
+  }
+
+  private failToSend(failure: unknown) {
+    if (isUnauthorizedError(failure)) return this.end();
+    if (!isRefusal(failure)) return this.fail(failure);
+    this.isLast = false;
+    clearTimeout(this.farewellTimer);
+    this.refuse(failure);
+  }
+
+  private fail(failure: unknown) {
+    if (isRefusal(failure)) return this.refuse(failure);
+    if (!(failure instanceof ExpectedTurnFailure) && !isServerUnreachable(failure)) {
+      reportMobileError(failure, "voice.turn");
+    }
+    const caption = errorText(failure, t("Could not hear that."));
+    this.failures += 1;
+    if (this.failures >= MOST_FAILURES) {
+      this.end();
+      return dialogs.alert(t("The call has ended"), caption);
+    }
+    this.update({ caption });
+    // The bot finishes first.
+    if (this.snapshot.phase !== "speaking") this.listen();
+  }
+
+  /** Without the user's leave nothing can be sent. The call waits until they unmute it. */
+  private refuse(failure: unknown) {
+    if (this.hasServerEnded) return this.end();
+    this.isRefused = true;
+    this.stopListening();
+    const caption = errorText(failure, t("Could not hear that."));
+    this.update({ phase: "listening", muted: true, heard: "", caption });
+  }
+
+  private answer(answer: Answer) {
+    if (this.hasServerEnded || this.isSwitching) return;
+    const { runId, text, isFinal } = answer;
+    if (this.awaitedRun && runId && runId !== this.awaitedRun) return;
+    if (!this.isRefused) this.voice.answer(answer, this.awaitedRun);
+    else if (isFinal) this.note({ role: "bot", text });
+  }
+
+  /** A run may end without a word, and then it is the user's turn again. */
+  private endRun(runId: string, error: string | null) {
+    if (this.snapshot.phase !== "thinking") return;
+    if (!this.awaitedRun) this.endedRuns.set(runId, error);
+    if (runId !== this.awaitedRun) return;
+    if (error !== null) {
+      this.update({ caption: normalizeRunError(error, t, getActiveUiLocale()).summary });
+    }
+    this.listen();
+  }
+
+  private beginSpeaking() {
+    clearTimeout(this.farewellTimer);
+    this.bargeIn.clear();
+    this.update({ phase: "speaking", heard: "", caption: "" });
+    if (this.snapshot.muted) this.microphone.close();
+    else if (!this.isOpening) this.microphone.open();
+  }
+
+  private endSpeaking(failure: unknown) {
+    this.isOpening = false;
+    if (isRefusal(failure)) return this.isLast ? this.end() : this.refuse(failure);
+    if (failure) this.update({ caption: errorText(failure, t("Could not speak that.")) });
+    this.listen();
+  }
+
+  private expectEnd() {
+    this.isLast = true;
+    clearTimeout(this.farewellTimer);
+    this.farewellTimer = setTimeout(() => this.end(), FAREWELL_TIMEOUT_MS);
+  }
+
+  private endByServer(farewell: string) {
+    if (this.hasServerEnded || this.isSwitching) return;
+    this.hasServerEnded = true;
+    this.isLast = true;
+    if (farewell.trim()) void this.voice.say(farewell);
+    else this.end();
+  }
+
+  /** Says so, and hands the user over. */
+  private async switchTo({ name, ring }: SwitchTarget, heard: string) {
+    const announcement = t("OK, switching to {name}.", { name });
+    this.isSwitching = true;
+    this.stopListening();
+    this.update({ phase: "speaking", heard: "", caption: "" });
+    this.note({ role: "user", text: heard });
+    this.note({ role: "bot", text: announcement });
+    await this.steps.cue("end");
+    if (this.hasEnded) return;
+    try {
+      await this.steps.speak(announcement, () => {});
+    } catch (failure) {
+      this.isSwitching = false;
+      if (!this.hasEnded && isRefusal(failure)) return this.refuse(failure);
+    }
+    if (this.hasEnded) return;
+    this.end();
+    ring();
+  }
+}

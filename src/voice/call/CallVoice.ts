@@ -1,0 +1,124 @@
+/**
+ * The bot's side of a call: answers are spoken as a whole, or sentence by sentence while they are
+ * being written. Whatever is cut off is never taken up again.
+ */
+import { isStreamingMessageId } from "@/shared/live/liveMessages";
+import type { SpokenMemory } from "@/shared/voice/echo";
+import { speakable } from "@/shared/voice/speakable";
+import { streamedUtterances } from "@/shared/voice/utterances";
+import type { SpeechStream } from "../speech/speak";
+import type { Answer } from "./AnswerWatch";
+import type { CallSteps } from "./callSteps";
+
+interface VoiceEvents {
+  onBegin: () => void;
+  /** Everything was heard, or could not be spoken. Not called for what was cut off. */
+  onEnd: (failure?: unknown) => void;
+  /** A text for the transcript. */
+  onText: (text: string) => void;
+}
+
+/** An answer that is spoken while it grows. */
+interface GrowingReply {
+  key: string;
+  messageId: string;
+  text: string;
+  /** How much of the text is on its way. */
+  next: number;
+  stream: SpeechStream;
+}
+
+/** A run's live message and its stored one are the same. Another stored one is the next message. */
+const isNextMessage = (before: string, messageId: string) =>
+  before !== messageId && !isStreamingMessageId(before);
+
+export class CallVoice {
+  /** Moves whenever something begins or is cut off, so that an older end means nothing. */
+  private turn = 0;
+  private reply: GrowingReply | undefined;
+  /** By run, the message during which the user cut in. */
+  private readonly dropped = new Map<string, string>();
+  /** When the bot was last heard. */
+  endedAt = Number.NEGATIVE_INFINITY;
+
+  constructor(
+    private readonly steps: Pick<CallSteps, "speak" | "openStream" | "stopSpeaking">,
+    private readonly memory: SpokenMemory,
+    private readonly events: VoiceEvents,
+  ) {}
+
+  async say(text: string) {
+    this.cutOff();
+    this.events.onText(text);
+    this.events.onBegin();
+    await this.untilEnd(speakable(text) ? this.steps.speak(text, this.remember) : undefined);
+  }
+
+  /** `awaited` is the run that answers the user's last words, once it is known. */
+  answer(answer: Answer, awaited: string | undefined) {
+    const { runId, messageId, text, isFinal } = answer;
+    const key = runId ?? messageId;
+    if (this.isDropped(key, messageId, key === awaited)) return;
+    if (isFinal && this.reply?.key !== key) return void this.say(text);
+    const reply = this.reply?.key === key ? this.reply : this.open(key, messageId);
+    if (isNextMessage(reply.messageId, messageId)) {
+      this.push(reply, true);
+      this.events.onText(reply.text);
+      reply.next = 0;
+    }
+    Object.assign(reply, { messageId, text });
+    this.push(reply, isFinal);
+    if (!isFinal) return;
+    this.events.onText(text);
+    this.reply = undefined;
+    reply.stream.end();
+  }
+
+  cutOff() {
+    this.turn += 1;
+    if (this.reply) this.dropped.set(this.reply.key, this.reply.messageId);
+    this.reply = undefined;
+    this.steps.stopSpeaking();
+    this.endedAt = Date.now();
+  }
+
+  private isDropped(key: string, messageId: string, isAwaited: boolean): boolean {
+    const during = this.dropped.get(key);
+    if (during === undefined) return false;
+    if (!isNextMessage(during, messageId)) this.dropped.set(key, messageId);
+    // The run that the user cut off may be the one that goes on with their answer.
+    else if (isAwaited) this.dropped.delete(key);
+    return this.dropped.has(key);
+  }
+
+  private open(key: string, messageId: string): GrowingReply {
+    this.turn += 1;
+    this.events.onBegin();
+    const stream = this.steps.openStream(this.remember);
+    this.reply = { key, messageId, text: "", next: 0, stream };
+    void this.untilEnd(stream.done);
+    return this.reply;
+  }
+
+  private push(reply: GrowingReply, isFinal: boolean) {
+    const { utterances, next } = streamedUtterances(reply.text, reply.next, isFinal);
+    for (const utterance of utterances) reply.stream.push(utterance);
+    reply.next = next;
+  }
+
+  private readonly remember = (text: string) => this.memory.remember(text);
+
+  private async untilEnd(spoken: Promise<unknown> | undefined) {
+    const own = this.turn;
+    const outcome = await Promise.resolve(spoken).then(
+      () => ({}),
+      (failure: unknown) => ({ failure }),
+    );
+    if (own !== this.turn) return;
+    const { failure } = outcome as { failure?: unknown };
+    // What can't be spoken is not tried again with the next sentence.
+    if (this.reply) this.cutOff();
+    this.endedAt = Date.now();
+    this.events.onEnd(failure);
+  }
+}

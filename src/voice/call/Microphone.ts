@@ -1,0 +1,94 @@
+/**
+ * Listens to the user, one turn after the other. The device's own dictation is tried first; where
+ * there is none, the turn is recorded and the user's voice provider transcribes it.
+ */
+import type { CallSteps } from "./callSteps";
+
+interface Listener {
+  isBotSpeaking: () => boolean;
+  /** What was heard so far of this turn. */
+  onInterim: (text: string) => void;
+  /** A whole turn, maybe empty, and when its first words came. */
+  onHeard: (text: string, since: number) => void;
+  onFailure: (failure: unknown) => void;
+  /** Neither way to listen is open. */
+  onDeaf: () => void;
+}
+
+export class Microphone {
+  /** Aborts when the turn is over. */
+  private turn: AbortController | undefined;
+  private hasDictation = true;
+
+  constructor(
+    private readonly steps: Pick<CallSteps, "dictate" | "record" | "transcribe" | "report">,
+    private readonly listener: Listener,
+    public mayTranscribe: boolean,
+  ) {}
+
+  open() {
+    if (this.turn) return;
+    this.turn = new AbortController();
+    void this.listen(this.turn.signal);
+  }
+
+  close() {
+    this.turn?.abort();
+    this.turn = undefined;
+  }
+
+  private async listen(signal: AbortSignal) {
+    try {
+      if (this.hasDictation) {
+        this.hasDictation = await this.dictate(signal);
+        if (this.hasDictation || signal.aborted) return;
+      }
+      if (this.mayTranscribe) await this.record(signal);
+      else {
+        this.close();
+        this.listener.onDeaf();
+      }
+    } catch (failure) {
+      if (signal.aborted) return;
+      this.close();
+      this.listener.onFailure(failure);
+    }
+  }
+
+  private async dictate(signal: AbortSignal): Promise<boolean> {
+    let since: number | undefined;
+    const isListening = await this.steps.dictate(
+      {
+        onInterim: (text) => {
+          since ??= Date.now();
+          this.listener.onInterim(text);
+        },
+        onFinal: (text) => this.finish(text, since ?? Date.now()),
+        onGiveUp: (reason) => {
+          this.steps.report({ event: reason === "failed" ? "failed" : "no-speech", reason });
+          this.close();
+          this.hasDictation = reason !== "failed";
+          // Recording would begin in the middle of what the bot says.
+          if (this.hasDictation || !this.listener.isBotSpeaking()) this.open();
+        },
+      },
+      signal,
+    );
+    if (isListening && !signal.aborted) this.steps.report({ event: "listening" });
+    return isListening;
+  }
+
+  private async record(signal: AbortSignal) {
+    this.steps.report({ event: "listening" });
+    const clip = await this.steps.record(signal, this.listener.isBotSpeaking());
+    const text = clip ? await this.steps.transcribe(clip, signal) : "";
+    if (!signal.aborted) this.finish(text, clip?.since ?? Date.now());
+  }
+
+  private finish(text: string, since: number) {
+    const heardChars = text.trim().length;
+    this.steps.report({ event: heardChars > 0 ? "recognized" : "no-speech", heardChars });
+    this.close();
+    this.listener.onHeard(text, since);
+  }
+}

@@ -1,0 +1,218 @@
+/** Who is on the call, what it is doing, and the buttons to steer it. */
+import { router } from "expo-router";
+import { type ComponentProps, useEffect, useState } from "react";
+import { Pressable, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { rpc } from "@/client/rpc/rpc";
+import { useHostedService } from "@/client/server/hostedService";
+import { useI18n } from "@/i18n/useI18n";
+import { keepAwake } from "@/platform/keepAwake";
+import { accountDisplay } from "@/shared/identity/displayName";
+import { BotDot } from "@/ui/bots/BotDot";
+import { GlassIconButton } from "@/ui/header/GlassIconButton";
+import { mobileTokens } from "@/ui/theme/appearanceStore";
+import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { setVoiceBackgroundPlayback } from "../speech/clips";
+import { keepCallInBackground, stopCallBackground } from "./callBackground";
+import type { CallControls, CallSnapshot } from "./callStore";
+import { Waveform } from "./Waveform";
+
+export function OpenCallCard({ call }: { call: CallSnapshot & { controls: CallControls } }) {
+  const { t } = useI18n();
+  const styles = useThemedStyles(createStyles);
+  const { top } = useSafeAreaInsets();
+  const { destructiveFill, destructiveForeground, destructive } = useMobileTokens();
+  const isHosted = useHostedService();
+  const { botId, botName, muted, transcriptOpen, controls } = call;
+  useBackground(botName);
+  return (
+    <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, { paddingTop: top + 52 }]}>
+      <View style={styles.card}>
+        <View style={styles.row}>
+          <BotDot color={call.botColor} identity={botId} size={10} />
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={t("On a call with {name}", { name: botName })}
+            hitSlop={11}
+            onPress={() => router.navigate({ pathname: "/thread", params: chatOf(call) })}
+          >
+            <Text numberOfLines={1} style={styles.name}>
+              {botName}
+            </Text>
+          </Pressable>
+          <Waveform phase={call.phase} />
+          <Initial />
+        </View>
+        <View style={[styles.row, styles.buttons]}>
+          {!isHosted && (
+            <RoundButton
+              accessibilityLabel={t("Settings")}
+              android="settings-outline"
+              onPress={() => router.navigate("/voice")}
+            />
+          )}
+          <RoundButton
+            accessibilityLabel={t("Transcript")}
+            android="chatbox-ellipses-outline"
+            selected={transcriptOpen}
+            onPress={() => controls.toggleTranscript()}
+          />
+          <RoundButton
+            accessibilityLabel={muted ? t("Unmute") : t("Mute")}
+            android={muted ? "mic-off" : "mic-outline"}
+            selected={muted}
+            onPress={() => controls.toggleMute()}
+          />
+          <RoundButton
+            accessibilityLabel={t("Hang up")}
+            android="call"
+            color={destructiveForeground}
+            fallbackStyle={{ backgroundColor: destructiveFill, borderColor: destructive }}
+            onPress={() => controls.end()}
+          />
+        </View>
+        <Words call={call} />
+      </View>
+    </View>
+  );
+}
+
+const chatOf = ({ botId, botName: name, spaceId }: CallSnapshot) => ({
+  botId,
+  name,
+  ...(spaceId && { spaceId }),
+});
+
+function RoundButton(props: Omit<ComponentProps<typeof GlassIconButton>, "size" | "iconSize">) {
+  const { foreground } = useMobileTokens();
+  const styles = useThemedStyles(createStyles);
+  return (
+    <GlassIconButton
+      color={foreground}
+      {...props}
+      size={44}
+      iconSize={20}
+      fallbackStyle={[styles.button, props.fallbackStyle]}
+    />
+  );
+}
+
+const SHOWN_EXCHANGES = 4;
+
+/** The last words on request. What went wrong shows in any case. */
+function Words({ call: { transcriptOpen, exchanges, caption, heard } }: { call: CallSnapshot }) {
+  const styles = useThemedStyles(createStyles);
+  const lines = transcriptOpen ? exchanges.slice(-SHOWN_EXCHANGES) : [];
+  const last = caption || (transcriptOpen ? heard : "");
+  if (lines.length === 0 && !last) return null;
+  return (
+    <View style={styles.words}>
+      {lines.map(({ role, text }, at) => (
+        <Text
+          // The lines move up, and have nothing else to tell them apart.
+          key={exchanges.length - lines.length + at}
+          numberOfLines={1}
+          style={[styles.line, role === "user" && styles.quiet]}
+        >
+          {text}
+        </Text>
+      ))}
+      {last !== "" && (
+        <Text
+          accessibilityLiveRegion="polite"
+          numberOfLines={caption ? 3 : 1}
+          style={[styles.line, styles.quiet]}
+        >
+          {last}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+let knownInitial: string | undefined;
+
+function Initial() {
+  const { t } = useI18n();
+  const styles = useThemedStyles(createStyles);
+  const [initial, setInitial] = useState(knownInitial);
+  useEffect(() => {
+    if (knownInitial !== undefined) return;
+    const show = (account: Parameters<typeof accountDisplay>[0]) => {
+      knownInitial = accountDisplay(account, t("You")).initial ?? "";
+      setInitial(knownInitial);
+    };
+    rpc("me").then(show, () => {});
+  }, [t]);
+  return (
+    <View aria-hidden style={styles.initial}>
+      <Text allowFontScaling={false} style={styles.initialText}>
+        {initial}
+      </Text>
+    </View>
+  );
+}
+
+const AWAKE_TAG = "tuvi-call";
+
+/** The call outlives the screen where the system allows it, and keeps the screen on where not. */
+function useBackground(botName: string) {
+  const [isRunning, setRunning] = useState(false);
+  useEffect(() => {
+    const ending = new AbortController();
+    setVoiceBackgroundPlayback(true);
+    void keepCallInBackground(botName, ending.signal).then((started) => {
+      if (!ending.signal.aborted) setRunning(started);
+    });
+    return () => {
+      ending.abort();
+      setVoiceBackgroundPlayback(false);
+      void stopCallBackground();
+    };
+  }, [botName]);
+  useEffect(() => {
+    if (isRunning) return;
+    keepAwake.start(AWAKE_TAG);
+    return () => keepAwake.stop(AWAKE_TAG);
+  }, [isRunning]);
+}
+
+function createStyles() {
+  const { border, foreground, glassFill, glassStroke, mutedForeground, secondary } = mobileTokens();
+  return StyleSheet.create({
+    card: {
+      width: 320,
+      maxWidth: "94%",
+      alignSelf: "center",
+      gap: 14,
+      padding: 16,
+      borderRadius: 28,
+      borderWidth: StyleSheet.hairlineWidth,
+      borderColor: glassStroke,
+      backgroundColor: glassFill,
+      boxShadow: "0 8px 28px rgba(0, 0, 0, 0.16)",
+    },
+    row: { flexDirection: "row", alignItems: "center", gap: 10 },
+    buttons: { justifyContent: "center", gap: 16 },
+    name: { ...typeScale.cardTitle, color: foreground, maxWidth: 110 },
+    button: { borderWidth: StyleSheet.hairlineWidth, borderColor: border },
+    words: {
+      gap: 6,
+      paddingTop: 12,
+      borderTopWidth: StyleSheet.hairlineWidth,
+      borderTopColor: border,
+    },
+    line: { ...typeScale.secondary, color: foreground },
+    quiet: { color: mutedForeground },
+    initial: {
+      width: 26,
+      height: 26,
+      borderRadius: 13,
+      alignItems: "center",
+      justifyContent: "center",
+      backgroundColor: secondary,
+    },
+    initialText: { fontSize: 12, fontWeight: "600", color: foreground },
+  });
+}

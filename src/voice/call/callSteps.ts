@@ -1,0 +1,88 @@
+/** What a call does with the device and the server. Tests put others in their place. */
+import { newClientId } from "@/client/clientId";
+import { rpc } from "@/client/rpc/rpc";
+import { captureApiRequestContext } from "@/client/server/requestContext";
+import { getActiveUiLocale } from "@/i18n/activeLocale";
+import { deviceLanguage } from "@/i18n/deviceLanguage";
+import { t } from "@/i18n/translate";
+import { callClientNonce } from "@/shared/voice/callNonce";
+import { recognitionLocaleTag } from "@/shared/voice/speechLanguages";
+import { playCallCue, WaitingSound } from "../sounds/callSounds";
+import type { SpeechOptions } from "../speech/Speech";
+import { stopSpeaking } from "../speech/Speech";
+import { openSpeechStream, type SpeechStream, speakText } from "../speech/speak";
+import { type AnswerListener, AnswerWatch } from "./AnswerWatch";
+import { type CaptureReport, reportCapture } from "./captureReport";
+import { type DictationHandlers, dictate, dictationAvailable } from "./dictation";
+import { type Clip, recordClip } from "./recordClip";
+import { transcribeClip } from "./transcribeClip";
+
+type OnSound = (text: string) => void;
+
+export interface CallSteps {
+  /** False where the device can't listen by itself. */
+  dictate: (handlers: DictationHandlers, signal: AbortSignal) => Promise<boolean>;
+  record: (signal: AbortSignal, whileBotSpeaks: boolean) => Promise<Clip | undefined>;
+  transcribe: (clip: Clip, signal: AbortSignal) => Promise<string>;
+  report: (report: CaptureReport) => void;
+  /** Gives the run that answers. */
+  send: (text: string, replyToMessageId: string | undefined) => Promise<string>;
+  /** Tells the server that the call is over. */
+  close: () => Promise<unknown>;
+  speak: (text: string, onSound: OnSound) => Promise<unknown>;
+  openStream: (onSound: OnSound) => SpeechStream;
+  stopSpeaking: () => void;
+  cue: (kind: "start" | "end") => Promise<void>;
+  waiting: Pick<WaitingSound, "preload" | "start" | "stop" | "release">;
+  follow: (listener: AnswerListener) => Pick<AnswerWatch, "openAskId">;
+}
+
+interface Party {
+  callId: string;
+  botId: string;
+  botName: string;
+  botColor: string;
+  /** Where the call began. The user may look at other spaces meanwhile. */
+  spaceId: string | null;
+  session: number;
+  /** Aborts with the end of the call. */
+  signal: AbortSignal;
+}
+
+export function callSteps(party: Party): CallSteps {
+  const { callId, botId, botName, botColor, spaceId, session, signal } = party;
+  const owner = {};
+  const speaker = { name: botName, color: botColor };
+  const speech: SpeechOptions = { botId, owner, spaceId, ...(botColor && { speaker }) };
+  const context = async () => {
+    const requestContext = await captureApiRequestContext(spaceId);
+    if (requestContext.sessionGeneration === session) return { requestContext };
+    throw new Error(t("Something went wrong. Try again."));
+  };
+  return {
+    dictate: async (handlers, turn) => {
+      if (!(await dictationAvailable())) return false;
+      const language = recognitionLocaleTag(getActiveUiLocale(), await deviceLanguage());
+      await dictate(language, handlers, turn);
+      return true;
+    },
+    record: recordClip,
+    transcribe: (clip, turn) => transcribeClip(clip, spaceId, turn),
+    report: (report) => reportCapture(callId, report),
+    send: async (text, replyToMessageId) => {
+      const clientNonce = callClientNonce(callId, newClientId());
+      const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
+      return (await rpc("threads/send", input, await context())).runId;
+    },
+    close: async () => rpc("threads/endCall", { botId, callId }, await context()),
+    speak: async (text, onSound) => {
+      if (await speakText(text, { ...speech, onSound })) return;
+      throw new Error(t("Add a voice provider in Voice settings."));
+    },
+    openStream: (onSound) => openSpeechStream({ ...speech, onSound }),
+    stopSpeaking: () => stopSpeaking(owner),
+    cue: (kind) => playCallCue(kind, signal).catch(() => {}),
+    waiting: new WaitingSound(),
+    follow: (listener) => new AnswerWatch({ botId, callId, spaceId }, listener, signal),
+  };
+}

@@ -1,0 +1,104 @@
+/**
+ * One thing that is read aloud: a message, several after each other, or a reply that still grows.
+ * There is never more than one. A newer one ends it, and whatever it still waits for comes to
+ * nothing.
+ */
+import { clearPlayback, type PlaybackControl, type Speaker, showPlayback } from "./playback";
+
+export interface SpeechOptions {
+  botId?: string | undefined;
+  messageId?: string;
+  /** Whom the player bar names. */
+  speaker?: Speaker;
+  /** Whose voice settings count. */
+  scope?: "account" | "space";
+  /** The space of the bot, where that may not be the selected one. */
+  spaceId?: string | null;
+  /** Lets a call stop its own speech alone. */
+  owner?: object;
+  /** Called when a piece of text begins to sound, and again when it has ended. */
+  onSound?: (text: string) => void;
+}
+
+type Sound = Pick<PlaybackControl, "pause" | "resume" | "stop">;
+
+let current: Speech | undefined;
+
+export class Speech implements PlaybackControl {
+  private readonly ending = new AbortController();
+  isPaused = false;
+  private canPause = false;
+  private sound: Sound | undefined;
+
+  constructor(private options: SpeechOptions) {
+    current?.stop();
+    current = this;
+  }
+
+  /** Aborts when somebody else speaks, or nobody shall. */
+  get signal() {
+    return this.ending.signal;
+  }
+
+  get isOver() {
+    return this.signal.aborted;
+  }
+
+  /** Shows what is about to be read. */
+  about(options: SpeechOptions, canPause = false) {
+    this.options = options;
+    this.canPause = canPause;
+    this.show();
+  }
+
+  pause() {
+    if (!this.canPause || this.isPaused) return;
+    this.isPaused = true;
+    this.sound?.pause();
+    this.show();
+  }
+
+  resume() {
+    if (!this.isPaused) return;
+    this.isPaused = false;
+    this.sound?.resume();
+    this.show();
+  }
+
+  stop() {
+    if (this.isOver) return;
+    this.ending.abort();
+    this.sound?.stop();
+    this.finish();
+  }
+
+  /** Nothing more is read. */
+  finish() {
+    clearPlayback(this);
+    if (current === this) current = undefined;
+    if (!this.isOver) this.ending.abort();
+  }
+
+  /** Puts a sound into the hands of whoever pauses and stops. It begins paused where they want it. */
+  hold(sound: Sound | undefined) {
+    this.sound = sound;
+    if (sound && this.isPaused) sound.pause();
+    if (sound && this.isOver) sound.stop();
+  }
+
+  private show() {
+    if (this.isOver) return;
+    const { botId, messageId, speaker } = this.options;
+    const status = this.isPaused ? "paused" : "playing";
+    showPlayback({ status, canPause: this.canPause, botId, messageId, speaker }, this);
+  }
+
+  isOwnedBy(owner: object) {
+    return this.options.owner === owner;
+  }
+}
+
+/** Leaves alone what somebody else has begun to read since. */
+export function stopSpeaking(owner: object) {
+  if (current?.isOwnedBy(owner)) current.stop();
+}
