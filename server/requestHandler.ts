@@ -1,13 +1,14 @@
 /** Every request passes here: faults first, then sign-in, procedures, tools for tests, the app. */
 import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
 import { json } from "node:stream/consumers";
-import { toNodeHandler } from "better-auth/node";
+import { fromNodeHeaders, toNodeHandler } from "better-auth/node";
 import { z } from "zod";
 import type { Auth } from "./auth/auth";
 import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
 import { DIAGRAM_LIBRARY_PATH, serveDiagramLibrary } from "./diagramLibrary";
-import { procedureHandler } from "./procedures/handler";
+import { callerOf, procedureHandler } from "./procedures/handler";
+import { answerVoice, VOICE_PATH } from "./voice/voiceRequests";
 import { serveWebApp } from "./webApp";
 import { answerWebhook, WEBHOOK_PATH } from "./webhooks";
 
@@ -30,6 +31,10 @@ export function requestHandler(auth: Auth): RequestListener {
       if (await applyFault(pathname, request, response)) return;
       if (pathname.startsWith("/api/auth/")) return await answerAuth(request, response);
       if (pathname.startsWith("/rpc/")) return await answerProcedure(request, response);
+      if (pathname.startsWith(VOICE_PATH)) {
+        const caller = await callerOf(auth, fromNodeHeaders(request.headers));
+        return await answerVoice(pathname, request, response, caller);
+      }
       if (pathname.startsWith(WEBHOOK_PATH)) return answerWebhook(pathname, request, response);
       if (pathname === "/api/monitoring/config") return void response.end("{}");
       if (pathname === DIAGRAM_LIBRARY_PATH) return serveDiagramLibrary(response);

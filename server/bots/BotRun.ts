@@ -17,6 +17,8 @@ interface Work {
   userId: string;
   trigger: Run["trigger"];
   routineId?: string;
+  /** The voice call in which the bot was asked. */
+  callId?: string | undefined;
 }
 
 export class BotRun {
@@ -93,7 +95,8 @@ export class BotRun {
   }
 
   post(blocks: Block[], replyToMessageId?: string): Message {
-    const author = { botId: this.work.botId, runId: this.record.id };
+    const { botId, callId } = this.work;
+    const author = { botId, runId: this.record.id, ...(callId && { callId }) };
     const reply = replyToMessageId && { replyToMessageId };
     return this.work.thread.add({ role: "bot", blocks, ...author, ...reply });
   }

@@ -19,13 +19,14 @@ interface Task {
   text: string;
   trigger: Run["trigger"];
   routineId?: string;
+  callId?: string | undefined;
 }
 
 export function startRun({ account, space, thread }: Place, task: Task): Run {
-  const { botId, text } = task;
+  const { botId, text, callId } = task;
   const prompt = expandSkillReferencesInPrompt(text, [...account.skills.values()]);
   const run = new BotRun({ thread, userId: account.id, ...task });
-  void run.play(() => scriptFor(text)({ run, account, space, botId, text, prompt }));
+  void run.play(() => scriptFor(text)({ run, account, space, botId, text, prompt, callId }));
   return run.record;
 }
 
@@ -44,5 +45,7 @@ export function startReplies(place: Place, { message, mentions, botId, groupId }
   const botIds = botId
     ? [botId]
     : resolveGroupTargetBotIds({ members, explicitMentions: mentions, text });
-  return botIds.map((id) => startRun(place, { botId: id, text, trigger: "user" }));
+  return botIds.map((id) =>
+    startRun(place, { botId: id, text, trigger: "user", callId: message.callId }),
+  );
 }

@@ -12,6 +12,8 @@ export interface Scene {
   text: string;
   /** What a model would read in their place. */
   prompt: string;
+  /** The voice call in which the user asked. */
+  callId?: string | undefined;
   /** How often bots have passed the matter on, when one of them asks. */
   hop?: number;
 }

@@ -9,6 +9,7 @@ import type { Space } from "../world/Space";
 import { sendNewsletter } from "./approve";
 import { BotRun } from "./BotRun";
 import { writeToColleague } from "./colleagues";
+import { hangUp } from "./hangUp";
 import { picture } from "./pictures";
 import type { Scene, Script } from "./scene";
 import { DIAGRAMS_TEXT, ESSAY_TEXT, LONG_TEXT, MARKDOWN_TEXT } from "./texts";
@@ -94,6 +95,7 @@ const SCRIPTS: Record<string, Script> = {
     run.activity("Working until you stop me");
     for (;;) await run.useTool("web_fetch");
   },
+  hangup: hangUp,
   colleague: (scene) => writeToColleague(scene, scriptFor),
   prompt: ({ run, prompt }) => run.say(`\`\`\`\`text\n${prompt}\n\`\`\`\``),
 };

@@ -76,11 +76,4 @@ export const accountProcedures: Handlers = {
         : run.completedAt !== null && Date.now() - Date.parse(run.completedAt) < DAY_MS,
     ),
   }),
-  "voice/status": () => ({
-    configured: false,
-    ready: false,
-    transcribe: false,
-    provider: null,
-    voiceId: "",
-  }),
 };

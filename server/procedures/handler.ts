@@ -69,7 +69,7 @@ export function procedureHandler(auth: Auth) {
   };
 }
 
-async function callerOf(auth: Auth, headers: Headers): Promise<Caller | undefined> {
+export async function callerOf(auth: Auth, headers: Headers): Promise<Caller | undefined> {
   const user = await signedIn(auth, headers);
   if (!user) return undefined;
   const account = accountFor(user);

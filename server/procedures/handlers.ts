@@ -10,6 +10,7 @@ import { routineProcedures } from "./routines";
 import { spaceProcedures } from "./spaces";
 import { threadProcedures } from "./threads";
 import { vaultProcedures } from "./vault";
+import { voiceProcedures } from "./voice";
 
 export const handlers: Handlers = {
   ...accountProcedures,
@@ -23,4 +24,5 @@ export const handlers: Handlers = {
   ...artifactProcedures,
   ...capabilityProcedures,
   ...vaultProcedures,
+  ...voiceProcedures,
 };

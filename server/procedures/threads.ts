@@ -1,8 +1,12 @@
 import { ORPCError } from "@orpc/server";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { matchesSearchQuery, snippetAroundMatch } from "@/shared/search/searchText";
+import { resolveAskChoice } from "@/shared/thread/asks";
+import { callIdFromClientNonce } from "@/shared/voice/callNonce";
+import { spokenDecision } from "@/shared/voice/spokenDecision";
 import { startReplies } from "../bots/replies";
 import type { Account } from "../world/Account";
+import { closeCall } from "../world/calls";
 import { fileBlock } from "../world/files";
 import { type Block, type Message, textOf } from "../world/records";
 import type { Space } from "../world/Space";
@@ -44,6 +48,19 @@ function replyPreview({ role, botId, blocks }: Message): Message["replyPreview"]
   return { role, ...(botId && { botId }), text: text.slice(0, 300) };
 }
 
+/** A message may answer the question of a run that waits, in words or said aloud. */
+function answerAsked(thread: Thread, { id, runId, blocks }: Message, text: string) {
+  const run = thread.playing.find(({ record }) => record.id === runId);
+  const ask = blocks.find((block) => block.kind === "ask");
+  if (run?.record.status !== "waiting_input" || ask?.status !== "pending") return undefined;
+  if (ask.input === "secret") return undefined;
+  const decision = spokenDecision(text);
+  const meant = decision ? { yes: "allow", no: "deny" }[decision] : "";
+  const choice = resolveAskChoice(text, ask.actions) ?? resolveAskChoice(meant, ask.actions);
+  run.answer(id, choice?.id ?? text, false);
+  return run.record;
+}
+
 export const threadProcedures: Handlers = {
   "threads/head": (target, { space }) => {
     const { id: threadId, cursor } = threadOf(space, target);
@@ -67,8 +84,10 @@ export const threadProcedures: Handlers = {
       const { botId, groupId, text, replyToMessageId, replyQuote } = input;
       const thread = threadOf(space, { botId, groupId });
       const repliedTo = thread.messages.find(({ id }) => id === replyToMessageId);
+      const callId = callIdFromClientNonce(input.clientNonce);
       const message = thread.add({
         role: "user",
+        ...(callId && { callId }),
         blocks: [
           ...attachmentBlocks(account, input.artifactIds ?? []),
           ...(text?.trim() ? [{ kind: "text" as const, text }] : []),
@@ -82,11 +101,18 @@ export const threadProcedures: Handlers = {
         typeof each === "string" ? each : each.id,
       );
       const said = { message, mentions, botId, groupId };
-      const runs = startReplies({ account, space, thread }, said);
+      const asking = repliedTo && answerAsked(thread, repliedTo, text ?? "");
+      const runs = asking ? [asking] : startReplies({ account, space, thread }, said);
       const [first] = runs;
       const { id: runId = message.id, taskId = message.id } = first ?? {};
+      // By its run, what the bot is writing belongs to the call before it is stored.
+      if (callId) thread.update(message.id, (stored) => ({ ...stored, runId }));
       return { taskId, runId, seq: message.seq, runIds: runs.map(({ id }) => id) };
     }),
+  "threads/endCall": ({ botId, callId }, { space }) => {
+    closeCall(threadOf(space, { botId }), botId, callId);
+    return OK;
+  },
   "threads/react": ({ messageId, reaction, clientNonce, ...target }, { account, space }) =>
     account.once(clientNonce, () => {
       const blocks: Block[] = [{ kind: "text", text: reaction }];

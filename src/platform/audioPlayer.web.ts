@@ -1,10 +1,12 @@
-import { Asset } from "expo-asset";
 import type { AudioPlayer, AudioPlayers, AudioStatus } from "./audioPlayer";
 
 const EVENTS = ["play", "pause", "timeupdate", "loadedmetadata", "seeked", "ended", "error"];
 
+const addressOf = async (source: number) =>
+  (await import("expo-asset")).Asset.fromModule(source).uri;
+
 async function create(source: string | number): Promise<AudioPlayer> {
-  const audio = new Audio(typeof source === "string" ? source : Asset.fromModule(source).uri);
+  const audio = new Audio(typeof source === "string" ? source : await addressOf(source));
   // A browser plays nothing before the user has pressed something.
   let isRefused = false;
   const listeners = new Set<(status: AudioStatus) => void>();
