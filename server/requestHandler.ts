@@ -4,6 +4,7 @@ import { json } from "node:stream/consumers";
 import { fromNodeHeaders, toNodeHandler } from "better-auth/node";
 import { z } from "zod";
 import type { Auth } from "./auth/auth";
+import { answerConsent, CONSENT_PATH } from "./dev/consentPages";
 import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
 import { DIAGRAM_LIBRARY_PATH, serveDiagramLibrary } from "./diagramLibrary";
@@ -35,6 +36,7 @@ export function requestHandler(auth: Auth): RequestListener {
         const caller = await callerOf(auth, fromNodeHeaders(request.headers));
         return await answerVoice(pathname, request, response, caller);
       }
+      if (pathname.startsWith(CONSENT_PATH)) return answerConsent(pathname, request, response);
       if (pathname.startsWith(WEBHOOK_PATH)) return answerWebhook(pathname, request, response);
       if (pathname === "/api/monitoring/config") return void response.end("{}");
       if (pathname === DIAGRAM_LIBRARY_PATH) return serveDiagramLibrary(response);

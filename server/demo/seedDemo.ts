@@ -4,6 +4,7 @@ import { AI_RECIPIENT_KEYS } from "../procedures/aiConsent";
 import type { Account } from "../world/Account";
 import { type Bot, newId } from "../world/records";
 import type { Space } from "../world/Space";
+import { seedOutsideChats } from "./outsideChats";
 import { addRules } from "./rules";
 import { ago, DAY_MS, type Line, talk } from "./talk";
 import { tripTalk } from "./trip";
@@ -129,6 +130,7 @@ export function seedDemo(account: Account) {
   );
   atlas.archivedAt = ago(40 * DAY_MS);
 
+  seedOutsideChats(account, space, [nora, scout]);
   const team = space.addGroup("Launch team", [nora.id, scout.id, milo.id]);
   talk(
     space.thread({ groupId: team.id }),

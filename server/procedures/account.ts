@@ -1,4 +1,3 @@
-import { randomUUID } from "node:crypto";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { type Caller, type Handlers, OK } from "./caller";
 
@@ -28,23 +27,10 @@ export const me = ({ account, space }: Caller): ProcedureReply<"me"> => ({
   avatarStyle: "organic",
   timezone: account.timezone,
   needsSignupSurvey: account.needsSignupSurvey,
+  paymentWalletProvider: { id: "harbor", name: "Harbor Pay" },
 });
 
 export const accountProcedures: Handlers = {
-  "support/createTicket": ({ subject, body }) => {
-    const now = new Date().toISOString();
-    const message = { id: randomUUID(), author: "customer" as const, body, createdAt: now };
-    return {
-      id: randomUUID(),
-      subject,
-      status: "open",
-      createdAt: now,
-      updatedAt: now,
-      unread: false,
-      messages: [message],
-      senderVerified: true,
-    };
-  },
   health: () => ({ ok: true, version: VERSION }),
   me: (_, caller) => me(caller),
   "preferences/adoptTimezone": ({ timezone }, caller) => {

@@ -8,6 +8,8 @@ export interface Caller {
   /** The space that the request names, or else the account's first one. */
   space: Space;
   sessionId: string;
+  /** The address under which the client reaches this server. */
+  origin: string;
   /** Aborts when the client hangs up. */
   signal: AbortSignal | undefined;
 }

@@ -76,5 +76,6 @@ export async function callerOf(auth: Auth, headers: Headers): Promise<Caller | u
   const wanted = headers.get("x-tuvi-space-id");
   const space = wanted === null ? account.defaultSpace : account.spaces.get(wanted);
   // A space that is gone is refused like a session that is gone: the client tells them apart.
-  return space && { account, space, sessionId: user.sessionId, signal: undefined };
+  const origin = `http://${headers.get("host")}`;
+  return space && { account, space, sessionId: user.sessionId, origin, signal: undefined };
 }

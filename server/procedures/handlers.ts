@@ -6,11 +6,14 @@ import { bootstrapProcedures } from "./bootstrap";
 import { botProcedures } from "./bots";
 import type { Handlers } from "./caller";
 import { capabilityProcedures } from "./capabilities";
+import { messagingProcedures } from "./messaging";
 import { routineProcedures } from "./routines";
 import { spaceProcedures } from "./spaces";
+import { supportProcedures } from "./support";
 import { threadProcedures } from "./threads";
 import { vaultProcedures } from "./vault";
 import { voiceProcedures } from "./voice";
+import { walletProcedures } from "./wallet";
 
 export const handlers: Handlers = {
   ...accountProcedures,
@@ -25,4 +28,7 @@ export const handlers: Handlers = {
   ...capabilityProcedures,
   ...vaultProcedures,
   ...voiceProcedures,
+  ...messagingProcedures,
+  ...supportProcedures,
+  ...walletProcedures,
 };

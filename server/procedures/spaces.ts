@@ -8,7 +8,7 @@ export const spaceProcedures: Handlers = {
       name: space.name,
       bots: space.activeBots,
       groups: space.activeGroups,
-      externalConversations: [],
+      externalConversations: space.externalConversations,
       botSections: [...space.sections.values()],
     },
     spaces: [...account.spaces.values()].map(({ record }) => record),

@@ -1,7 +1,7 @@
 /** A workspace: its bots and groups with their chats, and the sections of its inbox. */
 import type { SpaceSetting } from "@/contract/base/records";
 import type { Group as GroupRecord } from "@/contract/bots/groups";
-import type { Space as SpaceRecord } from "@/contract/bots/spaces";
+import type { ExternalConversation, Space as SpaceRecord } from "@/contract/bots/spaces";
 import type { RunActivityRow } from "@/contract/thread/runLists";
 import { botMessageContext } from "@/shared/botMessages/address";
 import { truncatePlainText } from "@/shared/text/textCut";
@@ -40,6 +40,8 @@ export class Space {
   readonly routines = new Map<string, Routine>();
   /** What is set for this space alone; everything else is as in the account. */
   readonly ownSettings = new Set<SpaceSetting>();
+  /** Rooms of other chat apps in which a bot of this space takes part. */
+  readonly externalConversations: ExternalConversation[] = [];
   /** By the id of their bot or group. */
   private readonly threads = new Map<string, Thread>();
 
@@ -237,7 +239,7 @@ export class Space {
       botCount: this.activeBots.length,
       bots: this.activeBots,
       groups: this.activeGroups,
-      externalConversations: [],
+      externalConversations: this.externalConversations,
       botSections: [...this.sections.values()],
     };
   }

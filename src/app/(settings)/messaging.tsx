@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { MessagingSettings as default } from "@/account/messaging/MessagingSettings";

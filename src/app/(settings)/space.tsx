@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { SpaceSettings as default } from "@/account/space/SpaceSettings";

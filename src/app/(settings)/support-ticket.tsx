@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { SupportTicketScreen as default } from "@/account/support/SupportTicketScreen";

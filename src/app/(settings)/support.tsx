@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { SupportScreen as default } from "@/account/support/SupportScreen";

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { TeamConversationSettings as default } from "@/account/messaging/TeamConversationSettings";

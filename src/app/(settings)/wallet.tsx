@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { WalletSettings as default } from "@/account/wallet/WalletSettings";

@@ -6,8 +6,8 @@ import { useLoaded } from "@/client/useLoaded";
 import { isIdentityConfirmationRequired } from "@/contract/account/identityConfirmation";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { MenuView } from "@/ui/controls/MenuView";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { useIdentityConfirmation } from "@/ui/identity/useIdentityConfirmation";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
@@ -115,7 +115,6 @@ interface RowProps {
 
 function CredentialRow({ entry, busy, onShow, onReplace, onRemove }: RowProps) {
   const { t } = useI18n();
-  const colorScheme = useResolvedAppearance();
   const { name } = entry;
   const readable = readableCredential(entry);
   const choose = (id: string) => {
@@ -127,8 +126,10 @@ function CredentialRow({ entry, busy, onShow, onReplace, onRemove }: RowProps) {
     }
   };
   return (
-    <MenuView
-      colorScheme={colorScheme}
+    <SettingsMenuRow
+      title={name}
+      detail={credentialDetail(entry)}
+      dimmed={busy}
       actions={[
         ...(readable
           ? [
@@ -138,14 +139,7 @@ function CredentialRow({ entry, busy, onShow, onReplace, onRemove }: RowProps) {
           : []),
         { id: "remove", title: t("Remove"), attributes: { destructive: true } },
       ]}
-      onPressAction={({ nativeEvent }) => choose(nativeEvent.event)}
-    >
-      <SettingsRow
-        title={name}
-        detail={credentialDetail(entry)}
-        dimmed={busy}
-        accessibilityRole="button"
-      />
-    </MenuView>
+      onAction={choose}
+    />
   );
 }

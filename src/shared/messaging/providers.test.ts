@@ -1,4 +1,4 @@
-import { messagingProviderLabel } from "./providers";
+import { messagingConnectOptions, messagingProviderLabel } from "./providers";
 
 test.each([
   ["lark", undefined, "Feishu"],
@@ -11,4 +11,14 @@ test.each([
   ["whatsapp", "SMS", "WhatsApp"],
 ])("%s with transport %s is called %s", (provider, transport, label) => {
   expect(messagingProviderLabel(provider, transport)).toBe(label);
+});
+
+test("Slack is installed where it can be, and linked elsewhere", () => {
+  expect(messagingConnectOptions(["slack", "whatsapp", "slack"], true)).toEqual([
+    { provider: "slack", method: "install" },
+    { provider: "whatsapp", method: "link" },
+  ]);
+  expect(messagingConnectOptions(["slack"], false)).toEqual([
+    { provider: "slack", method: "link" },
+  ]);
 });

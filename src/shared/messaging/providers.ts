@@ -22,3 +22,20 @@ export function messagingProviderLabel(provider: string, transport?: string): st
   const isKind = transport === "iMessage" || transport === "SMS" || transport === "RCS";
   return provider === "sendblue" && isKind ? transport : messagingProviderName(provider);
 }
+
+export interface ConnectOption {
+  provider: string;
+  /** Slack can be installed for a whole workspace. Every other app is linked with a code. */
+  method: "install" | "link";
+}
+
+export function messagingConnectOptions(
+  providers: readonly string[],
+  canInstallSlack: boolean,
+): ConnectOption[] {
+  const offered = new Set([...providers, ...(canInstallSlack ? ["slack"] : [])]);
+  return [...offered].map((provider) => ({
+    provider,
+    method: provider === "slack" && canInstallSlack ? "install" : "link",
+  }));
+}

@@ -1,0 +1,334 @@
+/** Which chat apps lead to the user's bots, who asks to talk there, and where bots take part. */
+import { router } from "expo-router";
+import { type ReactNode, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { rpc } from "@/client/rpc/rpc";
+import { useI18n } from "@/i18n/useI18n";
+import { messagingConnectOptions, messagingProviderName } from "@/shared/messaging/providers";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { MenuPicker } from "@/ui/controls/MenuPicker";
+import { NativeActionButton, type Prominence } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
+import { LoadState } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { type Messaging, useMessaging } from "./useMessaging";
+
+export function MessagingSettings() {
+  const messaging = useMessaging();
+  const { data, error, reload, actionError } = messaging;
+  const [chosenBotId, chooseBot] = useState("");
+  const bot = data?.bots.find(({ id }) => id === chosenBotId) ?? data?.bots[0];
+  const groups = data && { ...messaging, data, botId: bot?.id ?? "" };
+  return (
+    <SettingsPage>
+      {data && <ErrorText>{actionError}</ErrorText>}
+      <LoadState data={data} error={actionError ?? error} reload={reload} />
+      {groups && (
+        <>
+          <Requests {...groups} />
+          <Slack {...groups} />
+          <Identities {...groups} />
+          <Connect
+            {...groups}
+            onChooseBot={(id) => {
+              chooseBot(id);
+              messaging.dropLink();
+            }}
+          />
+          <LinkCode {...groups} />
+          <Conversations {...groups} />
+        </>
+      )}
+    </SettingsPage>
+  );
+}
+
+type GroupProps = ReturnType<typeof useMessaging> & {
+  data: Messaging;
+  /** The bot to which an app would be linked, or "". */
+  botId: string;
+};
+
+function Requests({ data, act, busy }: GroupProps) {
+  const { t } = useI18n();
+  const answers = (respond: (accept: boolean) => Promise<unknown>) => (
+    <View style={styles.buttons}>
+      <RowButton
+        label={t("Approve")}
+        prominence="primary"
+        disabled={busy}
+        onPress={() => void act(() => respond(true))}
+      />
+      <RowButton
+        label={t("Decline")}
+        disabled={busy}
+        onPress={() => void act(() => respond(false))}
+      />
+    </View>
+  );
+  const invitations = data.channels.filter(({ status }) => status === "invited");
+  const requests = data.connections.filter(({ status, incoming }) => {
+    return status === "pending" && incoming;
+  });
+  return (
+    <SettingsGroup label={t("Requests")}>
+      {invitations.map(({ id: membershipId, ...channel }) => (
+        <SettingsRow
+          key={membershipId}
+          title={channel.name || t("Group")}
+          detail={channelDetail(channel, data)}
+          trailing={answers((accept) =>
+            rpc("messaging/channels/respond", { membershipId, accept }),
+          )}
+        />
+      ))}
+      {requests.map(({ id: connectionId, ...peer }) => (
+        <SettingsRow
+          key={connectionId}
+          title={peerTitle(peer)}
+          trailing={answers((accept) =>
+            rpc("messaging/connections/respond", { connectionId, accept }),
+          )}
+        />
+      ))}
+    </SettingsGroup>
+  );
+}
+
+const peerTitle = (peer: { peerOwnerLabel: string; peerBotName: string }) =>
+  `${peer.peerOwnerLabel}'s ${peer.peerBotName}`;
+
+/** With several identities it says also whose room this is. */
+function channelDetail(
+  { provider, identityId }: Pick<Messaging["channels"][number], "provider" | "identityId">,
+  { status: { identities } }: Messaging,
+) {
+  const owner = identities.find(({ id }) => id === identityId);
+  const botName = identities.length > 1 ? owner?.botName : undefined;
+  return [messagingProviderName(provider), botName].filter(Boolean).join(", ");
+}
+
+function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
+  const { t } = useI18n();
+  const { bots, status, installed } = data;
+  const workspaces = installed.installations.filter(({ provider }) => provider === "slack");
+  const canLinkSelf = installed.personalLinkAvailable && status.providers.includes("slack");
+  const linkSelf = canLinkSelf && (
+    <RowButton
+      label={t("Link DMs")}
+      disabled={busy || !botId}
+      onPress={() => void startLink(botId, "slack")}
+    />
+  );
+  if (workspaces.length === 0) {
+    return (
+      <SettingsGroup>
+        {installed.available && (
+          <SettingsRow
+            title="Slack"
+            detail={t("Chat with your bot from Slack.")}
+            trailing={
+              <View style={styles.buttons}>
+                {linkSelf}
+                <RowButton label={t("Connect")} disabled={busy} onPress={() => void install()} />
+              </View>
+            }
+          />
+        )}
+      </SettingsGroup>
+    );
+  }
+  return (
+    <SettingsGroup>
+      {workspaces.map(({ id, provider, workspaceName, ...workspace }) => {
+        const bot = workspace.botName || bots.find((each) => each.id === workspace.botId)?.name;
+        return (
+          <SettingsRow
+            key={id}
+            title={messagingProviderName(provider)}
+            detail={[workspaceName, bot].filter(Boolean).join(", ")}
+            trailing={
+              <View style={styles.buttons}>
+                {status.providers.includes(provider) && (
+                  <RowButton
+                    label={t("Link DMs")}
+                    disabled={busy}
+                    onPress={() => void startLink(workspace.botId, provider)}
+                  />
+                )}
+                <RowButton
+                  label={t("Disconnect")}
+                  prominence="destructive"
+                  disabled={busy}
+                  onPress={() => void act(() => rpc("messaging/installations/remove", { id }))}
+                />
+              </View>
+            }
+          />
+        );
+      })}
+      {linkSelf && <SettingsRow title="Slack" trailing={linkSelf} />}
+      {installed.available && (
+        <SettingsRow
+          tinted
+          title={t("Add workspace")}
+          disabled={busy}
+          dimmed={busy}
+          onPress={() => void install()}
+        />
+      )}
+    </SettingsGroup>
+  );
+}
+
+function Identities({ data, busy, act }: GroupProps) {
+  const { t } = useI18n();
+  return (
+    <SettingsGroup>
+      {data.status.identities.map(({ id: identityId, provider, address, botName }) => (
+        <SettingsRow
+          key={identityId}
+          title={messagingProviderName(provider)}
+          detail={`${address}, ${botName}`}
+          trailing={
+            <RowButton
+              label={t("Unlink")}
+              prominence="destructive"
+              disabled={busy}
+              onPress={() => void act(() => rpc("messaging/identities/unlink", { identityId }))}
+            />
+          }
+        />
+      ))}
+    </SettingsGroup>
+  );
+}
+
+interface ConnectProps extends GroupProps {
+  onChooseBot: (botId: string) => void;
+}
+
+function Connect({ data, botId, busy, startLink, onChooseBot }: ConnectProps) {
+  const { t } = useI18n();
+  const { bots, status, installed } = data;
+  const offered = messagingConnectOptions(
+    status.enabled ? status.providers : [],
+    installed.available,
+  );
+  const linkable = offered.filter(({ method }) => method === "link");
+  const canLinkSelf = installed.personalLinkAvailable && status.providers.includes("slack");
+  return (
+    <SettingsGroup>
+      {bots.length > 1 && (linkable.length > 0 || canLinkSelf) && (
+        <MenuPicker
+          label={t("Bot")}
+          choices={bots.map(({ id, name }) => ({ key: id, label: name }))}
+          value={botId}
+          onChange={onChooseBot}
+        />
+      )}
+      {botId !== "" && linkable.length > 0 && (
+        <SettingsMenuRow
+          title={t("Connect a chat app")}
+          disabled={busy}
+          actions={linkable.map(({ provider }) => ({
+            id: provider,
+            title: messagingProviderName(provider),
+          }))}
+          onAction={(provider) => void startLink(botId, provider)}
+        />
+      )}
+    </SettingsGroup>
+  );
+}
+
+function LinkCode({ link, data }: GroupProps) {
+  const { t } = useI18n();
+  const { foreground } = useMobileTokens();
+  if (!link || !(Date.parse(link.expiresAt) > Date.now())) return null;
+  const { code, provider } = link;
+  const app = messagingProviderName(provider);
+  const address = data.status.addresses?.[provider];
+  return (
+    <Text selectable accessibilityRole="alert" style={[styles.code, { color: foreground }]}>
+      {address
+        ? t("Send {code} to {address} from {app} within 10 minutes.", { code, address, app })
+        : t("Send {code} from {app} within 10 minutes.", { code, app })}
+    </Text>
+  );
+}
+
+function Conversations({ data, busy, act }: GroupProps) {
+  const { t } = useI18n();
+  const connections = data.connections.filter(
+    ({ status, incoming }) => status === "approved" || (status === "pending" && !incoming),
+  );
+  return (
+    <SettingsGroup label={t("Conversations")}>
+      {data.channels
+        .filter(({ status }) => status === "approved")
+        .map(({ id: membershipId, ...channel }) => (
+          <SettingsRow
+            key={membershipId}
+            title={channel.name || t("Group")}
+            detail={channelDetail(channel, data)}
+            trailing={
+              <RowButton
+                label={t("Leave")}
+                disabled={busy}
+                onPress={() => void act(() => rpc("messaging/channels/leave", { membershipId }))}
+              />
+            }
+          />
+        ))}
+      {connections.map(({ id: connectionId, status, ...peer }) => (
+        <SettingsRow
+          key={connectionId}
+          title={peerTitle(peer)}
+          value={status === "pending" ? t("Pending") : undefined}
+          trailing={
+            status === "approved" && (
+              <RowButton
+                label={t("Revoke")}
+                disabled={busy}
+                onPress={() =>
+                  void act(() => rpc("messaging/connections/revoke", { connectionId }))
+                }
+              />
+            )
+          }
+        />
+      ))}
+      {data.rooms.map(({ id: conversationId, displayName, provider }) => (
+        <SettingsRow
+          key={conversationId}
+          title={displayName || t("External conversation")}
+          detail={messagingProviderName(provider)}
+          chevron="right"
+          disabled={busy}
+          onPress={() =>
+            router.push({ pathname: "/team-conversation", params: { conversationId } })
+          }
+        />
+      ))}
+    </SettingsGroup>
+  );
+}
+
+interface ButtonProps {
+  label: string;
+  prominence?: Prominence;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+const RowButton = ({ prominence = "quiet", ...button }: ButtonProps): ReactNode => (
+  <NativeActionButton size="compact" fill={false} prominence={prominence} {...button} />
+);
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 4 },
+  code: { fontSize: 16, lineHeight: 23, paddingHorizontal: 16 },
+});

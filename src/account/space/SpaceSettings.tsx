@@ -1,0 +1,127 @@
+/** What one space sets for itself instead of using the account's settings. */
+import { router } from "expo-router";
+import { ApprovalModeRow, ApprovalRulesRow } from "@/capabilities/approvals/ApprovalRows";
+import { useApprovalSettings } from "@/capabilities/approvals/useApprovalSettings";
+import { InferencePolicyGroup } from "@/capabilities/models/InferencePolicyGroup";
+import type { SettingsTarget } from "@/capabilities/settingsTarget";
+import { useSettingsTarget } from "@/capabilities/useSettingsTarget";
+import { useModelSettingsVisible } from "@/client/server/hostedService";
+import { useAction } from "@/client/useAction";
+import { useLoaded } from "@/client/useLoaded";
+import { useVisit } from "@/client/useVisit";
+import type { ProcedureReply } from "@/contract/procedures/types";
+import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { NativeSwitch } from "@/ui/controls/NativeSwitch";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LoadState } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { confirm } from "@/ui/sheets/confirm";
+
+type SpaceSetting = ProcedureReply<"spaceSettings/overrides">[number];
+type SpaceTarget = Extract<SettingsTarget, { scope: "space" }>;
+
+const SCREENS = {
+  models: "/models",
+  voice: "/voice",
+  confirmations: "/approvals",
+  credentials: "/vault",
+} as const;
+
+export function SpaceSettings() {
+  const { target } = useSettingsTarget();
+  return <SettingsPage>{target.scope === "space" && <OwnSettings target={target} />}</SettingsPage>;
+}
+
+function OwnSettings({ target }: { target: SpaceTarget }) {
+  const { t } = useI18n();
+  const { spaceId } = target;
+  const showsModels = useModelSettingsVisible();
+  const { busy, actionError, overrides, customize, ...loaded } = useOverrides(target);
+  const hasOwnApprovals = overrides?.includes("confirmations") ?? false;
+  const approvals = useApprovalSettings(target, hasOwnApprovals);
+  const open = (setting: SpaceSetting) =>
+    router.push({ pathname: SCREENS[setting], params: { spaceId } });
+
+  const titles: Partial<Record<SpaceSetting, string>> = {
+    ...(showsModels && { models: t("Models"), voice: t("Voice") }),
+    confirmations: t("Approvals"),
+    credentials: t("Vault"),
+  };
+  const rows = Object.entries(titles) as [SpaceSetting, string][];
+  return (
+    <>
+      <ErrorText>{actionError}</ErrorText>
+      <LoadState {...loaded} />
+      <SettingsGroup label={t("Customize")} accessibilityLabel={t("Customize")}>
+        {rows.map(([setting, title]) => {
+          const isOwn = overrides?.includes(setting) ?? false;
+          const opens = isOwn && setting !== "confirmations";
+          const isSaving = setting === "confirmations" && approvals.pending;
+          return (
+            <SettingsRow
+              key={setting}
+              title={title}
+              chevron={opens ? "right" : undefined}
+              onPress={opens ? () => open(setting) : undefined}
+              trailing={
+                <NativeSwitch
+                  accessibilityLabel={t("Customize {setting}", { setting: title })}
+                  value={isOwn}
+                  disabled={!overrides || busy || isSaving}
+                  onValueChange={(enabled) => void customize(setting, enabled, open)}
+                />
+              }
+            />
+          );
+        })}
+      </SettingsGroup>
+      {showsModels && <InferencePolicyGroup target={target} />}
+      {hasOwnApprovals && (
+        <SettingsGroup>
+          <ApprovalModeRow approvals={approvals} disabled={busy} />
+          {approvals.ruleCount > 0 && (
+            <ApprovalRulesRow
+              count={approvals.ruleCount}
+              disabled={busy}
+              onPress={() => open("confirmations")}
+            />
+          )}
+        </SettingsGroup>
+      )}
+    </>
+  );
+}
+
+function useOverrides(target: SpaceTarget) {
+  const { t } = useI18n();
+  const { rpc } = useSettingsTarget();
+  const { busy, error: actionError, run } = useAction();
+  const visit = useVisit();
+  const loaded = useLoaded(() => rpc("spaceSettings/overrides"), undefined, target.spaceId);
+  const { data: overrides, save, show } = loaded;
+
+  /** The values themselves are set on the setting's own screen, which opens once it has any. */
+  const customize = async (
+    setting: SpaceSetting,
+    enabled: boolean,
+    open: (setting: SpaceSetting) => void,
+  ) => {
+    const change = () =>
+      run(async () => {
+        if (!overrides) return;
+        const isHere = visit();
+        const others = overrides.filter((each) => each !== setting);
+        let stored = overrides;
+        await save(enabled ? [...others, setting] : others, async () => {
+          stored = await rpc("spaceSettings/setOverride", { setting, enabled });
+        });
+        show(stored);
+        if (enabled && setting !== "confirmations" && isHere()) open(setting);
+      }, t("Could not save that preference"));
+    if (enabled || setting !== "credentials") return change();
+    // What is kept in the space's own vault goes with it.
+    confirm({ title: t("Delete this Space's credentials?"), action: t("Delete") }, change);
+  };
+  return { ...loaded, overrides, busy, actionError, customize };
+}

@@ -1,0 +1,124 @@
+/** Help: short answers, other ways to reach the people who help, and letters to them. */
+import { router } from "expo-router";
+import { useState } from "react";
+import { openWebPage } from "@/client/openWebPage";
+import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/useLoaded";
+import { useOneAtATime } from "@/client/useOneAtATime";
+import { useVisit } from "@/client/useVisit";
+import type { SupportTicket } from "@/contract/account/support";
+import { dateLocaleForUi } from "@/i18n/activeLocale";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { links } from "@/platform/links";
+import { HELP_ARTICLES, helpLocale } from "@/shared/account/helpArticles";
+import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+
+const SHORTEST_SUBJECT = 3;
+const LONGEST_SUBJECT = 200;
+export const LONGEST_MESSAGE = 10_000;
+
+const ticketHref = (id: string) => ({ pathname: "/support-ticket", params: { id } }) as const;
+
+export function SupportScreen() {
+  const { t, locale } = useI18n();
+  const language = helpLocale(dateLocaleForUi(locale));
+  // What can't be read leaves its group as it was: writing to support must work without it.
+  const { data: channels } = useLoaded(() => rpc("support/channels"));
+  const { data: tickets = [] } = useLoaded(() => rpc("support/listTickets"));
+  const { whatsappUrl, email } = channels ?? {};
+  const labels: Record<SupportTicket["status"], string> = {
+    open: t("Open"),
+    pending: t("Answered"),
+    solved: t("Solved"),
+  };
+  return (
+    <SettingsPage>
+      <SettingsGroup label={t("Help articles")}>
+        {HELP_ARTICLES.map(({ id, title, body }) => (
+          <SettingsRow
+            key={id}
+            title={title[language]}
+            chevron="right"
+            onPress={() => dialogs.alert(title[language], body[language])}
+          />
+        ))}
+      </SettingsGroup>
+      <SettingsGroup label={t("Contact")}>
+        {whatsappUrl && (
+          <SettingsRow
+            title="WhatsApp"
+            chevron="right"
+            onPress={() => void openWebPage(whatsappUrl).catch(() => {})}
+          />
+        )}
+        {email && (
+          <SettingsRow
+            title={t("Email")}
+            chevron="right"
+            onPress={() => void links.open(`mailto:${email}`).catch(() => {})}
+          />
+        )}
+      </SettingsGroup>
+      <NewTicket />
+      <SettingsGroup label={t("Your tickets")}>
+        {tickets.map(({ id, subject, status }) => (
+          <SettingsRow
+            key={id}
+            title={subject}
+            value={labels[status]}
+            chevron="right"
+            onPress={() => router.push(ticketHref(id))}
+          />
+        ))}
+      </SettingsGroup>
+    </SettingsPage>
+  );
+}
+
+function NewTicket() {
+  const { t } = useI18n();
+  const [subject, setSubject] = useState("");
+  const [body, setBody] = useState("");
+  const { busy, run } = useOneAtATime();
+  const visit = useVisit();
+  const isReady = subject.trim().length >= SHORTEST_SUBJECT && body.trim() !== "";
+  const send = async () => {
+    const isHere = visit();
+    try {
+      const { id } = await rpc("support/createTicket", { subject, body });
+      setSubject("");
+      setBody("");
+      if (isHere()) router.push(ticketHref(id));
+    } catch {
+      dialogs.alert(t("Could not send your message"));
+    }
+  };
+  return (
+    <SettingsGroup label={t("New ticket")}>
+      <SettingsInputRow
+        accessibilityLabel={t("Subject")}
+        placeholder={t("Subject")}
+        maxLength={LONGEST_SUBJECT}
+        value={subject}
+        onChangeText={setSubject}
+      />
+      <SettingsInputRow
+        multiline
+        accessibilityLabel={t("Message")}
+        placeholder={t("How can we help?")}
+        maxLength={LONGEST_MESSAGE}
+        value={body}
+        onChangeText={setBody}
+      />
+      <SettingsRow
+        prominent
+        title={t("Send")}
+        disabled={busy || !isReady}
+        dimmed={busy || !isReady}
+        onPress={() => void run(send)}
+      />
+    </SettingsGroup>
+  );
+}

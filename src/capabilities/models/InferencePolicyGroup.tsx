@@ -1,0 +1,2 @@
+import type { SettingsTarget } from "../settingsTarget";
+export const InferencePolicyGroup = (_: { target: SettingsTarget }) => null;
