@@ -325,10 +325,17 @@ interface ButtonProps {
 }
 
 const RowButton = ({ prominence = "quiet", ...button }: ButtonProps): ReactNode => (
-  <NativeActionButton size="compact" fill={false} prominence={prominence} {...button} />
+  <NativeActionButton
+    size="compact"
+    fill={false}
+    prominence={prominence}
+    style={styles.button}
+    {...button}
+  />
 );
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 4 },
+  button: { alignSelf: "center" },
   code: { fontSize: 16, lineHeight: 23, paddingHorizontal: 16 },
 });

@@ -37,8 +37,6 @@ export default {
   "Speech model": "Sprachmodell",
   "Transcription model": "Modell für die Spracherkennung",
   Reconnect: "Neu verbinden",
-  Connect: "Verbinden",
-  Disconnect: "Trennen",
   "Disconnecting…": "Wird getrennt …",
   "Hear a sample": "Hörprobe",
   "Call sounds": "Anruftöne",

@@ -35,8 +35,6 @@ export default {
   "Speech model": "Modelo de voz",
   "Transcription model": "Modelo de transcripción",
   Reconnect: "Volver a conectar",
-  Connect: "Conectar",
-  Disconnect: "Desconectar",
   "Disconnecting…": "Desconectando…",
   "Hear a sample": "Escuchar una muestra",
   "Call sounds": "Sonidos de llamada",

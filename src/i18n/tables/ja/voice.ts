@@ -36,8 +36,6 @@ export default {
   "Speech model": "読み上げモデル",
   "Transcription model": "文字起こしモデル",
   Reconnect: "再接続",
-  Connect: "接続",
-  Disconnect: "切断",
   "Disconnecting…": "切断中…",
   "Hear a sample": "サンプルを聞く",
   "Call sounds": "通話音",

@@ -36,8 +36,6 @@ export default {
   "Speech model": "Spraakmodel",
   "Transcription model": "Transcriptiemodel",
   Reconnect: "Opnieuw verbinden",
-  Connect: "Verbinden",
-  Disconnect: "Loskoppelen",
   "Disconnecting…": "Loskoppelen…",
   "Hear a sample": "Voorbeeld horen",
   "Call sounds": "Gespreksgeluiden",

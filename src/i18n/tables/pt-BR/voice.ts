@@ -37,8 +37,6 @@ export default {
   "Speech model": "Modelo de fala",
   "Transcription model": "Modelo de transcrição",
   Reconnect: "Reconectar",
-  Connect: "Conectar",
-  Disconnect: "Desconectar",
   "Disconnecting…": "Desconectando…",
   "Hear a sample": "Ouvir uma amostra",
   "Call sounds": "Sons de chamada",

@@ -35,8 +35,6 @@ export default {
   "Speech model": "Модель речи",
   "Transcription model": "Модель распознавания",
   Reconnect: "Подключить заново",
-  Connect: "Подключить",
-  Disconnect: "Отключить",
   "Disconnecting…": "Отключение…",
   "Hear a sample": "Прослушать пример",
   "Call sounds": "Звуки звонка",

@@ -33,8 +33,6 @@ export default {
   "Speech model": "语音模型",
   "Transcription model": "转写模型",
   Reconnect: "重新连接",
-  Connect: "连接",
-  Disconnect: "断开连接",
   "Disconnecting…": "正在断开…",
   "Hear a sample": "试听",
   "Call sounds": "通话提示音",

@@ -33,8 +33,6 @@ export default {
   "Speech model": "語音模型",
   "Transcription model": "轉寫模型",
   Reconnect: "重新連接",
-  Connect: "連接",
-  Disconnect: "中斷連接",
   "Disconnecting…": "正在中斷…",
   "Hear a sample": "試聽",
   "Call sounds": "通話提示音",
