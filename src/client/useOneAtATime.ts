@@ -17,3 +17,5 @@ export function useOneAtATime() {
   };
   return { busy, run };
 }
+
+export type OneAtATime = ReturnType<typeof useOneAtATime>;

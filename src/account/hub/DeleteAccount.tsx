@@ -1,27 +1,30 @@
-/** Deletes the account for good. The server decides how its owner has to prove it. */
-import { useState } from "react";
-import { Modal, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+/** Deletes the account for good. */
 import {
-  deleteAccount,
-  fetchAccountSecurity,
-  requestAccountDeletionCode,
-} from "@/client/auth/account";
-import { errorText } from "@/client/errors/errorText";
-import { useOneAtATime } from "@/client/useOneAtATime";
+  ActivityIndicator,
+  Modal,
+  Pressable,
+  StyleSheet,
+  Text,
+  TextInput,
+  View,
+} from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import type { OneAtATime } from "@/client/useOneAtATime";
 import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { replaceWithSignIn } from "../signIn/signInRoute";
+import { useDeletion } from "./useDeletion";
 
-export function DeleteAccount() {
+export function DeleteAccount({ turn }: { turn: OneAtATime }) {
   useI18n();
-  const deletion = useDeletion();
+  const deletion = useDeletion(turn);
   const { security, busy, error, open } = deletion;
+  const { destructive } = useMobileTokens();
   return (
     <View style={styles.section}>
       <SettingsGroup>
@@ -30,84 +33,24 @@ export function DeleteAccount() {
           title={t("Delete account")}
           disabled={busy}
           dimmed={busy}
+          trailing={busy && <ActivityIndicator color={destructive} />}
           onPress={() => void open()}
         />
       </SettingsGroup>
-      {security ? <DeletionDialog {...deletion} security={security} /> : <Failure text={error} />}
+      {security ? (
+        <DeletionDialog {...deletion} security={security} />
+      ) : (
+        <ErrorText>{error}</ErrorText>
+      )}
     </View>
   );
-}
-
-function useDeletion() {
-  const { busy, run } = useOneAtATime();
-  /** What the server demands. The dialog is open while it is known. */
-  const [security, setSecurity] = useState<AccountSecurity>();
-  const [proof, setProof] = useState("");
-  const [isCodeSent, setCodeSent] = useState(false);
-  const [error, setError] = useState<string>();
-
-  const attempt = (step: () => Promise<void>, fallback: string) =>
-    run(async () => {
-      setError(undefined);
-      try {
-        await step();
-      } catch (failure) {
-        setError(errorText(failure, fallback));
-      }
-    });
-  const open = () =>
-    attempt(async () => {
-      const known = await fetchAccountSecurity();
-      setProof("");
-      setCodeSent(false);
-      setSecurity(known);
-    }, t("Could not continue"));
-  const sendCode = () =>
-    attempt(async () => {
-      await requestAccountDeletionCode();
-      setCodeSent(true);
-    }, t("Could not continue"));
-  const remove = () =>
-    attempt(async () => {
-      if (security?.hasPassword) {
-        await deleteAccount(proof);
-      } else {
-        // A password may have been set, or the last sign-in grown old, since the dialog opened.
-        const now = await fetchAccountSecurity();
-        setSecurity(now);
-        const code = isCodeSent ? proof.trim() : "";
-        if (now.hasPassword || !(now.freshOidcAuth || code)) return;
-        await deleteAccount(undefined, code);
-      }
-      replaceWithSignIn("/sign-in");
-    }, t("Could not delete account"));
-  return {
-    security,
-    busy,
-    error,
-    isCodeSent,
-    proof,
-    type(text: string) {
-      setError(undefined);
-      setProof(text);
-    },
-    open,
-    sendCode,
-    remove,
-    close() {
-      if (busy) return;
-      setSecurity(undefined);
-      setProof("");
-      setError(undefined);
-    },
-  };
 }
 
 type DialogProps = ReturnType<typeof useDeletion> & { security: AccountSecurity };
 
 function DeletionDialog(props: DialogProps) {
   const { security, busy, error, isCodeSent, proof, close } = props;
-  const { hasPassword, emailDeletion, freshOidcAuth } = security;
+  const { hasPassword, emailDeletion, freshOidcAuth, sso } = security;
   const { overlay, card, foreground, mutedForeground } = useMobileTokens();
   const isProven = hasPassword
     ? proof !== ""
@@ -130,6 +73,14 @@ function DeletionDialog(props: DialogProps) {
               "This permanently deletes your account, bots, conversations, memories, files, and saved connections. This cannot be undone.",
             )}
           </Text>
+          {!hasPassword && sso && (
+            <NativeActionButton
+              label={t("Sign in again")}
+              prominence="secondary"
+              disabled={busy}
+              onPress={() => void props.signInAgain()}
+            />
+          )}
           {!hasPassword && emailDeletion && (
             <NativeActionButton
               label={t("Send deletion code")}
@@ -139,7 +90,7 @@ function DeletionDialog(props: DialogProps) {
             />
           )}
           {(hasPassword || isCodeSent) && <ProofField {...props} />}
-          <Failure text={error} />
+          <ErrorText>{error}</ErrorText>
           <View style={styles.actions}>
             <NativeActionButton
               label={t("Cancel")}
@@ -180,16 +131,6 @@ function ProofField({ security, busy, proof, type }: DialogProps) {
       onChangeText={type}
       style={[typeScale.body, styles.field, { color: foreground, backgroundColor: background }]}
     />
-  );
-}
-
-function Failure({ text }: { text: string | undefined }) {
-  const { destructive } = useMobileTokens();
-  if (!text) return null;
-  return (
-    <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-      {text}
-    </Text>
   );
 }
 

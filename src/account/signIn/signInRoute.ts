@@ -1,9 +1,35 @@
 /** The ways to the sign-in screen. */
 import { type Href, router } from "expo-router";
+import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 
 export const explicitSignInRoute = { pathname: "/sign-in", params: { mode: "in" } } as const;
 
 export const initialAuthMode = (mode: unknown) => (mode === "in" ? "in" : "up");
+
+/** The session whose account was deleted. */
+let lastOfItsAccount: number | undefined;
+
+/**
+ * Where the inbox leads whoever has no session. Beside other screens it may notice the end of one
+ * before these have left: those who had an account sign in, all others sign up.
+ */
+export function routeWithoutSession(): Href {
+  const generation = currentSessionGeneration();
+  const isNew = generation === 0 || generation - 1 === lastOfItsAccount;
+  return isNew ? "/sign-in" : explicitSignInRoute;
+}
+
+/** Deletes the account, after which there is nothing left to sign in to. */
+export async function leaveForSignUp(deleteAccount: () => Promise<void>) {
+  lastOfItsAccount = currentSessionGeneration();
+  try {
+    await deleteAccount();
+  } catch (error) {
+    lastOfItsAccount = undefined;
+    throw error;
+  }
+  replaceWithSignIn("/sign-in");
+}
 
 /** Several requests may find at once that their session has ended. */
 const PAUSE_MS = 1_500;

@@ -9,7 +9,7 @@ import { displayName } from "@/shared/identity/displayName";
 import { withAbort } from "@/shared/request/abort";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { resumeLiveNotifications } from "../notifications/liveNotifications";
-import { unregisterPushToken } from "../notifications/pushToken";
+import { registerPushToken, unregisterPushToken } from "../notifications/pushToken";
 import type { JsonReply } from "../rpc/fetchJson";
 import { duringAccountChange } from "../rpc/unauthorized";
 import { currentApiBase } from "../server/apiBase";
@@ -68,7 +68,13 @@ export async function deleteAccount(password?: string, code?: string): Promise<v
   await unregisterPushToken();
   await duringAccountChange(async () => {
     const body = { ...(password && { password }), ...(code && { token: code }) };
-    expectSuccess(await postSignedIn("delete-user", body), t("Could not delete account"));
+    try {
+      expectSuccess(await postSignedIn("delete-user", body), t("Could not delete account"));
+    } catch (error) {
+      // The account lives on, and so do its notifications.
+      registerPushToken().catch(() => {});
+      throw error;
+    }
     await clearSessionToken();
     await clearSpace();
   });

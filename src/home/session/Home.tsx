@@ -2,6 +2,7 @@
 import { Redirect } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
+import { routeWithoutSession } from "@/account/signIn/signInRoute";
 import { useStore } from "@/client/useStore";
 import { InboxSkeleton } from "@/ui/layout/loading";
 import { useThemedStyles } from "@/ui/theme/useTheme";
@@ -30,6 +31,6 @@ export function Home(props: HomeProps) {
       </View>
     );
   }
-  if (!hasSession) return <Redirect href="/sign-in" />;
+  if (!hasSession) return <Redirect href={routeWithoutSession()} />;
   return <InboxScreen {...props} {...activity} {...sections} inbox={inbox} />;
 }

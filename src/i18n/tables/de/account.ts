@@ -137,4 +137,15 @@ export default {
   "{bot} will still respond to direct mentions.":
     "{bot} antwortet weiterhin auf direkte Erwähnungen.",
   "{sender} rollup hours": "{sender}: Abstand in Stunden",
+  Usage: "Nutzung",
+  "{runs} runs, {tokens} tokens": "{runs} Läufe, {tokens} Tokens",
+  "{calls} calls, {tokens} tokens": "{calls} Aufrufe, {tokens} Tokens",
+  "Link SSO": "SSO verknüpfen",
+  "Live working status": "Laufende Arbeit anzeigen",
+  "Agent messages": "Nachrichten der Agenten",
+  "Replies and completed work": "Antworten und erledigte Arbeit",
+  "Scheduled tasks": "Geplante Aufgaben",
+  "Questions, approvals, takeover": "Fragen, Genehmigungen, Übernahme",
+  "Live update settings": "Einstellungen für Live-Updates",
+  "Notification settings": "Benachrichtigungseinstellungen",
 };

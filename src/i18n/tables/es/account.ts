@@ -138,4 +138,15 @@ export default {
   "{bot} will still respond to direct mentions.":
     "{bot} seguirá respondiendo a menciones directas.",
   "{sender} rollup hours": "{sender}: intervalo en horas",
+  Usage: "Uso",
+  "{runs} runs, {tokens} tokens": "{runs} ejecuciones, {tokens} tokens",
+  "{calls} calls, {tokens} tokens": "{calls} llamadas, {tokens} tokens",
+  "Link SSO": "Vincular SSO",
+  "Live working status": "Estado del trabajo en vivo",
+  "Agent messages": "Mensajes de los agentes",
+  "Replies and completed work": "Respuestas y trabajo terminado",
+  "Scheduled tasks": "Tareas programadas",
+  "Questions, approvals, takeover": "Preguntas, aprobaciones, toma de control",
+  "Live update settings": "Ajustes de novedades en vivo",
+  "Notification settings": "Ajustes de notificaciones",
 };

@@ -137,4 +137,15 @@ export default {
   "{bot} will still respond to direct mentions.":
     "直接メンションされたときは、{bot}が引き続き返信します。",
   "{sender} rollup hours": "{sender}をまとめる間隔（時間）",
+  Usage: "使用量",
+  "{runs} runs, {tokens} tokens": "実行 {runs} 回、トークン {tokens}",
+  "{calls} calls, {tokens} tokens": "呼び出し {calls} 回、トークン {tokens}",
+  "Link SSO": "SSO を連携",
+  "Live working status": "作業状況をリアルタイムで表示",
+  "Agent messages": "エージェントのメッセージ",
+  "Replies and completed work": "返信と完了した作業",
+  "Scheduled tasks": "予定されたタスク",
+  "Questions, approvals, takeover": "質問、承認、操作の引き継ぎ",
+  "Live update settings": "ライブ更新の設定",
+  "Notification settings": "通知の設定",
 };

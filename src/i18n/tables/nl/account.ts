@@ -137,4 +137,15 @@ export default {
   "{bot} will still respond to direct mentions.":
     "{bot} reageert nog steeds op directe vermeldingen.",
   "{sender} rollup hours": "{sender}: aantal uren tussen bundels",
+  Usage: "Gebruik",
+  "{runs} runs, {tokens} tokens": "{runs} runs, {tokens} tokens",
+  "{calls} calls, {tokens} tokens": "{calls} aanroepen, {tokens} tokens",
+  "Link SSO": "SSO koppelen",
+  "Live working status": "Live werkstatus",
+  "Agent messages": "Berichten van agenten",
+  "Replies and completed work": "Antwoorden en afgerond werk",
+  "Scheduled tasks": "Geplande taken",
+  "Questions, approvals, takeover": "Vragen, goedkeuringen, overname",
+  "Live update settings": "Instellingen voor live-updates",
+  "Notification settings": "Meldingsinstellingen",
 };

@@ -137,4 +137,15 @@ export default {
   "{bot} will still respond to direct mentions.":
     "{bot} по-прежнему отвечает на прямые упоминания.",
   "{sender} rollup hours": "{sender}: интервал в часах",
+  Usage: "Использование",
+  "{runs} runs, {tokens} tokens": "Запусков: {runs}, токенов: {tokens}",
+  "{calls} calls, {tokens} tokens": "Вызовов: {calls}, токенов: {tokens}",
+  "Link SSO": "Привязать SSO",
+  "Live working status": "Ход работы в реальном времени",
+  "Agent messages": "Сообщения агентов",
+  "Replies and completed work": "Ответы и готовая работа",
+  "Scheduled tasks": "Запланированные задачи",
+  "Questions, approvals, takeover": "Вопросы, одобрения, передача управления",
+  "Live update settings": "Настройки живых обновлений",
+  "Notification settings": "Настройки уведомлений",
 };

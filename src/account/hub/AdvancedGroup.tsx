@@ -1,6 +1,5 @@
-/** How the app looks on this device, and what it loads by itself. */
+/** What the app loads by itself. */
 import { useState, useSyncExternalStore } from "react";
-import { StyleSheet, View } from "react-native";
 import {
   getCachedRemoteImagesEnabled,
   getCachedResponseStreamingEnabled,
@@ -10,38 +9,7 @@ import {
   subscribeResponseStreaming,
 } from "@/client/preferences/appPreferences";
 import { useI18n } from "@/i18n/useI18n";
-import { NativeSegmentedControl } from "@/ui/controls/NativeSegmentedControl";
-import {
-  SettingsGroup,
-  SettingsLabel,
-  SettingsRow,
-  SettingsSwitch,
-} from "@/ui/controls/SettingsGroup";
-import {
-  getCachedAppearancePreference,
-  setAppearancePreference,
-  subscribeAppearance,
-} from "@/ui/theme/appearanceStore";
-
-export function AppearanceSection() {
-  const { t } = useI18n();
-  const appearance = useSyncExternalStore(subscribeAppearance, getCachedAppearancePreference);
-  return (
-    <View accessibilityLabel={t("Appearance")} style={styles.section}>
-      <SettingsLabel>{t("Appearance")}</SettingsLabel>
-      <NativeSegmentedControl
-        accessibilityLabel={t("Appearance")}
-        options={[
-          { value: "system", label: t("System") },
-          { value: "light", label: t("Light") },
-          { value: "dark", label: t("Dark") },
-        ]}
-        value={appearance}
-        onChange={(next) => void setAppearancePreference(next)}
-      />
-    </View>
-  );
-}
+import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 
 export function AdvancedGroup() {
   const { t } = useI18n();
@@ -76,5 +44,3 @@ export function AdvancedGroup() {
     </SettingsGroup>
   );
 }
-
-const styles = StyleSheet.create({ section: { gap: 6 } });

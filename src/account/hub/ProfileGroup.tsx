@@ -1,0 +1,46 @@
+/** Who is signed in, and the name that others see. */
+import type { ReactNode } from "react";
+import type { ProcedureReply } from "@/contract/procedures/types";
+import { useI18n } from "@/i18n/useI18n";
+import { NameDialog } from "@/ui/controls/NameDialog";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { useAccountName } from "./useAccountName";
+
+interface Props {
+  account: ProcedureReply<"me"> | undefined;
+  onChange: Parameters<typeof useAccountName>[1];
+  children?: ReactNode;
+}
+
+export function ProfileGroup({ account, onChange, children }: Props) {
+  const { t } = useI18n();
+  const name = useAccountName(account, onChange);
+  return (
+    <>
+      <SettingsGroup>
+        <SettingsRow
+          prominent
+          title={name.label}
+          detail={name.email}
+          accessibilityLabel={t("Edit name")}
+          accessibilityValue={{ text: [name.label, name.email].filter(Boolean).join(", ") }}
+          chevron="right"
+          disabled={!account}
+          dimmed={name.saving}
+          onPress={name.edit}
+        />
+        {children}
+      </SettingsGroup>
+      {name.draft !== undefined && (
+        <NameDialog
+          draft={name.draft}
+          error={name.error}
+          saving={name.saving}
+          onChange={name.type}
+          onSave={(text) => void name.save(text)}
+          onClose={name.close}
+        />
+      )}
+    </>
+  );
+}
