@@ -11,6 +11,7 @@ import { routineProcedures } from "./routines";
 import { spaceProcedures } from "./spaces";
 import { supportProcedures } from "./support";
 import { threadProcedures } from "./threads";
+import { usageProcedures } from "./usage";
 import { vaultProcedures } from "./vault";
 import { voiceProcedures } from "./voice";
 import { walletProcedures } from "./wallet";
@@ -31,4 +32,5 @@ export const handlers: Handlers = {
   ...messagingProcedures,
   ...supportProcedures,
   ...walletProcedures,
+  ...usageProcedures,
 };

@@ -146,7 +146,7 @@ export class Space {
 
   /** What the bot is doing now, in its own chat or in a group. */
   private botStatus(botId: string): string {
-    const runs = [...this.threads.values()].flatMap((thread) => thread.runs);
+    const runs = this.allThreads.flatMap((thread) => thread.runs);
     return (
       runs.findLast((run) => run.botId === botId && run.completedAt === null)?.status ?? "idle"
     );
@@ -201,6 +201,10 @@ export class Space {
       });
     });
     return rows.sort((a, b) => b.updatedAt.localeCompare(a.updatedAt));
+  }
+
+  get allThreads(): Thread[] {
+    return [...this.threads.values()];
   }
 
   get activeBots() {
