@@ -13,8 +13,6 @@ export const liveNotifications: LiveNotifications | null = {
   openPromotedSettings: nothing,
   canPostPromotedNotifications: async () => true,
   hasPromotedSettings: () => false,
-  startCall: async () => false,
-  stopCall: nothing,
   async getSettings() {
     const initial = { liveConnection: false, messages: true, scheduledTasks: true };
     const stored: Partial<LiveNotificationSettings> = JSON.parse(

@@ -50,7 +50,7 @@ export function Account() {
         />
       </SettingsGroup>
       <NotificationsGroup />
-      <LinksGroup />
+      <LinksGroup hasWallet={Boolean(account?.paymentWalletProvider)} disabled={turn.busy} />
       <AdvancedGroup />
       <SignOut turn={turn} />
       <ArchivedGroup />

@@ -6,10 +6,11 @@ interface Props {
   title: string;
   value?: string | undefined;
   href: Extract<Href, string>;
+  disabled?: boolean;
 }
 
 /** A row that leads to another screen. Those that are no settings close the sheet first. */
-export function HubLink({ title, value, href }: Props) {
+export function HubLink({ title, value, href, disabled }: Props) {
   const open = () =>
     isSettingsLink(href) ? router.push(href) : openFromSettingsSheet(router, href);
   return (
@@ -19,6 +20,7 @@ export function HubLink({ title, value, href }: Props) {
       accessibilityLabel={title}
       accessibilityValue={{ text: value }}
       chevron="right"
+      disabled={disabled}
       onPress={open}
     />
   );

@@ -3,15 +3,36 @@
  * of one's own), approvals and their rules, vault, children, wallet, integrations, skills,
  * messaging, AI data sharing.
  */
+import { router } from "expo-router";
+import { ApprovalModeRow, ApprovalRulesRow } from "@/capabilities/approvals/ApprovalRows";
+import { useApprovalSettings } from "@/capabilities/approvals/useApprovalSettings";
+import { ACCOUNT_SETTINGS } from "@/capabilities/settingsTarget";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { HubLink } from "./HubLink";
 
-export function LinksGroup() {
+interface Props {
+  hasWallet: boolean;
+  /** The user is signing out or deleting the account. Only the sessions can't disturb that. */
+  disabled: boolean;
+}
+
+export function LinksGroup({ hasWallet, disabled }: Props) {
   const { t } = useI18n();
+  const approvals = useApprovalSettings(ACCOUNT_SETTINGS);
+  const { ruleCount } = approvals;
+  const openRules = () => router.push("/approvals");
   return (
     <SettingsGroup>
       <HubLink title={t("Sessions")} href="/sessions" />
+      <ApprovalModeRow approvals={approvals} disabled={disabled} />
+      {ruleCount > 0 && (
+        <ApprovalRulesRow count={ruleCount} disabled={disabled} onPress={openRules} />
+      )}
+      <HubLink title={t("Vault")} href="/vault" disabled={disabled} />
+      {hasWallet && <HubLink title={t("Wallet")} href="/wallet" disabled={disabled} />}
+      <HubLink title={t("Messaging")} href="/messaging" disabled={disabled} />
+      <HubLink title={t("AI data sharing")} href="/ai-data-sharing" disabled={disabled} />
     </SettingsGroup>
   );
 }

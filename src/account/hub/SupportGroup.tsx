@@ -16,6 +16,7 @@ export function SupportGroup() {
         chevron="right"
         onPress={() => void links.open(HELP_URL).catch(() => {})}
       />
+      <HubLink title={t("Talk to support")} href="/support" />
       <HubLink title={t("Send feedback")} href="/feedback" />
       <HubLink title={t("About")} href="/about" />
     </SettingsGroup>

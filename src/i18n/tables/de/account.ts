@@ -148,4 +148,5 @@ export default {
   "Questions, approvals, takeover": "Fragen, Genehmigungen, Übernahme",
   "Live update settings": "Einstellungen für Live-Updates",
   "Notification settings": "Benachrichtigungseinstellungen",
+  "Talk to support": "Mit dem Support sprechen",
 };

@@ -149,4 +149,5 @@ export default {
   "Questions, approvals, takeover": "Preguntas, aprobaciones, toma de control",
   "Live update settings": "Ajustes de novedades en vivo",
   "Notification settings": "Ajustes de notificaciones",
+  "Talk to support": "Hablar con soporte",
 };

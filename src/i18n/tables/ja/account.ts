@@ -148,4 +148,5 @@ export default {
   "Questions, approvals, takeover": "質問、承認、操作の引き継ぎ",
   "Live update settings": "ライブ更新の設定",
   "Notification settings": "通知の設定",
+  "Talk to support": "サポートに問い合わせる",
 };

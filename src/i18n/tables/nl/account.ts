@@ -148,4 +148,5 @@ export default {
   "Questions, approvals, takeover": "Vragen, goedkeuringen, overname",
   "Live update settings": "Instellingen voor live-updates",
   "Notification settings": "Meldingsinstellingen",
+  "Talk to support": "Praat met support",
 };

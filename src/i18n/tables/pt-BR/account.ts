@@ -147,4 +147,5 @@ export default {
   "Questions, approvals, takeover": "Perguntas, aprovações, assumir o controle",
   "Live update settings": "Configurações de atualizações ao vivo",
   "Notification settings": "Configurações de notificação",
+  "Talk to support": "Falar com o suporte",
 };

@@ -148,4 +148,5 @@ export default {
   "Questions, approvals, takeover": "Вопросы, одобрения, передача управления",
   "Live update settings": "Настройки живых обновлений",
   "Notification settings": "Настройки уведомлений",
+  "Talk to support": "Написать в поддержку",
 };

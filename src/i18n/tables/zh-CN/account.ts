@@ -144,4 +144,5 @@ export default {
   "Questions, approvals, takeover": "提问、审批、接手",
   "Live update settings": "实时更新设置",
   "Notification settings": "通知设置",
+  "Talk to support": "联系支持团队",
 };

@@ -144,4 +144,5 @@ export default {
   "Questions, approvals, takeover": "提問、核准、接手",
   "Live update settings": "即時更新設定",
   "Notification settings": "通知設定",
+  "Talk to support": "聯絡支援團隊",
 };
