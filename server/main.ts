@@ -2,10 +2,15 @@
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { createAuth, DEMO_ACCOUNT } from "./auth/auth";
+import { createSecureAuth } from "./auth/secureAuth";
+import { listenSecurely } from "./outside/secureServer";
 import { requestHandler } from "./requestHandler";
 
-/** With port 0 the system chooses a free one. */
-const server = createServer().listen(Number(process.env.PORT ?? 3100), "127.0.0.1");
+/** With port 0 the system chooses free ones. */
+const PORT = Number(process.env.PORT ?? 3100);
+const SECURE_PORT = PORT && PORT + 343;
+
+const server = createServer().listen(PORT, "127.0.0.1");
 
 server.once("listening", async () => {
   const { port } = server.address() as AddressInfo;
@@ -15,9 +20,13 @@ server.once("listening", async () => {
   // Whoever comes before the demo account is there waits for it instead of being forgotten.
   const answer = requestHandler(auth);
   server.on("request", (request, response) => void ready.then(() => answer(request, response)));
+  const secureAddress: string = await listenSecurely(SECURE_PORT, async () =>
+    requestHandler(await createSecureAuth(secureAddress)),
+  );
   await ready;
   process.send?.(address);
   console.log(`Local server: ${address}`);
+  console.log(`The same for passkeys and other services: ${secureAddress}`);
   console.log(`Demo sign-in: ${DEMO_ACCOUNT.email}, password ${DEMO_ACCOUNT.password}`);
 });
 

@@ -4,6 +4,7 @@ import { json } from "node:stream/consumers";
 import { fromNodeHeaders, toNodeHandler } from "better-auth/node";
 import { z } from "zod";
 import type { Auth } from "./auth/auth";
+import { withBrowserPages } from "./auth/browserPages";
 import { answerConsent, CONSENT_PATH } from "./dev/consentPages";
 import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
@@ -14,10 +15,10 @@ import { serveWebApp } from "./webApp";
 import { answerWebhook, WEBHOOK_PATH } from "./webhooks";
 
 /** The app's own pages, served by this server or by Expo's development server. */
-const APP_ORIGIN = /^http:\/\/(localhost|127\.0\.0\.1):\d+$/;
+const APP_ORIGIN = /^https?:\/\/(localhost|127\.0\.0\.1):\d+$/;
 
 export function requestHandler(auth: Auth): RequestListener {
-  const answerAuth = toNodeHandler(auth);
+  const answerAuth = toNodeHandler(withBrowserPages(auth.handler));
   const answerProcedure = procedureHandler(auth);
 
   return async (request, response) => {
@@ -57,7 +58,7 @@ function allowApp(request: IncomingMessage, response: ServerResponse) {
   response.setHeader("access-control-allow-methods", "GET, POST, OPTIONS");
   const asked = request.headers["access-control-request-headers"];
   if (asked) response.setHeader("access-control-allow-headers", asked);
-  response.setHeader("access-control-expose-headers", "set-auth-token, retry-after");
+  response.setHeader("access-control-expose-headers", "set-auth-token, retry-after, x-set-cookie");
   response.setHeader("vary", "origin");
 }
 

@@ -1,10 +1,17 @@
 /** What the service offers under /api/auth beside the sign-in library's own endpoints. */
 import { randomInt } from "node:crypto";
 import { BASE_ERROR_CODES, type BetterAuthPlugin } from "better-auth";
-import { APIError, createAuthEndpoint, sessionMiddleware } from "better-auth/api";
+import {
+  APIError,
+  createAuthEndpoint,
+  createAuthMiddleware,
+  getOAuthState,
+  sessionMiddleware,
+} from "better-auth/api";
 import { z } from "zod";
 import { sendCode } from "../dev/mail";
-import { confirmedIdentity } from "./confirmedIdentity";
+import { PROVIDER_NAME } from "../outside/identityProvider";
+import { confirmedIdentity, signedInAgain } from "./confirmedIdentity";
 
 const CODE_LIFETIME_MS = 10 * 60_000;
 
@@ -12,9 +19,36 @@ const invalidCode = () =>
   new APIError("BAD_REQUEST", { code: "INVALID_OTP", message: "Invalid code" });
 const newCode = () => String(randomInt(1_000_000)).padStart(6, "0");
 
+/** Passkeys and other services demand https. */
+const isSecure = (baseURL: string) => baseURL.startsWith("https:");
+
+const waysUnderHttps = {
+  sso: { name: PROVIDER_NAME, availability: "available" },
+  signup: { google: true, apple: true },
+  passkeyRpId: "localhost",
+  nativePasskeys: { ios: true, android: true },
+};
+
+/** Whoever went to the other service once more has proved who they are. */
+const noteSignedInAgain = createAuthMiddleware(async (ctx) => {
+  const { newSession } = ctx.context;
+  const state = await getOAuthState();
+  if (!newSession || !state?.reauthenticate) return;
+  confirmedIdentity.add(newSession.session.id);
+  signedInAgain.add(newSession.session.id);
+});
+
 export const accountEndpoints = () =>
   ({
     id: "tuvi-account",
+    hooks: {
+      after: [
+        {
+          matcher: ({ path }) => path?.startsWith("/callback") ?? false,
+          handler: noteSignedInAgain,
+        },
+      ],
+    },
     endpoints: {
       capabilities: createAuthEndpoint("/capabilities", { method: "GET" }, async (ctx) =>
         ctx.json({
@@ -23,22 +57,22 @@ export const accountEndpoints = () =>
           passwordReset: true,
           resetUrl: `${new URL(ctx.context.baseURL).origin}/reset-password`,
           emailCode: true,
+          ...(isSecure(ctx.context.baseURL) && waysUnderHttps),
         }),
       ),
       accountSecurity: createAuthEndpoint(
         "/account-security",
         { method: "GET", use: [sessionMiddleware] },
         async (ctx) => {
-          const accounts = await ctx.context.internalAdapter.findAccounts(
-            ctx.context.session.user.id,
-          );
+          const { user, session } = ctx.context.session;
+          const accounts = await ctx.context.internalAdapter.findAccounts(user.id);
           return ctx.json({
             hasPassword: accounts.some((account) => account.password),
             passwordChangeEnabled: true,
-            freshOidcAuth: false,
-            ssoLinked: false,
+            freshOidcAuth: signedInAgain.has(session.id),
+            ssoLinked: accounts.some(({ providerId }) => providerId === "oidc"),
             emailDeletion: true,
-            sso: null,
+            sso: isSecure(ctx.context.baseURL) ? { name: PROVIDER_NAME } : null,
           });
         },
       ),

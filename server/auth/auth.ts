@@ -1,5 +1,5 @@
 /** Accounts and sign-in. Everything lives in memory and is gone when the server stops. */
-import { betterAuth } from "better-auth";
+import { type BetterAuthPlugin, betterAuth } from "better-auth";
 import { memoryAdapter } from "better-auth/adapters/memory";
 import { bearer, emailOTP } from "better-auth/plugins";
 import { sendCode } from "../dev/mail";
@@ -15,14 +15,18 @@ const DEMO_EMAIL = /^demo(\+[\w-]+)?@tuvi\.test$/;
 
 export type Auth = ReturnType<typeof createAuth>;
 
-export function createAuth(address: string) {
+const people = { user: [], session: [], account: [], verification: [], passkey: [] };
+// Accounts last as long as the process, and so may the key that signs their cookies.
+const secret = crypto.randomUUID() + crypto.randomUUID();
+
+/** All addresses of this server know the same people. */
+export function createAuth(address: string, more: BetterAuthPlugin[] = []) {
   return betterAuth({
     baseURL: address,
     basePath: "/api/auth",
-    // Accounts last as long as the process, and so may the key that signs their cookies.
-    secret: crypto.randomUUID() + crypto.randomUUID(),
-    trustedOrigins: ["tuvi://", "http://localhost:*", "http://127.0.0.1:*"],
-    database: memoryAdapter({ user: [], session: [], account: [], verification: [] }),
+    secret,
+    trustedOrigins: ["tuvi://", "http://localhost:*", "http://127.0.0.1:*", "https://localhost:*"],
+    database: memoryAdapter(people),
     rateLimit: { enabled: false },
     emailAndPassword: {
       enabled: true,
@@ -34,6 +38,7 @@ export function createAuth(address: string) {
       bearer(),
       emailOTP({ sendVerificationOTP: async ({ email, otp }) => sendCode(email, otp) }),
       accountEndpoints(),
+      ...more,
     ],
   });
 }

@@ -1,9 +1,15 @@
-/** Sessions whose user has just proved who they are. Sensitive procedures ask for one. */
-const CONFIRMED_FOR_MS = 10 * 60_000;
+/** Sessions whose user has proved something a moment ago. */
+const COUNTS_FOR_MS = 10 * 60_000;
 
-const confirmedAt = new Map<string, number>();
+function recentSessions() {
+  const provedAt = new Map<string, number>();
+  return {
+    add: (sessionId: string) => void provedAt.set(sessionId, Date.now()),
+    has: (sessionId: string) => Date.now() - (provedAt.get(sessionId) ?? 0) < COUNTS_FOR_MS,
+  };
+}
 
-export const confirmedIdentity = {
-  add: (sessionId: string) => void confirmedAt.set(sessionId, Date.now()),
-  has: (sessionId: string) => Date.now() - (confirmedAt.get(sessionId) ?? 0) < CONFIRMED_FOR_MS,
-};
+/** They have proved who they are. Sensitive procedures ask for it. */
+export const confirmedIdentity = recentSessions();
+/** They have signed in again at the other service. */
+export const signedInAgain = recentSessions();
