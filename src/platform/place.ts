@@ -4,6 +4,11 @@
  */
 export type Place = { root: "documents" | "cache"; segments: readonly string[] };
 
+export const within = (folder: Place, ...names: string[]): Place => ({
+  ...folder,
+  segments: [...folder.segments, ...names],
+});
+
 /** The names on the way, or a failure when one of them would lead somewhere else. */
 export function fileNames({ segments }: Place): readonly string[] {
   for (const name of segments) {

@@ -10,6 +10,7 @@ import { withAbort } from "@/shared/request/abort";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { resumeLiveNotifications } from "../notifications/liveNotifications";
 import { registerPushToken, unregisterPushToken } from "../notifications/pushToken";
+import { isInScope, removeSends } from "../outbox/outboxStore";
 import type { JsonReply } from "../rpc/fetchJson";
 import { duringAccountChange } from "../rpc/unauthorized";
 import { currentApiBase } from "../server/apiBase";
@@ -75,6 +76,7 @@ export async function deleteAccount(password?: string, code?: string): Promise<v
       registerPushToken().catch(() => {});
       throw error;
     }
+    removeSends(isInScope);
     await clearSessionToken();
     await clearSpace();
   });

@@ -54,5 +54,7 @@ export async function deliverSend(
     ...(artifactIds.length > 0 && { artifactIds }),
     ...reply,
   });
+  // Whatever answered has not stored the message.
+  if (typeof seq !== "number") throw new Error("MESSAGE_NOT_ACCEPTED");
   return seq;
 }

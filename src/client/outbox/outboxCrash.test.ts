@@ -1,19 +1,31 @@
 /**
- * Kills the app at every write and every request of a delivery, and starts it again. From the moment
- * in which a message is accepted it must reach the server, and reach it once.
+ * Kills the app at every write and every request of a delivery, kills it again while it makes up for
+ * that, and starts it once more. From the moment in which a message is accepted it must reach the
+ * server, and reach it once.
  */
 import type { Files } from "@/platform/files";
 import type { Http } from "@/platform/http";
 import type { SecureStorage } from "@/platform/secureStorage";
 import { startServer, type TestServer } from "../../../server/dev/startServer";
 
+/** On a busy machine hundreds of starts take their time. */
+const PATIENCE_MS = 120_000;
+jest.setTimeout(PATIENCE_MS);
+
 let server: TestServer;
 beforeAll(async () => {
   server = await startServer();
-});
+}, PATIENCE_MS);
 afterAll(() => server.stop());
-// A dying app complains about its storage.
-beforeEach(() => jest.spyOn(console, "warn").mockImplementation());
+beforeEach(() => {
+  // A dying app complains about its storage.
+  jest.spyOn(console, "warn").mockImplementation();
+  // What a dead app would still wait for holds nobody up.
+  const { setTimeout } = globalThis;
+  const wait = (...args: Parameters<typeof setTimeout>) => setTimeout(...args).unref();
+  jest.spyOn(globalThis, "setTimeout").mockImplementation(wait as typeof setTimeout);
+});
+afterEach(() => jest.restoreAllMocks());
 
 /** What outlives the app: the device's files and secure storage, and the way to the server. */
 const device = {
@@ -138,13 +150,10 @@ test.each([
       const nonce = `message-${arrives}-${steps}`;
       accept(app, botId, nonce);
       nonces.push(nonce);
-      life.dieAfter(steps, arrives);
-      const delivered = app
-        .sendWaitingMessages(true)
-        .then(() => app.unsentSendList.get().length === 0);
-      isWhole = await Promise.race([delivered, life.death.then(() => false)]);
-      // What the dying app has under way comes to its end.
-      await new Promise((resolve) => setTimeout(resolve, 20));
+      isWhole = await deliversBefore(life, app, steps, arrives);
+      if (isWhole) continue;
+      const next = newLife();
+      await deliversBefore(next, await startApp(next), steps, arrives);
     }
 
     const sent = await sentMessages(first, botId);
@@ -154,6 +163,25 @@ test.each([
     }
   },
 );
+
+/** Lets the app deliver what waits, and kills it after so many steps. Says whether it was done. */
+async function deliversBefore(
+  { dieAfter, death }: ReturnType<typeof newLife>,
+  app: App,
+  steps: number,
+  arrives: boolean,
+): Promise<boolean> {
+  dieAfter(steps, arrives);
+  const deliver = async () => {
+    await app.prepareUnsentSends();
+    await app.sendWaitingMessages(true);
+    return app.unsentSendList.get().length === 0;
+  };
+  const isWhole = await Promise.race([deliver(), death.then(() => false)]);
+  // What the dying app has under way comes to its end.
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  return isWhole;
+}
 
 /** What the blocks of each message say or are, from the first page back to the last. */
 async function sentMessages({ rpc }: App, botId: string) {

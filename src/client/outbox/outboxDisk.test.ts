@@ -1,21 +1,18 @@
 import { files } from "@/platform/files";
+import { within } from "@/platform/place";
 import { outboxDisk } from "./outboxDisk";
-import { INDEX_BACKUP, INDEX_NAME, outboxFile } from "./outboxIndex";
+import { INDEX_BACKUP, INDEX_NAME } from "./outboxIndex";
+import { ownerFolder } from "./outboxOwner";
+import { storedSend } from "./storedSend";
 import type { UnsentSend } from "./unsentSend";
 
-const scope = {
-  apiBase: "https://a.example",
-  spaceId: null,
-  userId: "ada",
-  cacheSession: "session",
-  generation: 0,
-};
+const ada = { apiBase: "https://a.example", userId: "ada" };
 
 const unsent = (clientNonce: string) =>
   ({
-    ...scope,
+    ...ada,
+    spaceId: null,
     clientNonce,
-    session: 0,
     state: "queued",
     artifactIds: new Map(),
     payload: {
@@ -26,7 +23,7 @@ const unsent = (clientNonce: string) =>
     },
   }) as unknown as UnsentSend;
 
-const index = outboxFile(INDEX_NAME);
+const index = within(ownerFolder(ada), INDEX_NAME);
 
 test.each<[string, (text: string) => void]>([
   [
@@ -40,12 +37,23 @@ test.each<[string, (text: string) => void]>([
   [
     "an index that was cut off while a new one took its place",
     (text) => {
-      files.writeText(outboxFile(INDEX_BACKUP), text);
+      files.writeText(within(ownerFolder(ada), INDEX_BACKUP), text);
       files.writeText(index, text.slice(0, 100));
     },
   ],
 ])("unsent messages survive %s", (_, damage) => {
-  outboxDisk.save([unsent("one"), unsent("two")]);
+  outboxDisk.save(ada, [unsent("one"), unsent("two")]);
   damage(files.readText(index));
-  expect(outboxDisk.load(1, scope).map(({ clientNonce }) => clientNonce)).toEqual(["one", "two"]);
+  expect(outboxDisk.load(ada).map(({ clientNonce }) => clientNonce)).toEqual(["one", "two"]);
+});
+
+test("the outbox of an earlier version waits in the cache for whoever wrote it", () => {
+  const legacy = { root: "cache", segments: ["outbox"] } as const;
+  const bo = { ...ada, userId: "bo" };
+  files.remove(ownerFolder(ada));
+  files.writeText(within(legacy, INDEX_NAME), JSON.stringify([storedSend(unsent("old"))]));
+  expect(outboxDisk.load(bo)).toEqual([]);
+  expect(outboxDisk.load(ada).map(({ clientNonce }) => clientNonce)).toEqual(["old"]);
+  expect(files.exists(legacy)).toBe(false);
+  expect(outboxDisk.load(ada)).toHaveLength(1);
 });

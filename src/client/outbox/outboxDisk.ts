@@ -1,20 +1,14 @@
 /**
- * Undelivered sends in the documents folder: one index, and a folder for each send with the
- * contents of its attachments. The library replaces a file by deleting it first, so a new index is
- * written beside the old one, and at every moment one of the two can be read.
+ * Undelivered sends in the documents folder: for each owner one index, and a folder for each send
+ * with the contents of its attachments. The library replaces a file by deleting it first, so a new
+ * index is written beside the old one, and at every moment one of the two can be read.
  */
 import { files } from "@/platform/files";
-import type { Place } from "@/platform/place";
+import { type Place, within } from "@/platform/place";
 import { byteLength } from "@/shared/text/byteLength";
-import { moveLegacyOutbox, removeLegacyOutbox, retireLegacyOutbox } from "./legacyOutbox";
-import {
-  committedIndex,
-  INDEX_BACKUP,
-  INDEX_NAME,
-  INDEX_NEXT,
-  OUTBOX,
-  outboxFile,
-} from "./outboxIndex";
+import { takeOverLegacyOutbox } from "./legacyOutbox";
+import { committedIndex, INDEX_BACKUP, INDEX_NAME, INDEX_NEXT } from "./outboxIndex";
+import { type OutboxOwner, ownerFolder } from "./outboxOwner";
 import { OUTBOX_MAX_ENTRIES } from "./outboxStore";
 import { readyToSend, type StoredSend, storedSend } from "./storedSend";
 import type { OutboxDisk, SendAttachment, UnsentSend } from "./unsentSend";
@@ -23,17 +17,14 @@ export const OUTBOX_MAX_BYTES = 52_428_800;
 
 const unavailable = (cause?: unknown) => new Error("OUTBOX_STORAGE_UNAVAILABLE", { cause });
 
-const folderOf = ({ clientNonce }: Pick<UnsentSend, "clientNonce">) =>
-  outboxFile(encodeURIComponent(clientNonce));
-const contentOf = (send: Pick<UnsentSend, "clientNonce">, at: number): Place => ({
-  ...OUTBOX,
-  segments: [...folderOf(send).segments, String(at)],
-});
+const folderOf = (send: UnsentSend) =>
+  within(ownerFolder(send), encodeURIComponent(send.clientNonce));
+const contentOf = (send: UnsentSend, at: number) => within(folderOf(send), String(at));
 
 /** What the folder holds, without the indexes that are only passing through. */
-function diskBytes(): number {
-  const passing = files.size(outboxFile(INDEX_NEXT)) + files.size(outboxFile(INDEX_BACKUP));
-  return files.size(OUTBOX) - passing;
+function diskBytes(folder: Place): number {
+  const sizeOf = (name: string) => files.size(within(folder, name));
+  return files.size(folder) - sizeOf(INDEX_NEXT) - sizeOf(INDEX_BACKUP);
 }
 
 function tryTo(work: () => void) {
@@ -62,7 +53,7 @@ function admit(send: UnsentSend): UnsentSend | null {
       0,
     );
     const record = byteLength(JSON.stringify(storedSend(send))) + 2;
-    if (diskBytes() + contents + record > OUTBOX_MAX_BYTES) return null;
+    if (diskBytes(ownerFolder(send)) + contents + record > OUTBOX_MAX_BYTES) return null;
     files.makeDirectory(folderOf(send));
     for (const [at, { contentBase64 }] of attachments.entries()) {
       files.writeBase64(contentOf(send, at), contentBase64);
@@ -77,25 +68,24 @@ function admit(send: UnsentSend): UnsentSend | null {
   }
 }
 
-function save(sends: readonly UnsentSend[]) {
+function save(owner: OutboxOwner, sends: readonly UnsentSend[]) {
+  const folder = ownerFolder(owner);
   try {
-    files.makeDirectory(OUTBOX);
+    files.makeDirectory(folder);
     const index = JSON.stringify(sends.slice(0, OUTBOX_MAX_ENTRIES).map(storedSend));
-    const others = diskBytes() - files.size(outboxFile(INDEX_NAME));
+    const others = diskBytes(folder) - files.size(within(folder, INDEX_NAME));
     if (others + byteLength(index) > OUTBOX_MAX_BYTES) throw new Error("Outbox full");
-    replaceIndex(index);
+    replaceIndex(folder, index);
   } catch (cause) {
     throw unavailable(cause);
   }
 }
 
-function replaceIndex(index: string) {
-  const [current, next, backup] = [INDEX_NAME, INDEX_NEXT, INDEX_BACKUP].map(outboxFile) as [
-    Place,
-    Place,
-    Place,
-  ];
-  if (files.exists(backup)) committedIndex();
+function replaceIndex(folder: Place, index: string) {
+  const current = within(folder, INDEX_NAME);
+  const next = within(folder, INDEX_NEXT);
+  const backup = within(folder, INDEX_BACKUP);
+  if (files.exists(backup)) committedIndex(folder);
   files.writeText(next, index);
   if (files.exists(current)) files.move(current, backup);
   try {
@@ -108,16 +98,13 @@ function replaceIndex(index: string) {
   tryTo(() => files.remove(backup));
 }
 
-function load(session: number, scope: Parameters<OutboxDisk["load"]>[1]): UnsentSend[] {
-  moveLegacyOutbox();
-  const index = committedIndex();
-  if (!index || diskBytes() > OUTBOX_MAX_BYTES) {
-    clear();
-    return [];
-  }
+function load(owner: OutboxOwner): UnsentSend[] {
+  takeOverLegacyOutbox(owner);
+  const folder = ownerFolder(owner);
+  const index = committedIndex(folder) ?? [];
   const sends = index.slice(0, OUTBOX_MAX_ENTRIES).flatMap((stored) => {
     try {
-      const send = readyToSend(stored as StoredSend, session, scope);
+      const send = readyToSend(stored as StoredSend, owner);
       if (!send) return [];
       const attachments = send.payload.attachments.map((each, at) => onDisk(send, each, at));
       return [withAttachments(send, attachments)];
@@ -126,15 +113,15 @@ function load(session: number, scope: Parameters<OutboxDisk["load"]>[1]): Unsent
       return [];
     }
   });
-  sweep(sends);
+  sweep(folder, sends);
   return sends;
 }
 
 /** Deletes everything that no kept send names. */
-function sweep(sends: readonly UnsentSend[]) {
+function sweep(folder: Place, sends: readonly UnsentSend[]) {
   const kept = new Set([INDEX_NAME, ...sends.map((send) => folderOf(send).segments.at(-1))]);
-  for (const { name } of files.list(OUTBOX)) {
-    if (!kept.has(name)) tryTo(() => files.remove(outboxFile(name)));
+  for (const { name } of files.list(folder)) {
+    if (!kept.has(name)) tryTo(() => files.remove(within(folder, name)));
   }
 }
 
@@ -155,10 +142,4 @@ async function hydrate(send: UnsentSend): Promise<UnsentSend> {
 
 const forget = (send: UnsentSend) => tryTo(() => files.remove(folderOf(send)));
 
-function clear() {
-  retireLegacyOutbox();
-  tryTo(() => files.remove(OUTBOX));
-  if (!removeLegacyOutbox()) throw unavailable();
-}
-
-export const outboxDisk: OutboxDisk = { admit, save, load, hydrate, forget, clear };
+export const outboxDisk: OutboxDisk = { admit, save, load, hydrate, forget };

@@ -1,16 +1,10 @@
-/** The index of the outbox, and the copies through which a new one takes the place of the old. */
+/** The index of an outbox, and the copies through which a new one takes the place of the old. */
 import { files } from "@/platform/files";
-import type { Place } from "@/platform/place";
+import { type Place, within } from "@/platform/place";
 
-export const OUTBOX: Place = { root: "documents", segments: ["outbox"] };
 export const INDEX_NAME = "sends-v4.json";
 export const INDEX_NEXT = `${INDEX_NAME}.tmp`;
 export const INDEX_BACKUP = `${INDEX_NAME}.bak`;
-
-export const outboxFile = (name: string): Place => ({
-  ...OUTBOX,
-  segments: [...OUTBOX.segments, name],
-});
 
 /** Nothing when the file is missing or holds no list. */
 export function readIndex(file: Place): unknown[] | undefined {
@@ -25,10 +19,10 @@ export function readIndex(file: Place): unknown[] | undefined {
 }
 
 /** The index that counts. A backup takes the place of one that is missing or broken. */
-export function committedIndex(): unknown[] | undefined {
-  const index = readIndex(outboxFile(INDEX_NAME));
+export function committedIndex(folder: Place): unknown[] | undefined {
+  const index = readIndex(within(folder, INDEX_NAME));
   if (index) return index;
-  const backup = readIndex(outboxFile(INDEX_BACKUP));
-  if (backup) files.move(outboxFile(INDEX_BACKUP), outboxFile(INDEX_NAME));
+  const backup = readIndex(within(folder, INDEX_BACKUP));
+  if (backup) files.move(within(folder, INDEX_BACKUP), within(folder, INDEX_NAME));
   return backup;
 }

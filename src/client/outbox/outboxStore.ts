@@ -1,11 +1,12 @@
 /**
  * Messages the user has sent and the server has not confirmed. On disk before the first request, so
  * that closing the app loses nothing. It knows neither the server nor the session by itself: a host
- * brings them, because the session in turn empties the outbox.
+ * says whose messages are wanted now, and all others rest until their owner is back.
  */
 import { t } from "@/i18n/translate";
 import { MODEL_REQUIRED_SEND_ERROR } from "@/shared/runs/runErrorTexts";
 import { createListeners, createStore } from "@/shared/state/store";
+import { isSameOwner, type OutboxOwner } from "./outboxOwner";
 import type { OutboxDisk, OutboxHost, UnsentSend, UnsentSendPayload } from "./unsentSend";
 
 export const OUTBOX_MAX_ENTRIES = 20;
@@ -18,11 +19,8 @@ export const subscribeDelivered = delivered.add;
 export const noteDelivered = delivered.tell;
 
 let host: OutboxHost | undefined;
-let session = 0;
-let restored = false;
-let diskUsable = true;
-/** The disk still holds an earlier life of the outbox, which must go before anything is written. */
-let pendingClear = false;
+/** Whose messages have been read from disk. Nobody else's index is ever written. */
+let restored: readonly OutboxOwner[] = [];
 /** Sends that the disk has no place for. They are delivered like others, but die with the app. */
 const memoryOnly = new Set<string>();
 /** Sends that are gone, while their folders are not. */
@@ -32,21 +30,16 @@ export function configureUnsentSends(next: OutboxHost) {
   host = next;
 }
 export const outboxHost = () => host;
-export const outboxSession = () => session;
 export const isMemoryOnly = ({ clientNonce }: UnsentSend) => memoryOnly.has(clientNonce);
 
-/** Whether server, user and login session are still those that made the send. */
-export function isInScope(send: UnsentSend): boolean {
+/** Whether the send is from the user who is signed in now, to the server of now. */
+export function isInScope(send: OutboxOwner): boolean {
   const scope = host?.scope();
-  return (
-    send.session === session &&
-    send.apiBase === scope?.apiBase &&
-    send.userId === scope.userId &&
-    send.cacheSession === scope.cacheSession
-  );
+  return Boolean(scope && isSameOwner(send, scope));
 }
 
 const isUndelivered = ({ acceptedSeq }: UnsentSend) => acceptedSeq === undefined;
+const isRestored = (owner: OutboxOwner) => restored.some((each) => isSameOwner(each, owner));
 
 function onDisk<T>(work: (disk: OutboxDisk) => T, otherwise: T): T {
   if (!host) return otherwise;
@@ -58,24 +51,14 @@ function onDisk<T>(work: (disk: OutboxDisk) => T, otherwise: T): T {
   }
 }
 
-function clearDisk(): boolean {
+function save(owner: OutboxOwner, list: readonly UnsentSend[]): boolean {
+  if (!isRestored(owner)) return false;
+  const isOwn = (send: UnsentSend) => isSameOwner(send, owner);
   return onDisk((disk) => {
-    disk.clear();
-    return true;
-  }, !host);
-}
-
-function isDiskReady(): boolean {
-  if (pendingClear) pendingClear = !clearDisk();
-  return diskUsable && !pendingClear;
-}
-
-function save(undelivered: readonly UnsentSend[]): boolean {
-  if (!isDiskReady()) return false;
-  return onDisk((disk) => {
-    const kept = undelivered.filter((send) => !isMemoryOnly(send));
-    disk.save(kept);
+    const kept = list.filter((send) => isOwn(send) && isUndelivered(send) && !isMemoryOnly(send));
+    disk.save(owner, kept);
     for (const [nonce, send] of toForget) {
+      if (!isOwn(send)) continue;
       toForget.delete(nonce);
       if (!kept.some(({ clientNonce }) => clientNonce === nonce)) disk.forget(send);
     }
@@ -83,24 +66,26 @@ function save(undelivered: readonly UnsentSend[]): boolean {
   }, false);
 }
 
-/** The disk follows every change of the list. */
-function change(next: readonly UnsentSend[]) {
-  if (restored && host) save(next.filter(isUndelivered));
-  sends.set(next);
-}
-
 /** Puts a send in its place, or at the end when it is new. */
 export function putSend(send: UnsentSend) {
   const list = sends.get();
   const isSame = ({ clientNonce }: UnsentSend) => clientNonce === send.clientNonce;
-  change(list.some(isSame) ? list.map((each) => (isSame(each) ? send : each)) : [...list, send]);
+  const next = list.some(isSame)
+    ? list.map((each) => (isSame(each) ? send : each))
+    : [...list, send];
+  save(send, next);
+  sends.set(next);
 }
 
 export function removeSends(isGone: (send: UnsentSend) => boolean) {
   const gone = sends.get().filter(isGone);
   if (gone.length === 0) return;
+  const next = sends.get().filter((send) => !gone.includes(send));
   for (const send of gone) toForget.set(send.clientNonce, send);
-  change(sends.get().filter((send) => !gone.includes(send)));
+  for (const owner of restored) {
+    if (gone.some((send) => isSameOwner(send, owner))) save(owner, next);
+  }
+  sends.set(next);
 }
 
 export const findSend = ({ clientNonce }: UnsentSend) =>
@@ -109,27 +94,25 @@ export const findSend = ({ clientNonce }: UnsentSend) =>
 /** Makes a send and puts it on disk. It joins the list when it is queued. */
 export function createSend(payload: UnsentSendPayload, clientNonce: string): UnsentSend {
   const scope = host?.scope();
-  if (!scope || !restored) throw new Error("SESSION_CHANGED");
-  const undelivered = sends.get().filter(isUndelivered);
-  if (undelivered.length >= OUTBOX_MAX_ENTRIES) throw tooMany();
-  if (toForget.size > 0) save(undelivered);
+  if (!scope) throw new Error("SESSION_CHANGED");
+  const list = sends.get();
+  const waiting = list.filter((send) => isSameOwner(send, scope) && isUndelivered(send));
+  if (waiting.length >= OUTBOX_MAX_ENTRIES) throw tooMany();
+  if (toForget.size > 0) save(scope, list);
 
-  const { apiBase, spaceId, userId, cacheSession, generation } = scope;
+  const { apiBase, userId, spaceId } = scope;
   const send: UnsentSend = {
     payload: { ...payload, attachments: payload.attachments.map((each) => ({ ...each })) },
     clientNonce,
     artifactIds: new Map(),
     state: "queued",
-    session,
     apiBase,
-    spaceId,
     userId,
-    cacheSession,
-    generation,
+    spaceId,
   };
-  const admitted = isDiskReady() ? onDisk((disk) => disk.admit(send), undefined) : undefined;
+  const admitted = isRestored(scope) ? onDisk((disk) => disk.admit(send), undefined) : undefined;
   if (admitted === null) throw tooMany();
-  if (admitted && save([...undelivered, admitted])) return admitted;
+  if (admitted && save(scope, [...list, admitted])) return admitted;
   toForget.set(clientNonce, send);
   memoryOnly.add(clientNonce);
   return send;
@@ -137,14 +120,17 @@ export function createSend(payload: UnsentSendPayload, clientNonce: string): Uns
 
 const tooMany = () => new Error(t("Too many unsent messages"));
 
-/** Reads back what an earlier run of the app left, once for each life of the outbox. */
+/**
+ * Reads back what waits for the user since an earlier run of the app. A disk that can't be read is
+ * left as it is, and asked again next time.
+ */
 export function restoreUnsentSends() {
   const scope = host?.scope();
-  if (restored || !scope) return;
-  const loaded = onDisk((disk) => disk.load(session, scope), undefined);
-  diskUsable = loaded !== undefined;
-  restored = true;
-  change((loaded ?? []).map(retryableWithoutModel));
+  if (!scope || isRestored(scope)) return;
+  const loaded = onDisk((disk) => disk.load(scope), undefined);
+  if (!loaded) return;
+  restored = [...restored, { apiBase: scope.apiBase, userId: scope.userId }];
+  sends.set([...loaded.map(retryableWithoutModel), ...sends.get()]);
 }
 
 /** Older versions refused for good what only lacked a model. */
@@ -152,21 +138,6 @@ function retryableWithoutModel(send: UnsentSend): UnsentSend {
   const lacksModel = send.state === "refused" && send.error === MODEL_REQUIRED_SEND_ERROR;
   return lacksModel ? { ...send, state: "failed" } : send;
 }
-
-/** Ends this life of the outbox: another session or another server begins with an empty one. */
-export function clearUnsentSends() {
-  session += 1;
-  toForget.clear();
-  memoryOnly.clear();
-  shownSeqs.clear();
-  diskUsable = true;
-  const cleared = clearDisk();
-  pendingClear = !cleared;
-  // What could not be deleted must not come back.
-  restored = !cleared;
-  sends.set([]);
-}
-export const clearFailedSends = clearUnsentSends;
 
 /** By chat: the user messages that its open screen shows. */
 const shownSeqs = new Map<string, ReadonlySet<number>>();

@@ -1,6 +1,6 @@
 /** Delivers what waits in the outbox, one send after another, in the order in which they were made. */
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
-import { errorStatus } from "@/shared/request/retry";
+import { errorStatus, isUnauthorizedError } from "@/shared/request/retry";
 import { isImageInputConfirmation, isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
 import { deliverSend } from "./deliverSend";
 import {
@@ -10,21 +10,21 @@ import {
   isMemoryOnly,
   noteDelivered,
   outboxHost,
-  outboxSession,
   putSend,
   removeSends,
   unsentSendList,
 } from "./outboxStore";
-import type { OutboxHost, SendRequest, UnsentSend } from "./unsentSend";
+import { endPause, isResting, retryLater } from "./retryPause";
+import type { OutboxHost, OutboxScope, SendRequest, UnsentSend } from "./unsentSend";
 
 let running: Promise<void> | undefined;
-/** Asked for while a run was under way, in the life of the outbox that it names. */
-let again: { session: number; force: boolean } | undefined;
+/** Asked for while a run was under way. */
+let again: { force: boolean } | undefined;
 
 /** `force` tries the first send even when the server seems to be away. */
 export function sendWaitingMessages(force = false): Promise<void> {
   if (running) {
-    again = { session: outboxSession(), force: force || again?.force === true };
+    again = { force: force || again?.force === true };
     return running;
   }
   const run = runPasses(force).finally(() => {
@@ -37,7 +37,7 @@ export function sendWaitingMessages(force = false): Promise<void> {
 }
 
 function takeRequest() {
-  const request = again?.session === outboxSession() ? again : undefined;
+  const request = again;
   again = undefined;
   return request;
 }
@@ -46,7 +46,7 @@ async function runPasses(firstForce: boolean) {
   let pass: { force: boolean } | undefined = { force: firstForce };
   while (pass) {
     let { force } = pass;
-    for (let host = outboxHost(); host && (force || host.serverReachable()); host = outboxHost()) {
+    for (let host = outboxHost(); host && maySend(host, force); host = outboxHost()) {
       force = false;
       if ((await sendNext(host)) === "stop") break;
     }
@@ -54,7 +54,17 @@ async function runPasses(firstForce: boolean) {
   }
 }
 
+const maySend = (host: OutboxHost, force: boolean) =>
+  !isResting(host.scope()?.apiBase) && (force || host.serverReachable());
+
+interface Attempt {
+  host: OutboxHost;
+  /** As it was when the attempt began: another one means another session or place. */
+  scope: OutboxScope | null;
+}
+
 async function sendNext(host: OutboxHost): Promise<"stop" | "go on"> {
+  const scope = host.scope();
   const waiting = unsentSendList.get().find((send) => send.state === "queued" && isInScope(send));
   if (!waiting) return "stop";
   const send: UnsentSend = { ...waiting, state: "pending" };
@@ -63,20 +73,21 @@ async function sendNext(host: OutboxHost): Promise<"stop" | "go on"> {
   try {
     const full = isMemoryOnly(send) ? send : await host.disk.hydrate(send);
     seq = await deliverSend(full, scopedRequest(host, send), (attachmentId, artifactId) => {
-      const { artifactIds } = current(send);
-      const known = new Map(artifactIds).set(attachmentId, artifactId);
-      if (isInScope(send)) putSend({ ...current(send), artifactIds: known });
+      const known = findSend(send);
+      if (!known) return;
+      const artifactIds = new Map(known.artifactIds).set(attachmentId, artifactId);
+      putSend({ ...known, artifactIds });
     });
   } catch (failure) {
-    return isInScope(send) ? settleFailed(host, current(send), failure) : "go on";
+    const known = findSend(send);
+    return known ? settleFailed({ host, scope }, known, failure) : "go on";
   }
-  if (isInScope(send)) settleDelivered(current(send), seq);
+  const known = findSend(send);
+  if (known) settleDelivered(known, seq);
   return "go on";
 }
 
-const current = (send: UnsentSend) => findSend(send) ?? send;
-
-/** Every request checks first that the send still belongs to this session. */
+/** Every request checks first that whoever wrote the message is still signed in. */
 function scopedRequest(host: OutboxHost, send: UnsentSend): SendRequest {
   const request = host.requestFor(send.spaceId);
   return async (...args) => {
@@ -86,18 +97,31 @@ function scopedRequest(host: OutboxHost, send: UnsentSend): SendRequest {
 }
 
 function settleDelivered(send: UnsentSend, seq: number | undefined) {
+  endPause();
+  doubted.delete(send.clientNonce);
   const { originThreadKey, reroutedToGroup } = send.payload;
   const accepted = seq === undefined ? send : { ...send, acceptedSeq: seq };
-  if (seq !== undefined && !reroutedToGroup && awaitsEcho(originThreadKey, seq)) {
+  const isOurs = isInScope(send);
+  if (isOurs && seq !== undefined && !reroutedToGroup && awaitsEcho(originThreadKey, seq)) {
     putSend(accepted);
   } else {
     removeSends(({ clientNonce }) => clientNonce === send.clientNonce);
   }
-  noteDelivered(accepted);
+  if (isOurs) noteDelivered(accepted);
 }
 
-function settleFailed(host: OutboxHost, send: UnsentSend, failure: unknown): "stop" | "go on" {
-  const state = stateAfter(failure);
+async function settleFailed(
+  { host, scope }: Attempt,
+  send: UnsentSend,
+  failure: unknown,
+): Promise<"stop" | "go on"> {
+  if (host.scope() !== scope) {
+    // The session ended under way. The message goes out when its owner is back.
+    putSend({ ...send, state: "queued" });
+    return "go on";
+  }
+  const isDoubted = isUnauthorizedError(failure) && !doubted.delete(send.clientNonce);
+  const state = isDoubted ? "queued" : stateAfter(failure);
   const failed: UnsentSend = {
     ...send,
     state,
@@ -105,14 +129,26 @@ function settleFailed(host: OutboxHost, send: UnsentSend, failure: unknown): "st
     error: host.errorText(failure),
   };
   putSend(failed);
-  // It goes out by itself once the server is back.
-  if (state === "queued") return "stop";
-  host.notDelivered(failed);
-  return "go on";
+  if (state !== "queued") {
+    host.notDelivered(failed);
+    return "go on";
+  }
+  if (isDoubted && (await host.isSignedIn())) {
+    doubted.add(send.clientNonce);
+    return "go on";
+  }
+  retryLater(send.apiBase, failure, () => void sendWaitingMessages(true));
+  return "stop";
 }
 
+/**
+ * Sends that were refused although the session lives. The first such refusal says nothing about the
+ * message, the second one does.
+ */
+const doubted = new Set<string>();
+
 /** Refusals that another attempt may pass: a timeout, a conflict, a hurry, an outdated client. */
-const WORTH_ANOTHER_TRY = [408, 409, 425, 426];
+const WORTH_ANOTHER_TRY = [401, 408, 409, 425, 426];
 
 function stateAfter(failure: unknown): UnsentSend["state"] {
   const own = errorStatus(failure);

@@ -1,5 +1,6 @@
 /** The form in which a send lies on disk. Older versions of the app wrote it too. */
-import type { OutboxScope, SendAttachment, UnsentSend } from "./unsentSend";
+import { isSameOwner, type OutboxOwner } from "./outboxOwner";
+import type { SendAttachment, UnsentSend } from "./unsentSend";
 
 type StoredAttachment = Omit<SendAttachment, "contentBase64" | "previewUri">;
 
@@ -22,25 +23,15 @@ export function storedSend(send: UnsentSend): StoredSend {
 }
 
 /** Gives nothing for a record that is damaged or belongs to somebody else. */
-export function readyToSend(
-  stored: StoredSend,
-  session: number,
-  scope: OutboxScope,
-): UnsentSend | undefined {
-  if (!isOurs(stored, scope) || !isWhole(stored)) return undefined;
+export function readyToSend(stored: StoredSend, owner: OutboxOwner): UnsentSend | undefined {
+  if (!isSameOwner(stored, owner) || !isWhole(stored)) return undefined;
   const attachments = stored.payload.attachments.map((each) => ({ ...each, contentBase64: "" }));
   return {
     ...stored,
-    session,
     artifactIds: new Map(stored.artifactIds),
     payload: { ...stored.payload, attachments },
   };
 }
-
-const isOurs = (stored: StoredSend, scope: OutboxScope) =>
-  stored.apiBase === scope.apiBase &&
-  stored.userId === scope.userId &&
-  stored.cacheSession === scope.cacheSession;
 
 function isWhole({ spaceId, clientNonce, state, payload, artifactIds }: StoredSend): boolean {
   const isText = (value: unknown) => typeof value === "string";

@@ -1,6 +1,7 @@
 /** A message that the user has sent and the server has not confirmed, and what carries it. */
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
 import type { ComposerSendPlan } from "@/shared/composer/sendPlan";
+import type { OutboxOwner } from "./outboxOwner";
 
 export interface SendAttachment {
   id: string;
@@ -28,13 +29,9 @@ export interface UnsentSendPayload {
   replyQuote: string | null;
 }
 
-/** The server, user and login session that a send belongs to. */
-export interface OutboxScope {
-  apiBase: string;
+/** Who writes now, and where. */
+export interface OutboxScope extends OutboxOwner {
   spaceId: string | null;
-  userId: string;
-  cacheSession: string;
-  generation: number;
 }
 
 export interface UnsentSend extends OutboxScope {
@@ -45,8 +42,6 @@ export interface UnsentSend extends OutboxScope {
   artifactIds: ReadonlyMap<string, string>;
   /** "refused" can only be deleted, "failed" can be tried again. */
   state: "queued" | "pending" | "failed" | "refused";
-  /** The life of the outbox in which it was made. */
-  session: number;
   /** Set once the server has accepted the message; it then waits for the chat to show it. */
   acceptedSeq?: number;
   error?: string;
@@ -61,21 +56,22 @@ export type SendRequest = <P extends ProcedurePath>(
   options?: { timeoutMs?: number },
 ) => Promise<ProcedureReply<P>>;
 
-/** Keeps undelivered sends over a restart. Any call may fail. */
+/** Keeps undelivered sends over restarts and sessions. Any call may fail. */
 export interface OutboxDisk {
   /** Moves the attachments to disk and gives the send without their contents; null: no room. */
   admit(send: UnsentSend): UnsentSend | null;
-  save(sends: readonly UnsentSend[]): void;
-  load(session: number, scope: OutboxScope): UnsentSend[];
+  save(owner: OutboxOwner, sends: readonly UnsentSend[]): void;
+  load(owner: OutboxOwner): UnsentSend[];
   /** The send with the contents that are still to be uploaded. */
   hydrate(send: UnsentSend): Promise<UnsentSend>;
   forget(send: UnsentSend): void;
-  clear(): void;
 }
 
 export interface OutboxHost {
   requestFor(spaceId: string | null): SendRequest;
   serverReachable(): boolean;
+  /** Asks the server who the user is. When the session is over, that leads to signing in. */
+  isSignedIn(): Promise<boolean>;
   scope(): OutboxScope | null;
   disk: OutboxDisk;
   errorText(failure: unknown): string;

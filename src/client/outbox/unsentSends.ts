@@ -11,8 +11,7 @@ import { rpc } from "../rpc/rpc";
 import { currentApiBase } from "../server/apiBase";
 import { captureApiRequestContext } from "../server/requestContext";
 import { selectedSpaceId } from "../server/selectedSpace";
-import { artifactCacheSession } from "../session/artifactSession";
-import { currentSessionGeneration } from "../session/sessionGeneration";
+import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
 import { loadSessionToken } from "../session/sessionToken";
 import { loadVerifiedIntegrationsScope } from "../session/verifiedScope";
 import { outboxDisk } from "./outboxDisk";
@@ -20,12 +19,12 @@ import { configureUnsentSends, restoreUnsentSends } from "./outboxStore";
 import { sendWaitingMessages } from "./sendLoop";
 import type { OutboxScope, SendRequest, UnsentSend } from "./unsentSend";
 
-let known: OutboxScope | undefined;
+let known: (OutboxScope & { generation: number }) | undefined;
 
 function scope(): OutboxScope | null {
-  const valid =
+  const isCurrent =
     known?.generation === currentSessionGeneration() && known.apiBase === currentApiBase();
-  return valid && known ? known : null;
+  return isCurrent && known ? known : null;
 }
 
 /** Finds out whose messages these are, and reads back what waits for them. */
@@ -38,14 +37,13 @@ export async function prepareUnsentSends(): Promise<void> {
     const verified = await loadVerifiedIntegrationsScope();
     const fits = verified?.apiBase === apiBase && (spaceId || verified.selectionId === null);
     const account = verified && fits ? verified : await integrationsCacheScope();
-    const cacheSession = await artifactCacheSession(await loadSessionToken());
     const moved =
       generation !== currentSessionGeneration() ||
       apiBase !== currentApiBase() ||
       spaceId !== selectedSpaceId();
     if (moved) throw new Error(t("Failed to send message"));
     const { userId } = account;
-    known = { apiBase, spaceId: spaceId ?? account.spaceId, userId, cacheSession, generation };
+    known = { apiBase, spaceId: spaceId ?? account.spaceId, userId, generation };
   }
   restoreUnsentSends();
 }
@@ -62,6 +60,8 @@ export function startUnsentSends(): () => void {
   };
   void deliver();
   const stops = [
+    // Whoever signs in finds what they had written before.
+    subscribeSessionGeneration(() => void deliver()),
     subscribeServerReachable(() => {
       if (isServerReachable()) void deliver();
     }),
@@ -98,9 +98,16 @@ function notDelivered({ error, imageConfirmation }: UnsentSend) {
 
 export const openModelSettings = () => openRoute("/(settings)/models");
 
+const isSignedIn = () =>
+  rpc("me").then(
+    () => true,
+    () => false,
+  );
+
 configureUnsentSends({
   requestFor,
   serverReachable: isServerReachable,
+  isSignedIn,
   scope,
   disk: outboxDisk,
   errorText: (failure) => errorText(failure, t("Failed to send message")),

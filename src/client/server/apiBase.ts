@@ -1,6 +1,5 @@
 /** The server that the app talks to now. Everything that waits compares it after each await. */
 import { createListeners } from "@/shared/state/store";
-import { clearUnsentSends } from "../outbox/outboxStore";
 import { defaultApiBase } from "./serverAddress";
 
 let cached: string | undefined;
@@ -11,12 +10,8 @@ export const currentApiBase = (): string => cached ?? defaultApiBase();
 
 export const subscribeApiBase = listeners.add;
 
-/**
- * Takes a normalised address. Messages that wait for another server are dropped: they belong to its
- * chats.
- */
+/** Takes a normalised address. */
 export function setCachedApiBase(url: string) {
-  if (cached !== undefined && cached !== url) clearUnsentSends();
   cached = url;
   listeners.tell();
 }

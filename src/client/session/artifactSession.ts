@@ -54,9 +54,11 @@ export function artifactCacheSession(token: string): Promise<string> {
   });
 }
 
+/** Fails when the storage can't be read, which does not mean that there is no name yet. */
 async function storedSession(token: string): Promise<ArtifactSession | undefined> {
+  const text = await secureStorage.get(KEY);
   try {
-    const stored = JSON.parse((await secureStorage.get(KEY)) ?? "{}");
+    const stored = JSON.parse(text ?? "{}");
     const matches = stored.token === token && NAMESPACE.test(stored.namespace);
     return matches ? { token, namespace: stored.namespace, persisted: true } : undefined;
   } catch {

@@ -1,6 +1,5 @@
 /** Forgets everything that was kept for the session that ends. */
 import { http } from "@/platform/http";
-import { clearFailedSends } from "../outbox/outboxStore";
 import { clearStoredValue } from "../storedTexts";
 import { invalidateArtifactCacheSession } from "./artifactSession";
 import { enqueueSessionWrite } from "./tokenStorage";
@@ -22,7 +21,6 @@ export const confirmVerifiedScope = () => {
 
 export function invalidateSessionCaches(): Promise<unknown> {
   scopeInvalidated = true;
-  clearFailedSends();
   for (const clear of [http.clearCache, ...clearers]) {
     try {
       clear();

@@ -2,7 +2,7 @@
 import { act, renderHook, waitFor } from "@testing-library/react";
 import { signIn } from "@/client/auth/signIn";
 import { newClientId } from "@/client/clientId";
-import { clearUnsentSends } from "@/client/outbox/outboxStore";
+import { removeSends } from "@/client/outbox/outboxStore";
 import { useThreadFeedback } from "@/client/outbox/useThreadFeedback";
 import { rpc } from "@/client/rpc/rpc";
 import { setCachedApiBase } from "@/client/server/apiBase";
@@ -34,7 +34,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.stop());
 afterEach(() => {
-  clearUnsentSends();
+  removeSends(() => true);
   jest.clearAllMocks();
 });
 
