@@ -28,7 +28,13 @@ function show(fields: object, needsModel?: boolean) {
 }
 
 test.each([
-  ["a refused message", { state: "refused", error: "No" }, "Not sent", "No", "Delete, Cancel"],
+  [
+    "a refused message",
+    { state: "refused", error: "No" },
+    "Not sent",
+    "No",
+    "Copy, Delete, Cancel",
+  ],
   [
     "an unreachable server",
     { state: "queued", error: "Offline" },

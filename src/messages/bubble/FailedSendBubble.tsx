@@ -5,6 +5,7 @@ import type { UnsentSend } from "@/client/outbox/unsentSend";
 import { openModelSettings } from "@/client/outbox/unsentSends";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { clipboard } from "@/platform/clipboard";
 import { type DialogButton, dialogs } from "@/platform/dialogs";
 import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
@@ -54,8 +55,8 @@ export function FailedSendBubble(props: FailedSendProps) {
   const color = { color: tokens.chatUserForeground };
   const said = [displayText, ...attachments.map(({ name }) => name)].filter(Boolean).join(", ");
   const press = () => {
-    if (send.imageConfirmation) showOptions(props, condition, status, "tap");
-    else if (canRetry) onRetry(send);
+    if (canRetry && !send.imageConfirmation) onRetry(send);
+    else showOptions(props, condition, status, "tap");
   };
   const statusColor = isSending ? tokens.mutedForeground : tokens.destructive;
   return (
@@ -95,6 +96,8 @@ export function FailedSendBubble(props: FailedSendProps) {
   );
 }
 
+const copy = (text: string) => clipboard.writeText(text).catch(() => {});
+
 function showOptions(
   { send, onRetry, onDelete }: FailedSendProps,
   { canRetry, lacksModel }: Condition,
@@ -104,6 +107,11 @@ function showOptions(
   const { imageConfirmation, error } = send;
   const retry = { text: t("Try Again"), onPress: () => onRetry(send) };
   const buttons: DialogButton[] = [];
+  const { displayText } = send.payload;
+  if (send.state === "refused" && displayText) {
+    // It won't go out as it is, and what was written should not have to be written again.
+    buttons.push({ text: t("Copy"), onPress: () => void copy(displayText) });
+  }
   if (lacksModel) buttons.push({ text: t("Add Model"), onPress: openModelSettings });
   if (imageConfirmation) {
     const asFile = () => onRetry({ ...send, imageHandling: "file" });
