@@ -1,0 +1,13 @@
+import { SANDBOXED_ARTIFACT_CSP, withSandboxedArtifactCsp } from "./pagePolicy";
+
+const policy = `<meta http-equiv="Content-Security-Policy" content="${SANDBOXED_ARTIFACT_CSP}">`;
+
+test.each([
+  ["after the document's type", " \n<!DOCTYPE  HTML ><p>", ` \n<!DOCTYPE  HTML >${policy}<p>`],
+  ["before everything else", "<p>", `<!DOCTYPE html>${policy}<p>`],
+  [
+    "before a comment that only looks like one",
+    "<!-- --><!doctype html><script>",
+    `<!DOCTYPE html>${policy}<!-- --><!doctype html><script>`,
+  ],
+])("the policy stands %s", (_, html, bound) => expect(withSandboxedArtifactCsp(html)).toBe(bound));
