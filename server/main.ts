@@ -1,6 +1,7 @@
 /** Starts the local server. It answers on this machine only. */
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
+import { setServerAddress } from "./address";
 import { createAuth, DEMO_ACCOUNT } from "./auth/auth";
 import { createSecureAuth } from "./auth/secureAuth";
 import { listenSecurely } from "./outside/secureServer";
@@ -15,6 +16,7 @@ const server = createServer().listen(PORT, "127.0.0.1");
 server.once("listening", async () => {
   const { port } = server.address() as AddressInfo;
   const address = `http://127.0.0.1:${port}`;
+  setServerAddress(address);
   const auth = createAuth(address);
   const ready = auth.api.signUpEmail({ body: DEMO_ACCOUNT });
   // Whoever comes before the demo account is there waits for it instead of being forgotten.

@@ -6,6 +6,8 @@ import { z } from "zod";
 import type { Auth } from "./auth/auth";
 import { withBrowserPages } from "./auth/browserPages";
 import { answerConsent, CONSENT_PATH } from "./dev/consentPages";
+import { answerPage } from "./computers/pages";
+import { answerScreen, SCREEN_PATH } from "./computers/screenRequests";
 import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
 import { DIAGRAM_LIBRARY_PATH, serveDiagramLibrary } from "./diagramLibrary";
@@ -30,7 +32,11 @@ export function requestHandler(auth: Auth): RequestListener {
       if (pathname === "/dev/code") {
         return void response.end(lastCodeFor(searchParams.get("to") ?? "") ?? "");
       }
+      if (/^\/dev\/(desk|mailbox)$/.test(pathname)) {
+        return await answerPage(pathname, request, response);
+      }
       if (await applyFault(pathname, request, response)) return;
+      if (pathname.startsWith(SCREEN_PATH)) return await answerScreen(pathname, request, response);
       if (pathname.startsWith("/api/auth/")) return await answerAuth(request, response);
       if (pathname.startsWith("/rpc/")) return await answerProcedure(request, response);
       if (pathname.startsWith(VOICE_PATH)) {

@@ -3,6 +3,10 @@
  * calls, finished messages, and one end. A run that waits for the user goes on with the answer.
  */
 import { setTimeout as wait } from "node:timers/promises";
+import {
+  TAKEOVER_COMPUTER_PENDING_STATE,
+  takeoverComputerSettledState,
+} from "@/shared/live/agentCards";
 import { type Block, type Message, newId, now, type Run } from "../world/records";
 import type { Thread } from "../world/Thread";
 
@@ -106,14 +110,46 @@ export class BotRun {
     this.post([{ ...block, status: "pending" }]);
     this.record.status = "waiting_input";
     this.publish("run.waiting_input", { userId: this.work.userId });
+    const answer = await this.hear();
+    this.goOn();
+    return answer;
+  }
+
+  /** Needs the user at the screen, and waits until `handBack` says how that went. */
+  async handOver(text: string): Promise<string> {
+    const state = TAKEOVER_COMPUTER_PENDING_STATE;
+    const { id } = this.post([{ kind: "computer", state, text }]);
+    this.record.status = "waiting_takeover";
+    this.publish("computer.takeover.requested", {});
+    const outcome = (await this.hear()) || "skipped";
+    this.work.thread.update(id, (message) => ({
+      ...message,
+      blocks: message.blocks.map((block) =>
+        block.kind === "computer"
+          ? { ...block, state: takeoverComputerSettledState(outcome) }
+          : block,
+      ),
+    }));
+    this.publish("computer.takeover.released", { outcome });
+    this.goOn();
+    return outcome;
+  }
+
+  handBack = (outcome: string) => this.answered?.(outcome);
+
+  /** The user's next answer. A run that is stopped meanwhile hears nothing. */
+  private async hear(): Promise<string> {
     const answer = await new Promise<string>((resolve) => {
       this.answered = resolve;
     });
     this.answered = undefined;
+    return answer;
+  }
+
+  private goOn() {
     this.checkActive();
     this.record.status = "running";
     this.publish("run.started", { trigger: "resume" });
-    return answer;
   }
 
   answer(messageId: string, answer: string, dismissed: boolean) {

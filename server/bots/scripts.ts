@@ -10,6 +10,7 @@ import { sendNewsletter } from "./approve";
 import { BotRun } from "./BotRun";
 import { writeToColleague } from "./colleagues";
 import { hangUp } from "./hangUp";
+import { COMPUTER_SCRIPTS } from "./computerWork";
 import { picture } from "./pictures";
 import type { Scene, Script } from "./scene";
 import { DIAGRAMS_TEXT, ESSAY_TEXT, LONG_TEXT, MARKDOWN_TEXT } from "./texts";
@@ -82,10 +83,7 @@ const SCRIPTS: Record<string, Script> = {
       { kind: "subagent", ...agent, status: "completed", result: "The second is best" },
     ]);
   },
-  computer: ({ run }) => {
-    const text = "Please sign in to your mailbox on the screen.";
-    return run.say("I need you for a moment.", [{ kind: "computer", state: "Needs you", text }]);
-  },
+  ...COMPUTER_SCRIPTS,
   call: async ({ run }) => {
     const expiresAt = new Date(Date.now() + HOUR_MS).toISOString();
     const call = { callId: newId(), reason: "The offer ends today", opening: "Hello, it's me." };

@@ -7,6 +7,7 @@ import { botProcedures } from "./bots";
 import type { Handlers } from "./caller";
 import { capabilityProcedures } from "./capabilities";
 import { messagingProcedures } from "./messaging";
+import { computerProcedures } from "./computers";
 import { routineProcedures } from "./routines";
 import { spaceProcedures } from "./spaces";
 import { supportProcedures } from "./support";
@@ -33,4 +34,5 @@ export const handlers: Handlers = {
   ...supportProcedures,
   ...walletProcedures,
   ...usageProcedures,
+  ...computerProcedures,
 };
