@@ -53,9 +53,9 @@ export async function screenPageStatus(
       ...(signal && { signal }),
     });
     cancelResponseBody(response);
-    const isElsewhere = response.url !== "" && response.url !== url;
-    const leads = response.redirected || response.type === "opaqueredirect" || isElsewhere;
-    return leads ? 0 : response.status;
+    const { redirected, status, type, url: shown } = response;
+    const isElsewhere = shown !== "" && shown !== url.split("#", 1)[0];
+    return redirected || type === "opaqueredirect" || isElsewhere ? 0 : status;
   } catch {
     return null;
   }

@@ -1,0 +1,80 @@
+/** A computer's screen over the whole window. Whoever has control works in it. */
+import type { ReactNode } from "react";
+import { KeyboardAvoidingView, Modal, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useI18n } from "@/i18n/useI18n";
+import { GlassIconButton } from "@/ui/header/GlassIconButton";
+import { withAlpha } from "@/ui/theme/colors";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+
+interface Props {
+  title: string;
+  hasControl: boolean;
+  /** Take control, or give it back. */
+  actions: ReactNode;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+export function ComputerWindow({ title, hasControl, actions, onClose, children }: Props) {
+  const { t } = useI18n();
+  const { background, border, foreground, success } = useMobileTokens();
+  const { top, left, right } = useSafeAreaInsets();
+  const header = { borderColor: border, paddingTop: top + 8, paddingLeft: left + 16 };
+  return (
+    <Modal
+      animationType="fade"
+      statusBarTranslucent
+      supportedOrientations={["portrait", "landscape-left", "landscape-right"]}
+      onRequestClose={onClose}
+    >
+      <KeyboardAvoidingView
+        accessibilityViewIsModal
+        behavior="padding"
+        style={[styles.fill, { backgroundColor: background }]}
+      >
+        <View style={[styles.header, header, { paddingRight: right + 12 }]}>
+          <View style={styles.titles}>
+            <Text
+              accessibilityRole="header"
+              numberOfLines={1}
+              style={[styles.title, { color: foreground }]}
+            >
+              {title}
+            </Text>
+            {hasControl && (
+              <View style={[styles.pill, { backgroundColor: withAlpha(success, 0.14) }]}>
+                <Text style={[styles.pillText, { color: success }]}>{t("You have control")}</Text>
+              </View>
+            )}
+          </View>
+          {actions}
+          <GlassIconButton
+            accessibilityLabel={t("Close computer")}
+            android="close"
+            iconSize={20}
+            color={foreground}
+            onPress={onClose}
+          />
+        </View>
+        {children}
+      </KeyboardAvoidingView>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+    paddingBottom: 8,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  titles: { flex: 1, alignItems: "flex-start", gap: 4 },
+  title: { ...typeScale.cardTitle, fontWeight: fontWeight.semibold },
+  pill: { borderRadius: 10, paddingHorizontal: 8, paddingVertical: 2 },
+  pillText: typeScale.footnote,
+});

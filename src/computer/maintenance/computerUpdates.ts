@@ -1,0 +1,20 @@
+/** The app's one list of computers that are being updated or recovered. */
+import { rpc } from "@/client/rpc/rpc";
+import { spaceSelectionSeq } from "@/client/server/spaceSelection";
+import { createComputerUpdates } from "@/shared/computer/computerUpdates";
+import { isUnauthorizedError } from "@/shared/request/retry";
+
+export const computerUpdates = createComputerUpdates({
+  async list() {
+    const selection = spaceSelectionSeq();
+    try {
+      return await rpc("computer/updates");
+    } catch (cause) {
+      // The refusal was for the space that has been left. The next one may answer.
+      const hasMoved = isUnauthorizedError(cause) && selection !== spaceSelectionSeq();
+      throw hasMoved ? new Error("Space changed", { cause }) : cause;
+    }
+  },
+  start: (botId, action) => rpc(`computer/${action}`, { botId }),
+  dismiss: (id) => rpc("computer/dismissUpdate", { id }),
+});
