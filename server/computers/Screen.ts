@@ -4,7 +4,7 @@ import { z } from "zod";
 import { createTaskQueue } from "@/shared/state/taskQueue";
 import { browser } from "./browser";
 
-export const SCREEN_SIZE = { width: 1024, height: 768 };
+export const SCREEN_SIZE = { width: 800, height: 600 };
 
 const point = { x: z.number(), y: z.number() };
 

@@ -8,7 +8,7 @@ const page = (title: string, body: string) => `<!doctype html>
 <style>
   * { box-sizing: border-box; font: 20px/1.5 "Liberation Sans", sans-serif; }
   body { margin: 0; min-height: 100vh; display: grid; place-items: center; background: #e8edf2; color: #1c2733; }
-  main { width: 560px; padding: 40px; border-radius: 16px; background: white; display: grid; gap: 20px; }
+  main { width: 600px; padding: 36px; border-radius: 16px; background: white; display: grid; gap: 20px; }
   h1 { margin: 0; font-size: 32px; font-weight: bold; }
   p { margin: 0; }
   form { display: grid; gap: 20px; }

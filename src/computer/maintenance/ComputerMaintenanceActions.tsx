@@ -108,4 +108,6 @@ function actionsFor({ state, canUpdate }: ComputerStatus, disabled: boolean): Me
   ];
 }
 
-const styles = StyleSheet.create({ maintenance: { alignItems: "flex-end", gap: 8 } });
+const styles = StyleSheet.create({
+  maintenance: { alignItems: "flex-end", gap: 8, marginVertical: -8 },
+});
