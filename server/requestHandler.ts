@@ -7,7 +7,7 @@ import type { Auth } from "./auth/auth";
 import { withBrowserPages } from "./auth/browserPages";
 import { answerPage } from "./computers/pages";
 import { answerScreen, SCREEN_PATH } from "./computers/screenRequests";
-import { answerConsent, answerConsent, CONSENT_PATH, CONSENT_PATH } from "./dev/consentPages";
+import { answerConsent, CONSENT_PATH } from "./dev/consentPages";
 import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
 import { DIAGRAM_LIBRARY_PATH, serveDiagramLibrary } from "./diagramLibrary";
