@@ -4,6 +4,7 @@ import { AI_RECIPIENT_KEYS } from "../procedures/aiConsent";
 import type { Account } from "../world/Account";
 import { type Bot, newId } from "../world/records";
 import type { Space } from "../world/Space";
+import { addArtifacts } from "./artifacts";
 import { seedOutsideChats } from "./outsideChats";
 import { addRules } from "./rules";
 import { ago, DAY_MS, type Line, talk } from "./talk";
@@ -141,6 +142,8 @@ export function seedDemo(account: Account) {
     ],
     { lastMinutesAgo: 1440 },
   );
+
+  addArtifacts(account, [scout, milo, iris], team);
 
   const studio = account.addSpace("Studio");
   const ines = studio.addBot({ name: "Ines", title: "Design", color: "#EC4899" });

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ArtifactDetailScreen as default } from "@/artifacts/detail/ArtifactDetailScreen";

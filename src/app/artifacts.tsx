@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ArtifactsScreen as default } from "@/artifacts/list/ArtifactsScreen";

@@ -4,6 +4,7 @@ import "@/platform/fontScale";
 import { useEffect, useState } from "react";
 import { clearQueries } from "@/client/cache/queryCache";
 import { clearSavedChats } from "@/client/cache/savedChatFiles";
+import { clearArtifactFiles } from "@/client/files/artifactFolders";
 import {
   completeMobileStartup,
   markMobileStartupMounted,
@@ -33,6 +34,7 @@ export function prepareApp() {
   capTextScaling();
   configureForegroundNotifications();
   registerSessionDiskCache(clearSavedChats);
+  registerSessionDiskCache(clearArtifactFiles);
   registerSessionDiskCache(clearQueries);
   installClientUpdates();
   registerSessionDiskCache(() => void clearAppBadge());

@@ -25,6 +25,7 @@ export function LinksGroup({ hasWallet, disabled }: Props) {
   return (
     <SettingsGroup>
       <HubLink title={t("Sessions")} href="/sessions" />
+      <HubLink title={t("Artifacts")} href="/artifacts" disabled={disabled} />
       <ApprovalModeRow approvals={approvals} disabled={disabled} />
       {ruleCount > 0 && (
         <ApprovalRulesRow count={ruleCount} disabled={disabled} onPress={openRules} />

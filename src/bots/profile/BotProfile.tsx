@@ -9,6 +9,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
+import { BotPlaces } from "./BotPlaces";
 import { useProfileBot } from "./useProfileBot";
 
 export function BotProfile() {
@@ -37,6 +38,7 @@ export function BotProfile() {
           onPress={() => router.push({ pathname: "/bot-settings", params: { botId } })}
         />
       </View>
+      <BotPlaces botId={botId} name={title} />
       {bot && (
         <SettingsGroup footer={t("Get notified when this Bot finishes or needs input")}>
           <SettingsSwitch

@@ -7,7 +7,9 @@ import { signIn } from "../auth/signIn";
 import { rpc } from "../rpc/rpc";
 import { setCachedApiBase } from "../server/apiBase";
 import { selectSpace } from "../server/spaceSelection";
-import { imageArtifactUri, readMobileArtifactText } from "./artifactCache";
+import { registerSessionDiskCache } from "../session/sessionCaches";
+import { imageArtifactUri, readMobileArtifactText, writeArtifactCacheFile } from "./artifactCache";
+import { ARTIFACT_FOLDERS, clearArtifactFiles } from "./artifactFolders";
 import { openMobileArtifact } from "./sharing";
 
 const TEXT = "text/plain";
@@ -94,4 +96,18 @@ test("without a share sheet the copy stays, under the name that people know", as
   await expect(sharing).rejects.toThrow("My notes: May.txt");
   const names = files.listTree(shares).map(({ place }) => place.segments.at(-1));
   expect(names).toEqual(["My_notes_May.txt"]);
+});
+
+test("nothing that a session has downloaded is left for the next one", async () => {
+  registerSessionDiskCache(clearArtifactFiles);
+  const id = await upload("Private");
+  await openMobileArtifact(chat, id, "Diary.txt", TEXT).catch(() => {});
+  writeArtifactCacheFile(id, TEXT, btoa("Private"));
+  const kept = () =>
+    Object.values(ARTIFACT_FOLDERS).map(
+      (folder) => files.listTree({ root: "cache", segments: [folder] }).length > 0,
+    );
+  expect(kept()).toEqual([true, true, true]);
+  await signIn("demo@tuvi.test", "tuvi-demo-1");
+  expect(kept()).toEqual([false, false, false]);
 });

@@ -12,6 +12,7 @@ import { selectedSpaceId } from "../server/selectedSpace";
 import { artifactCacheSession } from "../session/artifactSession";
 import { currentSessionGeneration } from "../session/sessionGeneration";
 import { loadSessionToken } from "../session/sessionToken";
+import { ARTIFACT_FOLDERS } from "./artifactFolders";
 import { ARTIFACT_DOWNLOAD_TIMEOUT_MS, type ThreadTarget } from "./artifactRequests";
 import { artifactCacheFileName } from "./fileNames";
 import type { Size } from "./inlineImages";
@@ -84,7 +85,7 @@ const requestKey = ({ target, artifactId, mimeType }: CachedFile) =>
 
 function folderOf(scope: ArtifactScope, { target, artifactId, mimeType }: CachedFile): Place {
   const segments = [
-    "artifact-previews",
+    ARTIFACT_FOLDERS.previews,
     scope.namespace,
     `endpoint-${encodeURIComponent(scope.context.apiBase)}`,
     `user-${encodeURIComponent(scope.userId)}`,
@@ -205,7 +206,7 @@ export function writeArtifactCacheFile(
   mimeType: string,
   contentBase64: string,
 ): Place {
-  const segments = [artifactCacheFileName(artifactId, mimeType)];
+  const segments = [ARTIFACT_FOLDERS.shown, artifactCacheFileName(artifactId, mimeType)];
   const place: Place = { root: "cache", segments };
   files.writeBase64(place, contentBase64);
   return place;

@@ -22,6 +22,7 @@ test.each([
   ["../../etc/passwd", "text/plain", ".._etc_passwd.txt"],
   ["a/b: c", "text/plain", "a_b_c.txt"],
   ["???", "application/pdf", "attachment.pdf"],
+  ["/..", "application/x-custom", "attachment"],
   ["Plan 🚀", "text/plain", "Plan_🚀.txt"],
   ["love ❤", "text/plain", "love.txt"],
   ["love ❤️", "text/plain", "love_❤️.txt"],

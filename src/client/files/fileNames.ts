@@ -131,7 +131,8 @@ export function artifactShareFileName(name: string, mimeType: string): string {
     .replace(/^\.+/, "")
     .replace(/^_+/, "");
   const short = shortened(withoutEnd(clean, "_")).replace(/[\u200C\u200D]\p{M}*$/u, "");
-  const isEmpty = /^[\p{M}_\u200C\u200D]*$/u.test(short);
+  // Dots alone would name a folder.
+  const isEmpty = /^[\p{M}._\u200C\u200D]*$/u.test(short);
   return (isEmpty ? "attachment" : short) + extension;
 }
 

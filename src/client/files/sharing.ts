@@ -4,13 +4,18 @@ import { files } from "@/platform/files";
 import { fileNameIn, type Place } from "@/platform/place";
 import { share } from "@/platform/share";
 import { cacheMobileArtifact } from "./artifactCache";
+import { ARTIFACT_FOLDERS } from "./artifactFolders";
 import type { ThreadTarget } from "./artifactRequests";
 import { artifactShareFileName } from "./fileNames";
 
 /** A folder for each source keeps two files of one name apart. */
 const shareCopy = (source: string, name: string, mimeType: string): Place => ({
   root: "cache",
-  segments: ["artifact-shares", source || "attachment", artifactShareFileName(name, mimeType)],
+  segments: [
+    ARTIFACT_FOLDERS.shares,
+    source || "attachment",
+    artifactShareFileName(name, mimeType),
+  ],
 });
 
 async function openShareSheet(copy: Place, mimeType: string, name: string) {

@@ -4,13 +4,14 @@ import { useMemo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { InboxBot } from "@/client/chats/inboxSnapshot";
 import type { RunActivityRow } from "@/contract/thread/runLists";
+import { formatActivityRelativeTime } from "@/i18n/relativeTime";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { native, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { ConversationRow } from "../inbox/ConversationRow";
 import { FALLBACK_COLOR } from "../inbox/homeStyles";
-import { activityPreview, activityStatusLabel, formatActivityRelativeTime } from "./activityTexts";
+import { activityPreview, activityStatusLabel } from "./activityTexts";
 import type { SpaceActivity } from "./spaceActivity";
 
 interface ActivitySectionProps {

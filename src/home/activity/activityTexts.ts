@@ -1,7 +1,6 @@
 /** What a run is about, how it stands, and how long ago it last changed. */
 import type { RunActivityRow } from "@/contract/thread/runLists";
 import { t } from "@/i18n/translate";
-import { monthAndDay } from "../inbox/rowText";
 
 const STATUS_LABELS: Readonly<Record<string, string>> = {
   queued: "Queued",
@@ -33,16 +32,4 @@ export function activityPreview({ trigger, promptSnippet, agentMessage }: Subjec
       : t("Update from {name}", { name });
   }
   return text ? t("{name} asked: {text}", { name, text }) : t("{name} asked", { name });
-}
-
-export function formatActivityRelativeTime(written: string, reference = Date.now()): string {
-  const date = new Date(written);
-  if (Number.isNaN(date.getTime())) return "";
-  const minutes = Math.floor((reference - date.getTime()) / 60_000);
-  if (minutes < 1) return t("just now");
-  if (minutes < 60) return t("{count}m ago", { count: minutes });
-  const hours = Math.floor(minutes / 60);
-  if (hours < 24) return t("{count}h ago", { count: hours });
-  const days = Math.floor(hours / 24);
-  return days < 7 ? t("{count}d ago", { count: days }) : monthAndDay(date);
 }

@@ -1,5 +1,6 @@
 /** The words of a row: the start of its last message, and when that came. */
 import { dateLocaleForUi } from "@/i18n/activeLocale";
+import { monthAndDay } from "@/i18n/relativeTime";
 import { dateText } from "@/shared/locale/dateText";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
 
@@ -25,9 +26,6 @@ export function formatThreadTime(written: string, reference: number = Date.now()
 
 const clockTime = (date: Date) =>
   [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, "0")).join(":");
-
-export const monthAndDay = (date: Date) =>
-  dateText(date, dateLocaleForUi(), { month: "short", day: "numeric" });
 
 export function filterBots<Bot extends { name: string; preview: string }>(
   bots: readonly Bot[],

@@ -1,0 +1,145 @@
+/** Everything that bots have made and people have attached in a space. */
+import { router, useFocusEffect, useLocalSearchParams } from "expo-router";
+import { useCallback, useState } from "react";
+import { ActivityIndicator, FlatList, RefreshControl, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { rpc } from "@/client/rpc/rpc";
+import type { Bot } from "@/contract/bots/bots";
+import { useI18n } from "@/i18n/useI18n";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SearchField } from "@/ui/controls/SearchField";
+import { useSideInsets } from "@/ui/layout/useSplitView";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { confirmArtifactRemoval } from "../confirmArtifactRemoval";
+import { ArtifactRow } from "./ArtifactRow";
+import { BotChips } from "./BotChips";
+import { type ListedArtifact, useArtifactList } from "./useArtifactList";
+import { useArtifactSearch } from "./useArtifactSearch";
+
+const openArtifact = ({ id }: ListedArtifact) =>
+  router.push({ pathname: "/artifact", params: { artifactId: id } });
+
+export function ArtifactsScreen() {
+  const { t } = useI18n();
+  const { background, mutedForeground } = useMobileTokens();
+  const { bottom } = useSafeAreaInsets();
+  const initialBot = useLocalSearchParams<{ botId?: string }>().botId || null;
+  const [botId, setBotId] = useState(initialBot);
+  const bots = useBots();
+  const list = useArtifactList(botId);
+  const search = useArtifactSearch(list, botId);
+  const [isRefreshing, setIsRefreshing] = useState(false);
+  const refresh = async () => {
+    setIsRefreshing(true);
+    await list.refresh();
+    setIsRefreshing(false);
+  };
+  const remove = (artifact: ListedArtifact) =>
+    confirmArtifactRemoval(artifact, () => list.remove(artifact.id));
+  // One bot's files need no name beside them, and a group's files belong to no single bot.
+  const makerOf = ({ botId: maker, groupId }: ListedArtifact) =>
+    botId || groupId ? undefined : bots.find(({ id }) => id === maker);
+  return (
+    <View style={[styles.page, { backgroundColor: background }, useSideInsets()]}>
+      <View style={styles.column}>
+        <View style={styles.search}>
+          <SearchField
+            label={t("Search artifacts…")}
+            value={search.query}
+            onChange={search.setQuery}
+          />
+        </View>
+        <BotChips bots={bots} value={botId} onChange={setBotId} revealed={initialBot} />
+        <FlatList
+          data={search.found}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => (
+            <ArtifactRow
+              artifact={item}
+              bot={makerOf(item)}
+              onOpen={openArtifact}
+              onDelete={remove}
+            />
+          )}
+          onEndReached={() => void list.loadMore()}
+          onEndReachedThreshold={0.4}
+          refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
+          keyboardShouldPersistTaps="handled"
+          keyboardDismissMode="on-drag"
+          ListEmptyComponent={<Instead list={list} search={search} />}
+          // Of one height while there is more: at every other height the list asks for it again.
+          ListFooterComponent={
+            search.found?.length && list.cursor ? (
+              <View style={styles.more}>
+                {list.isLoadingMore && <ActivityIndicator color={mutedForeground} />}
+              </View>
+            ) : null
+          }
+          contentContainerStyle={{ flexGrow: 1, paddingBottom: bottom + 16 }}
+        />
+      </View>
+    </View>
+  );
+}
+
+/** Their names and faces only explain the list, which does without them. */
+function useBots() {
+  const [bots, setBots] = useState<readonly Bot[]>([]);
+  useFocusEffect(
+    useCallback(() => {
+      rpc("bots/list").then(setBots, () => {});
+    }, []),
+  );
+  return bots;
+}
+
+interface InsteadProps {
+  list: ReturnType<typeof useArtifactList>;
+  search: ReturnType<typeof useArtifactSearch>;
+}
+
+/** What stands in place of the rows when there are none. */
+function Instead({ list, search }: InsteadProps) {
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
+  const say = (text: string, role?: "alert") => (
+    <Text
+      accessibilityRole={role}
+      style={[typeScale.secondary, styles.centred, { color: mutedForeground }]}
+    >
+      {text}
+    </Text>
+  );
+  const content = () => {
+    if (!list.items && list.error) return say(list.error, "alert");
+    if (search.isMissing && list.moreFailed) {
+      return (
+        <>
+          {say(t("Could not load artifacts."), "alert")}
+          <NativeActionButton
+            label={t("Try again.")}
+            variant="text"
+            onPress={search.retry}
+            style={styles.retry}
+          />
+        </>
+      );
+    }
+    if (!list.items || search.isMissing) {
+      return <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />;
+    }
+    return say(search.isSearching ? t("No matching artifacts") : t("No artifacts yet"));
+  };
+  return <View style={styles.instead}>{content()}</View>;
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  column: { flex: 1, width: "100%", maxWidth: 760, alignSelf: "center" },
+  search: { paddingHorizontal: 16, paddingTop: 8 },
+  more: { height: 56, alignItems: "center", justifyContent: "center" },
+  instead: { flex: 1, alignItems: "center", justifyContent: "center", gap: 12, padding: 32 },
+  centred: { textAlign: "center" },
+  retry: { alignSelf: "center" },
+});

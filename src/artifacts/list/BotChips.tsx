@@ -1,0 +1,118 @@
+/** Narrows a list to what one bot has made. */
+import { useRef } from "react";
+import { type LayoutRectangle, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import type { Bot } from "@/contract/bots/bots";
+import { useI18n } from "@/i18n/useI18n";
+import { BotAvatar } from "@/ui/bots/BotAvatar";
+import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+
+interface Props {
+  bots: readonly Bot[];
+  /** Null for all of them. */
+  value: string | null;
+  onChange: (botId: string | null) => void;
+  /** The bot whose chip comes into view at first. */
+  revealed: string | null;
+}
+
+export function BotChips({ bots, value, onChange, revealed }: Props) {
+  const { t } = useI18n();
+  const { row, note } = useReveal(revealed !== null && revealed === value);
+  return (
+    <ScrollView
+      ref={row}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      onLayout={({ nativeEvent }) => note({ width: nativeEvent.layout.width })}
+      onContentSizeChange={(content) => note({ content })}
+      style={styles.row}
+      contentContainerStyle={styles.content}
+    >
+      <Chip label={t("All bots")} isActive={value === null} onPress={() => onChange(null)} />
+      {bots.map((bot) => (
+        <View
+          key={bot.id}
+          onLayout={({ nativeEvent }) => bot.id === revealed && note({ chip: nativeEvent.layout })}
+        >
+          <Chip
+            label={bot.name}
+            bot={bot}
+            isActive={value === bot.id}
+            onPress={() => onChange(bot.id)}
+          />
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+interface Known {
+  width?: number;
+  content?: number;
+  chip?: LayoutRectangle;
+}
+
+/** Scrolls once, as soon as all sizes are known. */
+function useReveal(isWanted: boolean) {
+  const row = useRef<ScrollView>(null);
+  const known = useRef<Known>({});
+  const isDone = useRef(false);
+  const note = (news: Known) => {
+    Object.assign(known.current, news);
+    const { width, content = 0, chip } = known.current;
+    const end = chip && chip.x + chip.width;
+    if (!isWanted || isDone.current || width === undefined || end === undefined) return;
+    if (content < end) return;
+    isDone.current = true;
+    row.current?.scrollTo({ x: Math.max(0, end - width), animated: false });
+  };
+  return { row, note };
+}
+
+interface ChipProps {
+  label: string;
+  bot?: Bot;
+  isActive: boolean;
+  onPress: () => void;
+}
+
+function Chip({ label, bot, isActive, onPress }: ChipProps) {
+  const { card, foreground, primary, primaryForeground } = useMobileTokens();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ selected: isActive }}
+      aria-selected={isActive}
+      hitSlop={4}
+      onPress={onPress}
+      android_ripple={androidRipple()}
+      style={[styles.chip, { backgroundColor: isActive ? primary : card }]}
+    >
+      {bot && <BotAvatar color={bot.color} avatarSet={bot.avatarSet} identity={bot.id} size={22} />}
+      <Text
+        numberOfLines={1}
+        style={[typeScale.secondary, { color: isActive ? primaryForeground : foreground }]}
+      >
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexGrow: 0, flexShrink: 0 },
+  content: { gap: 8, paddingHorizontal: 16, paddingVertical: 10 },
+  chip: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+    minHeight: 36,
+    maxWidth: 200,
+    borderRadius: 18,
+    paddingHorizontal: 14,
+    overflow: "hidden",
+  },
+});

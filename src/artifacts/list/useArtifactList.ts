@@ -1,0 +1,104 @@
+/** The files of a space, page by page. A first page always wins over a next one that is on its way. */
+import { useFocusEffect } from "expo-router";
+import { useCallback, useEffect, useRef, useState } from "react";
+import { errorText } from "@/client/errors/errorText";
+import { listSpaceArtifacts } from "@/client/files/artifactRequests";
+import type { ProcedureReply } from "@/contract/procedures/types";
+import { t } from "@/i18n/translate";
+import { retainEqual } from "@/shared/state/retainEqual";
+
+export type ListedArtifact = ProcedureReply<"artifacts/listSpace">["items"][number];
+
+const PAGE_SIZE = 30;
+
+interface Listed {
+  /** Null until a first page is there. */
+  items: readonly ListedArtifact[] | null;
+  cursor: string | null;
+  isLoadingMore: boolean;
+  moreFailed: boolean;
+  error?: string | undefined;
+}
+const NOTHING: Listed = { items: null, cursor: null, isLoadingMore: false, moreFailed: false };
+
+export function useArtifactList(botId: string | null) {
+  const [listed, setListed] = useState(NOTHING);
+  const turn = useRef(0);
+  const isFetching = useRef(false);
+  const read = useCallback(
+    (cursor?: string) =>
+      listSpaceArtifacts({ limit: PAGE_SIZE, ...(botId && { botId }), ...(cursor && { cursor }) }),
+    [botId],
+  );
+
+  /** Keeps what is shown until the answer is there, and when there is none. */
+  const refresh = useCallback(async () => {
+    turn.current += 1;
+    const own = turn.current;
+    isFetching.current = false;
+    setListed((before) => ({
+      ...before,
+      isLoadingMore: false,
+      moreFailed: false,
+      error: undefined,
+    }));
+    try {
+      const { items, nextCursor: cursor } = await read();
+      if (own !== turn.current) return;
+      setListed((before) => ({ ...NOTHING, items: retainEqual(before.items, items), cursor }));
+    } catch (failure) {
+      if (own !== turn.current) return;
+      const error = errorText(failure, t("Could not load artifacts."));
+      setListed((before) => (before.items ? before : { ...before, error }));
+    }
+  }, [read]);
+  useEffect(() => {
+    setListed(NOTHING);
+    void refresh();
+  }, [refresh]);
+  useOnReturn(refresh);
+
+  const loadMore = async () => {
+    const { cursor } = listed;
+    if (!cursor || isFetching.current) return;
+    const own = turn.current;
+    isFetching.current = true;
+    setListed((before) => ({ ...before, isLoadingMore: true }));
+    let outcome: Partial<Listed> = { moreFailed: true };
+    try {
+      const page = await read(cursor);
+      const items = [...(listed.items ?? []), ...page.items];
+      outcome = { items, cursor: page.nextCursor, moreFailed: false };
+    } catch {}
+    if (own !== turn.current) return;
+    isFetching.current = false;
+    setListed((before) => ({ ...before, ...outcome, isLoadingMore: false }));
+  };
+
+  const change = (news: Partial<Listed>) => setListed((before) => ({ ...before, ...news }));
+  return {
+    ...listed,
+    refresh,
+    loadMore,
+    /** Lets a failed page be asked for again. */
+    forgetFailure: useCallback(() => change({ moreFailed: false }), []),
+    remove: (id: string) =>
+      setListed((before) => ({
+        ...before,
+        items: before.items?.filter((item) => item.id !== id) ?? null,
+      })),
+  };
+}
+
+/** The first visit reads by itself. */
+function useOnReturn(act: () => unknown) {
+  const latest = useRef(act);
+  latest.current = act;
+  const isFirst = useRef(true);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isFirst.current) latest.current();
+      isFirst.current = false;
+    }, []),
+  );
+}

@@ -1,0 +1,40 @@
+/** The places that belong to a bot. */
+import { type Href, router } from "expo-router";
+import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/useLoaded";
+import type { ComputerStatus } from "@/contract/bots/computer";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+
+export function BotPlaces({ botId, name }: { botId: string; name: string }) {
+  useI18n();
+  const computer = useLoaded(() => rpc("computer/status", { botId }), undefined, botId);
+  const row = (title: string, icon: SymbolProps["android"], href: Href, value?: string) => (
+    <SettingsRow
+      title={title}
+      value={value}
+      leading={<NativeSymbol android={icon} size={20} />}
+      chevron="right"
+      onPress={() => router.push(href)}
+    />
+  );
+  const state = computer.error ? undefined : computer.data?.state;
+  return (
+    <SettingsGroup>
+      {row(t("Artifacts"), "folder-outline", { pathname: "/artifacts", params: { botId } })}
+      {row(
+        t("Computer"),
+        "desktop-outline",
+        { pathname: "/computer", params: { botId, name } },
+        stateLabel(state),
+      )}
+    </SettingsGroup>
+  );
+}
+
+function stateLabel(state: ComputerStatus["state"] | undefined): string | undefined {
+  if (state === "running") return t("Running");
+  return state === "suspended" ? t("Asleep") : undefined;
+}

@@ -1,0 +1,19 @@
+/** How long ago something was, in a few letters. */
+import { dateText } from "@/shared/locale/dateText";
+import { dateLocaleForUi } from "./activeLocale";
+import { t } from "./translate";
+
+export const monthAndDay = (date: Date) =>
+  dateText(date, dateLocaleForUi(), { month: "short", day: "numeric" });
+
+export function formatActivityRelativeTime(written: string, reference = Date.now()): string {
+  const date = new Date(written);
+  if (Number.isNaN(date.getTime())) return "";
+  const minutes = Math.floor((reference - date.getTime()) / 60_000);
+  if (minutes < 1) return t("just now");
+  if (minutes < 60) return t("{count}m ago", { count: minutes });
+  const hours = Math.floor(minutes / 60);
+  if (hours < 24) return t("{count}h ago", { count: hours });
+  const days = Math.floor(hours / 24);
+  return days < 7 ? t("{count}d ago", { count: days }) : monthAndDay(date);
+}
