@@ -51,7 +51,13 @@ const signInToMailbox: Script = (scene) =>
       computer.request = undefined;
       if (outcome === "skipped") return run.say("All right, I'll go on without your mailbox.");
     }
-    const title = await (await screen()).page.locator("h1").innerText();
+    const mailbox = (await screen()).page;
+    // The user may have pressed the last key a moment ago.
+    await mailbox
+      .getByText("Two new messages")
+      .waitFor({ timeout: 5_000 })
+      .catch(() => {});
+    const title = await mailbox.locator("h1").innerText();
     return run.say(`Thank you. The page says: “${title}”.`);
   });
 

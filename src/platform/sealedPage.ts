@@ -27,19 +27,37 @@ addEventListener("click", (event) => {
 });
 </script>`;
 
-/** A page that leaves as soon as it is there may stay away. */
+/**
+ * Going back one step undoes what the page did to get away, also in the window's history, which
+ * would otherwise swallow the user's next step back. Here that can lead nowhere but to the inner
+ * page. One that leaves at once, or again, comes back without its scripts.
+ */
 const BRING_BACK = `
 const original = document.querySelector("iframe");
-const show = (frame) => {
+let hasLeft = false;
+function show(frame) {
   let loadedAt;
-  frame.onload = () => {
-    if (loadedAt === undefined) loadedAt = Date.now();
-    else if (Date.now() - loadedAt > 500) {
-      const next = original.cloneNode();
-      show(next);
-      frame.replaceWith(next);
-    }
+  let returnsAs;
+  const renew = () => {
+    const next = original.cloneNode();
+    next.setAttribute("sandbox", returnsAs);
+    show(next);
+    frame.replaceWith(next);
   };
-};
+  frame.onload = () => {
+    const stayed = loadedAt === undefined ? undefined : Date.now() - loadedAt;
+    loadedAt = Date.now();
+    if (returnsAs === "") return renew();
+    if (stayed === undefined || returnsAs) {
+      returnsAs = undefined;
+      return;
+    }
+    returnsAs = hasLeft || stayed < 500 ? "" : "allow-scripts";
+    hasLeft = true;
+    history.back();
+    // What took the page's own place in the history leaves nothing to go back to.
+    setTimeout(() => returnsAs !== undefined && frame.isConnected && renew(), 300);
+  };
+}
 show(original);
 `;

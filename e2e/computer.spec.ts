@@ -1,0 +1,105 @@
+/** A bot's computer: watched, taken over, given back, and brought back when something breaks. */
+import type { Page } from "@playwright/test";
+import type { Person } from "../server/dev/signUpPerson";
+import { expect, test, write } from "./person";
+
+const password = "tuvi-demo-1";
+
+const screenOf = (page: Page) => page.frameLocator("iframe").locator("img");
+
+const expectPicture = (page: Page) =>
+  expect
+    .poll(() => screenOf(page).evaluate((image) => (image as HTMLImageElement).naturalWidth))
+    .toBeGreaterThan(0);
+
+async function botOf(person: Person, name: string) {
+  const bot = (await person.call("bots/list")).find((each) => each.name === name);
+  return { botId: bot?.id ?? "", name };
+}
+
+/** The large window repeats what stands on the page below it. */
+const press = (page: Page, name: string) =>
+  page.getByRole("button", { name, exact: true }).last().click();
+
+test("a bot that needs a password gets it on its screen, and goes on by itself", async ({
+  page,
+  person,
+  browser,
+}) => {
+  const nora = await botOf(person, "Nora");
+  await page.goto(await person.chat("Nora"));
+  await write(page, "Use your computer");
+  await press(page, "Open computer");
+  await expectPicture(page);
+  const other = await (await browser.newContext()).newPage();
+  await other.goto(`/computer?${new URLSearchParams(nora)}`);
+
+  await press(page, "Take control");
+  await expectPicture(page);
+  await press(page, "Show keyboard");
+  await page.keyboard.type(password.slice(0, 6));
+  await press(page, "Hide keyboard");
+  await screenOf(page).press(password.charAt(6));
+  await page.keyboard.type(password.slice(7));
+  await expect(other.getByText("You have control")).toBeVisible();
+  await expectPicture(other);
+  await page.keyboard.press("Enter");
+  await press(page, "I’m done");
+
+  await expect(page.getByRole("button", { name: "Close computer" })).toHaveCount(0);
+  await expect(other.getByText("You have control")).toHaveCount(0);
+  await page.goBack();
+  await expect(page.getByText(/^Thank you\. The page says: “Two new messages”/)).toBeVisible();
+});
+
+test("a screen whose line was cut comes back by itself, and at once again when asked to", async ({
+  page,
+  person,
+}) => {
+  // The two cuts lie within half a minute, however long the test takes.
+  await page.clock.setFixedTime(new Date());
+  const scout = await botOf(person, "Scout");
+  const say = (text: string) => person.call("threads/send", { botId: scout.botId, text });
+  const markFrame = () => page.locator("iframe").evaluate((frame) => frame.setAttribute("old", ""));
+  await page.goto(`/computer?${new URLSearchParams(scout)}`);
+  await press(page, "Take control");
+  await expectPicture(page);
+
+  await markFrame();
+  await say("blackout");
+  await expect(page.locator("iframe:not([old])")).toBeVisible();
+  await expectPicture(page);
+
+  await say("blackout");
+  await expect(page.getByText("The screen connection closed.").last()).toBeVisible();
+  const { url } = await person.call("computer/screenUrl", { botId: scout.botId });
+  await expect.poll(async () => (await page.request.get(url ?? "")).status()).toBe(200);
+  await press(page, "Retry screen");
+  await expectPicture(page);
+});
+
+test("a computer that won't start or update is started again and recovered", async ({
+  page,
+  person,
+}) => {
+  const milo = await botOf(person, "Milo");
+  await person.call("threads/send", { botId: milo.botId, text: "broken" });
+  await page.goto(`/computer?${new URLSearchParams(milo)}`);
+  await press(page, "Take control");
+  await expect(page.getByText("The disk could not be read.")).toBeVisible();
+  await press(page, "Try again");
+  await expectPicture(page);
+
+  await press(page, "More computer actions");
+  await page.getByRole("menuitem", { name: "Update computer" }).click();
+  await expect(page.getByText("Saving your workspace").last()).toBeVisible();
+  await expect(page.getByText("Update failed").last()).toBeVisible();
+  await press(page, "Recover computer");
+  await expect(page.getByText("Recovering Team Computer").last()).toBeVisible();
+  await press(page, "Continue in Background");
+  await expect(page.getByText("Recovering Team Computer")).toHaveCount(0);
+  await expectPicture(page);
+  expect(await person.call("computer/status", { botId: milo.botId })).toMatchObject({
+    state: "running",
+  });
+});
