@@ -120,7 +120,7 @@ function Instead({ list, search }: InsteadProps) {
           <NativeActionButton
             label={t("Try again.")}
             variant="text"
-            onPress={search.retry}
+            onPress={list.searchAgain}
             style={styles.retry}
           />
         </>

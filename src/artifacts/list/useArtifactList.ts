@@ -25,6 +25,8 @@ export function useArtifactList(botId: string | null) {
   const [listed, setListed] = useState(NOTHING);
   const turn = useRef(0);
   const isFetching = useRef(false);
+  /** The last page that a search has asked for. */
+  const searched = useRef<string>(undefined);
   const read = useCallback(
     (cursor?: string) =>
       listSpaceArtifacts({ limit: PAGE_SIZE, ...(botId && { botId }), ...(cursor && { cursor }) }),
@@ -36,6 +38,7 @@ export function useArtifactList(botId: string | null) {
     turn.current += 1;
     const own = turn.current;
     isFetching.current = false;
+    searched.current = undefined;
     setListed((before) => ({
       ...before,
       isLoadingMore: false,
@@ -64,24 +67,36 @@ export function useArtifactList(botId: string | null) {
     const own = turn.current;
     isFetching.current = true;
     setListed((before) => ({ ...before, isLoadingMore: true }));
-    let outcome: Partial<Listed> = { moreFailed: true };
-    try {
-      const page = await read(cursor);
-      const items = [...(listed.items ?? []), ...page.items];
-      outcome = { items, cursor: page.nextCursor, moreFailed: false };
-    } catch {}
+    const page = await read(cursor).catch(() => undefined);
     if (own !== turn.current) return;
     isFetching.current = false;
-    setListed((before) => ({ ...before, ...outcome, isLoadingMore: false }));
+    setListed((before) => {
+      const idle = { ...before, isLoadingMore: false };
+      // A first page that came meanwhile may go on elsewhere.
+      if (before.cursor !== cursor) return idle;
+      if (!page) return { ...idle, moreFailed: true };
+      const items = [...(before.items ?? []), ...page.items];
+      return { ...idle, items, cursor: page.nextCursor, moreFailed: false };
+    });
   };
 
-  const change = (news: Partial<Listed>) => setListed((before) => ({ ...before, ...news }));
+  /** A search asks for each page once, until `searchAgain`. */
+  const searchOn = () => {
+    const { cursor, isLoadingMore, moreFailed } = listed;
+    if (isLoadingMore || moreFailed || cursor === searched.current) return;
+    searched.current = cursor ?? undefined;
+    void loadMore();
+  };
+  const searchAgain = useCallback(() => {
+    searched.current = undefined;
+    setListed((before) => ({ ...before, moreFailed: false }));
+  }, []);
   return {
     ...listed,
     refresh,
     loadMore,
-    /** Lets a failed page be asked for again. */
-    forgetFailure: useCallback(() => change({ moreFailed: false }), []),
+    searchOn,
+    searchAgain,
     remove: (id: string) =>
       setListed((before) => ({
         ...before,
