@@ -11,6 +11,8 @@ import { answerConsent, CONSENT_PATH } from "./dev/consentPages";
 import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
 import { DIAGRAM_LIBRARY_PATH, serveDiagramLibrary } from "./diagramLibrary";
+import { answerModels, isModelServerPath } from "./models/modelServer";
+import { answerProviderPage, isProviderPage } from "./models/signIns";
 import { callerOf, procedureHandler } from "./procedures/handler";
 import { answerVoice, VOICE_PATH } from "./voice/voiceRequests";
 import { serveWebApp } from "./webApp";
@@ -25,7 +27,8 @@ export function requestHandler(auth: Auth): RequestListener {
 
   return async (request, response) => {
     try {
-      const { pathname, searchParams } = new URL(request.url ?? "/", "http://127.0.0.1");
+      const url = new URL(request.url ?? "/", "http://127.0.0.1");
+      const { pathname, searchParams } = url;
       allowApp(request, response);
       if (request.method === "OPTIONS") return void response.writeHead(204).end();
       if (pathname === "/dev/faults") return await changeFaults(request, response);
@@ -45,6 +48,10 @@ export function requestHandler(auth: Auth): RequestListener {
       }
       if (pathname.startsWith(CONSENT_PATH)) return answerConsent(pathname, request, response);
       if (pathname.startsWith(WEBHOOK_PATH)) return answerWebhook(pathname, request, response);
+      if (isModelServerPath(pathname)) {
+        return answerModels(pathname, request.headers.authorization, response);
+      }
+      if (isProviderPage(pathname)) return answerProviderPage(url, response);
       if (pathname === "/api/monitoring/config") return void response.end("{}");
       if (pathname === DIAGRAM_LIBRARY_PATH) return serveDiagramLibrary(response);
       if (pathname.startsWith("/api/")) return void response.writeHead(404).end();

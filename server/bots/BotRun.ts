@@ -68,6 +68,10 @@ export class BotRun {
     }
   }
 
+  answersWith({ provider, modelId }: { provider: string; modelId: string }) {
+    Object.assign(this.record, { modelProvider: provider, modelId });
+  }
+
   stop() {
     if (!this.active) return;
     this.end("cancelled");

@@ -1,6 +1,7 @@
 /** Who answers a message, and with which script. */
 import { expandSkillReferencesInPrompt } from "@/shared/skills/skillReferences";
 import { resolveGroupTargetBotIds } from "@/shared/thread/groupMentions";
+import { answeringModel } from "../models/roles";
 import type { Account } from "../world/Account";
 import { type Message, type Run, textOf } from "../world/records";
 import type { Space } from "../world/Space";
@@ -26,7 +27,12 @@ export function startRun({ account, space, thread }: Place, task: Task): Run {
   const { botId, text, callId } = task;
   const prompt = expandSkillReferencesInPrompt(text, [...account.skills.values()]);
   const run = new BotRun({ thread, userId: account.id, ...task });
-  void run.play(() => scriptFor(text)({ run, account, space, botId, text, prompt, callId }));
+  void run.play(() => {
+    const model = answeringModel({ account, space }, space.bots.get(botId));
+    run.answersWith(model);
+    const scene = { run, account, space, botId, text, prompt, callId, model: model.name };
+    return scriptFor(text)(scene);
+  });
   return run.record;
 }
 

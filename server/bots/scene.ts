@@ -14,6 +14,8 @@ export interface Scene {
   prompt: string;
   /** The voice call in which the user asked. */
   callId?: string | undefined;
+  /** The name of the model that answers. */
+  model: string;
   /** How often bots have passed the matter on, when one of them asks. */
   hop?: number;
 }

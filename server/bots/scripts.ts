@@ -95,7 +95,8 @@ const SCRIPTS: Record<string, Script> = {
   },
   hangup: hangUp,
   colleague: (scene) => writeToColleague(scene, scriptFor),
-  prompt: ({ run, prompt }) => run.say(`\`\`\`\`text\n${prompt}\n\`\`\`\``),
+  prompt: ({ run, prompt, model }) =>
+    run.say(`\`\`\`\`text\n${prompt}\n\`\`\`\`\n\nRead by ${model}.`),
 };
 
 const WORDS = new RegExp(`\\b(${Object.keys(SCRIPTS).join("|")})\\b`, "i");

@@ -5,6 +5,7 @@ import type { Account } from "../world/Account";
 import { type Bot, newId } from "../world/records";
 import type { Space } from "../world/Space";
 import { addArtifacts } from "./artifacts";
+import { addModels } from "./models";
 import { seedOutsideChats } from "./outsideChats";
 import { addRules } from "./rules";
 import { ago, DAY_MS, type Line, talk } from "./talk";
@@ -146,6 +147,7 @@ export function seedDemo(account: Account) {
   addArtifacts(account, [scout, milo, iris], team);
 
   const studio = account.addSpace("Studio");
+  addModels(account, studio);
   const ines = studio.addBot({ name: "Ines", title: "Design", color: "#EC4899" });
   const palette = "The new palette is in the folder.";
   talk(studio.thread({ botId: ines.id }), [[ines, palette]], { lastMinutesAgo: 3000 });

@@ -1,4 +1,6 @@
 import type { ProcedureReply } from "@/contract/procedures/types";
+import { HOST_PROVIDER } from "../models/catalog";
+import { mainModel } from "../models/roles";
 import { type Caller, type Handlers, OK } from "./caller";
 
 const VERSION = "0.1.0";
@@ -16,10 +18,10 @@ export const me = ({ account, space }: Caller): ProcedureReply<"me"> => ({
   isAdmin: false,
   needsModel: false,
   hosted: false,
-  defaultProvider: "local",
-  defaultModel: "script",
-  hostCredentialProvider: null,
-  hostCredentialSource: null,
+  defaultProvider: mainModel({ account, space }).provider,
+  defaultModel: mainModel({ account, space }).modelId,
+  hostCredentialProvider: HOST_PROVIDER.provider,
+  hostCredentialSource: HOST_PROVIDER.source,
   computerHost: null,
   canChooseHostComputer: false,
   sandboxProvider: "fake",

@@ -1,8 +1,7 @@
-/** What bots can use: written skills, connected apps, and models. */
+/** What bots can use: written skills and connected apps. */
 import { ORPCError } from "@orpc/server";
 import type { AgentSkill } from "@/contract/bots/agentSkills";
 import type { ConnectionCatalogItem } from "@/contract/integrations/connections";
-import type { ModelCatalogEntry } from "@/contract/models/records";
 import { buildSkillMd, parseSkillMd } from "@/shared/skills/skillMd";
 import { findSkillByName, renameRoutineSkillMentions } from "@/shared/skills/skillReferences";
 import type { Account } from "../world/Account";
@@ -15,36 +14,6 @@ const APPS: readonly Omit<ConnectionCatalogItem, "connected">[] = [
   { connectorId: "local", slug: "calendar", name: "Calendar", logo: null, noAuth: false },
   { connectorId: "local", slug: "notes", name: "Notes", logo: null, noAuth: false },
   { connectorId: "local", slug: "weather", name: "Weather", logo: null, noAuth: true },
-];
-
-/** The first answers on this server. The others only fill the lists. */
-const MODELS: readonly ModelCatalogEntry[] = [
-  {
-    provider: "local",
-    providerName: "Local",
-    id: "script",
-    label: "Script",
-    managed: true,
-    recommended: true,
-    images: true,
-  },
-  {
-    provider: "example",
-    providerName: "Example",
-    id: "example-large",
-    label: "Example Large",
-    auth: "api-key",
-    reasoning: true,
-    thinkingLevels: ["low", "medium", "high"],
-    images: true,
-  },
-  {
-    provider: "example",
-    providerName: "Example",
-    id: "example-small",
-    label: "Example Small",
-    auth: "api-key",
-  },
 ];
 
 interface SkillInput {
@@ -128,5 +97,4 @@ export const capabilityProcedures: Handlers = {
       ...app,
       connected: account.connections.some(({ provider }) => provider === app.slug),
     })),
-  "models/list": () => [...MODELS],
 };

@@ -8,6 +8,7 @@ import type { Handlers } from "./caller";
 import { capabilityProcedures } from "./capabilities";
 import { computerProcedures } from "./computers";
 import { messagingProcedures } from "./messaging";
+import { modelProcedures } from "./models";
 import { routineProcedures } from "./routines";
 import { spaceProcedures } from "./spaces";
 import { supportProcedures } from "./support";
@@ -35,4 +36,5 @@ export const handlers: Handlers = {
   ...walletProcedures,
   ...usageProcedures,
   ...computerProcedures,
+  ...modelProcedures,
 };

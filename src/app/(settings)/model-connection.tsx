@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { ModelConnection as default } from "@/capabilities/models/connection/ModelConnection";

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { SettingsModelPickerScreen as default } from "@/capabilities/models/picker/SettingsModelPickerScreen";

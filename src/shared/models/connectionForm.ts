@@ -70,13 +70,9 @@ export function connectionFormModelId(given: {
   provider: string;
   credential: ModelCredential | undefined;
   defaults: Defaults | undefined;
-  /** The model that the screen showed before it loaded again. */
-  current: string | undefined;
 }): string {
-  const { catalog, provider, credential, defaults, current } = given;
+  const { catalog, provider, credential, defaults } = given;
   if (isCompatible(provider)) return credential?.modelId ?? "";
-  const isListed = catalog.some((entry) => entry.provider === provider && entry.id === current);
-  if (current && isListed) return current;
   const usual = defaults?.defaultProvider === provider ? defaults.defaultModel : undefined;
   return pickCatalogModelId(catalog, provider, credential?.modelId ?? usual ?? undefined);
 }

@@ -29,8 +29,8 @@ interface RoleApi {
   save: (patch: ModelRoleUpdate) => Promise<ModelRoleView>;
 }
 
-/** What changes the settings, given those that are shown when its turn comes. */
-export type RolePatchMaker = (settings: ModelRoleView) => ModelRoleUpdate;
+/** Makes a change of the settings that are shown when its turn comes, if there is one to make. */
+export type RolePatchMaker = (settings: ModelRoleView) => ModelRoleUpdate | undefined;
 
 export type ModelRoleStore = ReturnType<typeof createModelRoleSettings>;
 
@@ -103,6 +103,7 @@ export function createModelRoleSettings(
     const { settings, busy, stale } = state.get();
     if (busy || stale || !settings) return;
     const patch = typeof change === "function" ? change(settings) : change;
+    if (!patch) return;
     const since = generation;
     publish({ settings: { ...settings, ...patch }, error: null });
 

@@ -69,6 +69,7 @@ interface MenuPickerProps {
   onChange: (key: string) => void;
   /** Opens something else than a menu. */
   onPress?: () => void;
+  disabled?: boolean;
   divider?: boolean;
   plain?: boolean;
   showLabel?: boolean;

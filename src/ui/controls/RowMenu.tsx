@@ -22,7 +22,7 @@ export function RowMenu({ actions, onAction, children }: Props) {
   const colorScheme = useResolvedAppearance();
   const accessibilityActions = menuLeaves(actions).map((action) => ({
     name: menuActionId(action),
-    label: action.title,
+    label: action.fullTitle ?? action.title,
   }));
   const row = children({
     accessibilityActions,

@@ -6,6 +6,8 @@ export interface MenuAction {
   /** Reported when the entry is chosen. The title stands in for a missing one. */
   id?: string;
   title: string;
+  /** Said in place of the title where the menu around it can't be seen. */
+  fullTitle?: string;
   /** "on" shows a check mark. */
   state?: "on" | "off";
   attributes?: { destructive?: boolean; disabled?: boolean; hidden?: boolean };

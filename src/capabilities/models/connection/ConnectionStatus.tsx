@@ -1,0 +1,34 @@
+import { connectionDisplayName } from "@/contract/models/choices";
+import { useI18n } from "@/i18n/useI18n";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { confirm } from "@/ui/sheets/confirm";
+import type { ConnectionProps } from "./fields";
+
+/** Says that the provider is connected, and takes the connection away. */
+export function ConnectionStatus({ connection, disabled }: ConnectionProps) {
+  const { t } = useI18n();
+  const { credential, selected, busy, disconnect } = connection;
+  if (!credential) return null;
+  const name = connectionDisplayName(credential, selected?.providerName ?? credential.provider);
+  const ask = () =>
+    confirm(
+      {
+        title: t("Disconnect {name}?", { name }),
+        message: t("This removes the connection from every space."),
+        action: t("Disconnect"),
+      },
+      () => disconnect(name),
+    );
+  return (
+    <SettingsGroup>
+      {!credential.reconnectRequired && <SettingsRow title={t("Connected")} />}
+      <SettingsRow
+        destructive
+        title={busy === "disconnect" ? t("Disconnecting…") : t("Disconnect")}
+        disabled={disabled}
+        dimmed={disabled}
+        onPress={ask}
+      />
+    </SettingsGroup>
+  );
+}

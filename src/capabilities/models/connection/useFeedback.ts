@@ -1,0 +1,23 @@
+import { useCallback, useState } from "react";
+import { AccessibilityInfo } from "react-native";
+
+/** The part of the screen under which an outcome shows. */
+export type FeedbackSection = "connection" | "limits" | "probe";
+
+export interface Feedback {
+  section: FeedbackSection;
+  error?: string;
+  notice?: string;
+}
+
+/** The one line that tells the last outcome, also to those who listen to the screen. */
+export function useFeedback() {
+  const [feedback, setFeedback] = useState<Feedback>();
+  const publish = useCallback((next: Feedback) => {
+    setFeedback(next);
+    const said = next.error ?? next.notice;
+    if (said) AccessibilityInfo.announceForAccessibility(said);
+  }, []);
+  const clear = useCallback(() => setFeedback(undefined), []);
+  return { feedback, publish, clear };
+}

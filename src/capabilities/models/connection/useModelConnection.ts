@@ -1,0 +1,192 @@
+/**
+ * One connection to a model provider: what is stored, what has been typed over it, and the ways to
+ * save and to remove it. What was typed stays until it is saved.
+ */
+import { router } from "expo-router";
+import { useMemo, useRef, useState } from "react";
+import { Keyboard } from "react-native";
+import { errorText } from "@/client/errors/errorText";
+import { useLoaded } from "@/client/useLoaded";
+import { useVisit } from "@/client/useVisit";
+import { MAX_MODEL_CONTEXT_WINDOW, MAX_MODEL_MAX_TOKENS } from "@/contract/models/limits";
+import type { ModelCredential } from "@/contract/models/records";
+import { t } from "@/i18n/translate";
+import {
+  type ConnectionForm,
+  connectionFormFields,
+  connectionFormModelId,
+  type LimitField,
+  modelConnectRequest,
+} from "@/shared/models/connectionForm";
+import { goBack } from "@/ui/navigation/goBack";
+import { settingsRpc } from "../../settingsTarget";
+import type { ModelConnectionRequest } from "./modelConnectionRequests";
+import { type FeedbackSection, useFeedback } from "./useFeedback";
+import { useLostConnection } from "./useLostConnection";
+
+export type ModelConnectionState = ReturnType<typeof useModelConnection>;
+
+export function useModelConnection(request: ModelConnectionRequest) {
+  const { provider, target, makeDefault } = request;
+  const call = useMemo(() => settingsRpc(target), [target]);
+  const visit = useVisit();
+  const { feedback, publish, clear } = useFeedback();
+  const [credentialId, setCredentialId] = useState(request.credentialId);
+  const [busy, setBusy] = useState<"connection" | "limits" | "disconnect">();
+  const isBusy = useRef(false);
+  const loaded = useLoaded(async () => {
+    const [account, catalog, connections] = await Promise.all([
+      call("me"),
+      call("models/list"),
+      call("models/credentials"),
+    ]);
+    return { account, catalog, connections };
+  }, t("Could not load model settings"));
+  const { account, catalog = [], connections = [] } = loaded.data ?? {};
+
+  const credential = connections.find(({ id }) => id === credentialId);
+  const [edits, setEdits] = useState<Partial<ConnectionForm>>({});
+  const given = { catalog, provider, credential };
+  const modelId = edits.modelId ?? connectionFormModelId({ ...given, defaults: account });
+  const form: ConnectionForm = {
+    apiKey: "",
+    headerRows: null,
+    ...connectionFormFields({ ...given, modelId, presetBaseUrl: request.baseUrl }),
+    ...edits,
+    modelId,
+  };
+  const ofProvider = catalog.filter((entry) => entry.provider === provider);
+  const selected = ofProvider.find(({ id }) => id === modelId) ?? ofProvider[0];
+
+  const edit = (part: Partial<ConnectionForm>) => setEdits((before) => ({ ...before, ...part }));
+  const lost = useLostConnection();
+
+  /** One at a time, and nothing for whoever has left meanwhile. */
+  const act = async (
+    kind: "connection" | "limits" | "disconnect",
+    fallback: string,
+    action: (isHere: () => boolean) => Promise<void>,
+  ) => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    const isHere = visit();
+    Keyboard.dismiss();
+    clear();
+    setBusy(kind);
+    try {
+      await action(isHere);
+    } catch (failure) {
+      const section = kind === "disconnect" ? "connection" : kind;
+      if (isHere()) publish({ section, error: errorText(failure, fallback) });
+    } finally {
+      isBusy.current = false;
+      setBusy(undefined);
+    }
+  };
+
+  /** Shows what is stored by now. Whoever asked for a new connection goes on with its model. */
+  const connected = async (
+    made: ModelCredential,
+    activeModelId: string | undefined,
+    section: FeedbackSection = "connection",
+  ) => {
+    const isHere = visit();
+    setCredentialId(made.id);
+    if (loaded.data) {
+      const others = connections.filter(({ id }) => id !== made.id);
+      loaded.show({ ...loaded.data, connections: [...others, made] });
+    }
+    if (!request.onConnected || !activeModelId) {
+      return publish({ section, notice: t("Saved.") });
+    }
+    try {
+      const choice = { provider, modelId: activeModelId, credentialId: made.id };
+      const next = await request.onConnected(choice);
+      if (!isHere()) return;
+      if (next) router.replace(next);
+      else goBack();
+    } catch (failure) {
+      // The connection stands. Only what would have followed is missing.
+      const error = errorText(failure, t("Could not load model settings"));
+      if (isHere()) publish({ section, error });
+    }
+  };
+
+  const save = (settingsOnly = false) => {
+    if (!selected) return;
+    const section = settingsOnly ? "limits" : "connection";
+    const wish = modelConnectRequest({
+      form,
+      selected,
+      credential,
+      credentialId,
+      settingsOnly,
+      makeDefault: { makeDefault, scope: target.scope },
+    });
+    if (wish.status === "incomplete") return;
+    if (wish.status === "invalid") return publish({ section, error: limitText(wish.field) });
+    const { input, savingLimitOnly, activeModelId } = wish;
+    void act(section, t("Could not connect this provider"), async (isHere) => {
+      const read = () => call("models/credentials");
+      const id = credentialId ?? (await lost.find(provider, read)) ?? null;
+      const made = await call("models/connect", { ...input, credentialId: id }).catch((failure) => {
+        lost.note(failure, connections);
+        throw failure;
+      });
+      setEdits(({ apiKey }) => (settingsOnly ? { apiKey } : {}));
+      if (isHere()) await connected(made, savingLimitOnly ? undefined : activeModelId, section);
+    });
+  };
+
+  const disconnect = (name: string) => {
+    if (!credential) return;
+    const { id, provider } = credential;
+    void act("disconnect", t("Could not disconnect this provider"), async (isHere) => {
+      try {
+        await call("models/disconnect", { provider, credentialId: id });
+      } catch (failure) {
+        // It may be gone although the answer was lost.
+        void loaded.reload();
+        throw failure;
+      }
+      if (!isHere()) return;
+      publish({ section: "connection", notice: t("Disconnected {provider}.", { provider: name }) });
+      goBack();
+    });
+  };
+  return {
+    request,
+    call,
+    loaded,
+    account,
+    catalog,
+    connections,
+    credential,
+    credentialId,
+    selected,
+    form,
+    edit,
+    busy,
+    feedback,
+    publish,
+    clear,
+    connected,
+    save,
+    disconnect,
+  };
+}
+
+function limitText(field: LimitField): string {
+  switch (field) {
+    case "maxTokens":
+      return t("Enter a whole number from 1 to {max} for maximum output tokens.", {
+        max: String(MAX_MODEL_MAX_TOKENS),
+      });
+    case "maxImagesPerPrompt":
+      return t("Enter a whole number from 1 to 1000 for the image limit.");
+    case "contextWindow":
+      return t("Enter a whole number from 1 to {max} for the context limit.", {
+        max: String(MAX_MODEL_CONTEXT_WINDOW),
+      });
+  }
+}

@@ -1,0 +1,215 @@
+/** Models under the names of their providers. It can be searched, and opens at the selected one. */
+import { memo, useEffect, useMemo, useRef, useState } from "react";
+import {
+  AccessibilityInfo,
+  ActivityIndicator,
+  FlatList,
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+} from "react-native";
+import { useI18n } from "@/i18n/useI18n";
+import { fontScale } from "@/platform/fontScale";
+import type { ModelChoice } from "@/shared/models/modelChoices";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { Checkmark, Chevron } from "@/ui/controls/NativeSymbol";
+import { SearchField } from "@/ui/controls/SearchField";
+import { useSideInsets } from "@/ui/layout/useSplitView";
+import { androidRipple, native, useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { type ChoiceRow, type PickerRow, pickerRows, ROW_PADDING } from "./pickerRows";
+import { TextOnlyMark } from "./TextOnlyMark";
+
+interface Props {
+  /** Nothing while they are loading. */
+  choices: readonly ModelChoice[] | undefined;
+  connectChoices?: readonly ModelChoice[];
+  selectedKey: string;
+  error?: string | undefined;
+  onSelect: (choice: ModelChoice) => void;
+}
+
+const COLUMN = 640;
+const MARGIN = 16;
+const NONE: readonly ModelChoice[] = [];
+
+export function ModelPickerList(props: Props) {
+  const { choices, connectChoices = NONE, selectedKey, error, onSelect } = props;
+  const { t } = useI18n();
+  const { background } = useMobileTokens();
+  const [query, setQuery] = useState("");
+  const [size, setSize] = useState({ width: 0, height: 0 });
+  const width = Math.min(size.width, COLUMN) - 2 * MARGIN;
+  const rows = useMemo(() => {
+    const layout = { width, fontScale: fontScale.current() };
+    return choices ? pickerRows(choices, connectChoices, query, layout) : [];
+  }, [choices, connectChoices, query, width]);
+
+  const list = useRef<FlatList<PickerRow>>(null);
+  /** From then on the list stays where the user has it. */
+  const isPlaced = useRef(false);
+  const showSelected = () => {
+    if (isPlaced.current || !choices || size.height === 0) return;
+    isPlaced.current = true;
+    const index = rows.findIndex((row) => row.kind === "choice" && row.choice.key === selectedKey);
+    const row = rows[index];
+    if (row && row.offset + row.height > size.height) {
+      list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: false });
+    }
+  };
+  const isEmpty = choices !== undefined && rows.length === 0;
+  const message = t("No matching models");
+  useEffect(() => {
+    if (isEmpty && !error) AccessibilityInfo.announceForAccessibility(message);
+  }, [isEmpty, error, message]);
+
+  return (
+    <View style={[styles.page, { backgroundColor: background }, useSideInsets()]}>
+      <View style={[styles.column, styles.search]}>
+        <SearchField
+          label={t("Search")}
+          value={query}
+          onChange={(text) => {
+            isPlaced.current = true;
+            setQuery(text);
+          }}
+        />
+      </View>
+      <View style={styles.list} onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}>
+        {size.width > 0 && (
+          <FlatList
+            ref={list}
+            data={rows}
+            keyExtractor={({ key }) => key}
+            getItemLayout={(_, index) => {
+              const { offset = 0, height = 0 } = rows[index] ?? {};
+              return { index, offset, length: height };
+            }}
+            renderItem={({ item }) =>
+              item.kind === "heading" ? (
+                <Heading text={item.heading} height={item.height} />
+              ) : (
+                <Row row={item} isSelected={item.choice.key === selectedKey} onSelect={onSelect} />
+              )
+            }
+            ListEmptyComponent={<Empty error={error} message={choices ? message : undefined} />}
+            onContentSizeChange={showSelected}
+            onScrollBeginDrag={() => {
+              isPlaced.current = true;
+            }}
+            keyboardDismissMode="on-drag"
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={[styles.column, styles.content]}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+function Empty({ error, message }: { error: string | undefined; message: string | undefined }) {
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
+  if (error) return <ErrorText align="center">{error}</ErrorText>;
+  if (message === undefined) {
+    return <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />;
+  }
+  return (
+    <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>{message}</Text>
+  );
+}
+
+function Heading({ text, height }: { text: string; height: number }) {
+  const styles = useThemedStyles(createStyles);
+  return (
+    <View style={[styles.heading, { height }]}>
+      {text !== "" && (
+        <Text accessibilityRole="header" numberOfLines={1} style={styles.headingText}>
+          {text}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+interface RowProps {
+  row: ChoiceRow;
+  isSelected: boolean;
+  onSelect: (choice: ModelChoice) => void;
+}
+
+const Row = memo(function Row({ row, isSelected, onSelect }: RowProps) {
+  const { choice, title, titleLines, isConnect, isFirst, isLast, height } = row;
+  const { t } = useI18n();
+  const styles = useThemedStyles(createStyles);
+  const isTextOnly = choice.images === false;
+  return (
+    <View style={[styles.row, { height }, isFirst && styles.first, isLast && styles.last]}>
+      {!isFirst && <View style={styles.separator} />}
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={choice.label}
+        accessibilityHint={isTextOnly ? t("Can't read images") : undefined}
+        accessibilityState={{ selected: isSelected }}
+        aria-selected={isSelected}
+        android_ripple={androidRipple()}
+        onPress={() => onSelect(choice)}
+        style={styles.pressable}
+      >
+        <View style={styles.texts}>
+          <Text numberOfLines={titleLines} style={styles.title}>
+            {title}
+          </Text>
+          {choice.detail ? (
+            <Text numberOfLines={1} style={styles.detail}>
+              {choice.detail}
+            </Text>
+          ) : null}
+        </View>
+        {isConnect && <Text style={styles.value}>{t("Connect")}</Text>}
+        {isTextOnly && <TextOnlyMark />}
+        {isSelected && <Checkmark />}
+        {isConnect && <Chevron />}
+      </Pressable>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  column: { width: "100%", maxWidth: COLUMN, alignSelf: "center", paddingHorizontal: MARGIN },
+  search: { paddingTop: 8 },
+  list: { flex: 1 },
+  content: { paddingBottom: 32 },
+  empty: { textAlign: "center" },
+});
+
+const createStyles = () =>
+  StyleSheet.create({
+    heading: { justifyContent: "flex-end", paddingBottom: 7, paddingStart: 16 },
+    headingText: { color: native.secondaryLabel, ...typeScale.caption },
+    row: { backgroundColor: native.groupedCell, overflow: "hidden" },
+    first: { borderTopStartRadius: 16, borderTopEndRadius: 16 },
+    last: { borderBottomStartRadius: 16, borderBottomEndRadius: 16 },
+    separator: {
+      position: "absolute",
+      top: 0,
+      start: 16,
+      end: 0,
+      height: Math.min(1, 2 * StyleSheet.hairlineWidth),
+      backgroundColor: native.separator,
+    },
+    pressable: {
+      flex: 1,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 12,
+      paddingHorizontal: 16,
+      paddingVertical: ROW_PADDING,
+    },
+    texts: { flex: 1 },
+    title: { color: native.label, ...typeScale.body },
+    detail: { color: native.secondaryLabel, ...typeScale.caption },
+    value: { color: native.secondaryLabel, ...typeScale.body },
+  });

@@ -1,0 +1,121 @@
+/** The models of one role in their order: the first one works, the others step in when it fails. */
+import { useEffect, useMemo } from "react";
+import { AccessibilityInfo, StyleSheet, Text, View } from "react-native";
+import { modelRoleChoiceKey } from "@/contract/models/choices";
+import { MAX_MODEL_BACKUPS } from "@/contract/models/limits";
+import type { ModelRoleView } from "@/contract/models/roles";
+import { useI18n } from "@/i18n/useI18n";
+import {
+  roleActionPatch,
+  roleModelLabel,
+  roleModels,
+  roleProviderName,
+} from "@/shared/models/roleRows";
+import { roleList } from "@/shared/models/roleSettings";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { RoleModelRow } from "./RoleModelRow";
+import { type RoleProps, useRoleChanges } from "./useRoleChanges";
+import { useRoleStore } from "./useRoleStore";
+
+export function ModelRoleSettings(props: RoleProps) {
+  const { modelRole: role, title, connections, providers, manage } = props;
+  const { t } = useI18n();
+  const roleStore = useRoleStore(props, connections);
+  const { store, state } = roleStore;
+  const { settings, catalog, error } = state;
+  const models = useMemo(
+    () => roleModels({ role, catalog, connections, providers }),
+    [role, catalog, connections, providers],
+  );
+  const { save, open } = useRoleChanges(props, roleStore, models);
+  useEffect(() => {
+    if (error) AccessibilityInfo.announceForAccessibility(error);
+  }, [error]);
+
+  const disabled = state.busy || state.stale;
+  const rows = (settings: ModelRoleView) => {
+    const list = roleList(settings);
+    const offset = settings.primary ? 0 : 1;
+    const place = (at: number) => list.length + offset > 1 && <Place number={at + 1} />;
+    const usual = settings.deploymentPrimary;
+    return [
+      !settings.primary && (
+        <SettingsRow
+          key="empty"
+          title={usual ? roleModelLabel(models, usual) : t("Choose a model")}
+          detail={usual ? roleProviderName(models, usual) : undefined}
+          leading={place(0)}
+          chevron="right"
+          disabled={disabled}
+          onPress={() => open("empty", settings)}
+        />
+      ),
+      ...list.map((choice, at) => (
+        <RoleModelRow
+          key={modelRoleChoiceKey(choice)}
+          models={models}
+          choice={choice}
+          isPrimary={choice === settings.primary}
+          isFirst={at === 0}
+          isLast={at === list.length - 1}
+          leading={place(at + offset)}
+          disabled={disabled}
+          onPress={() => open(choice, settings)}
+          onManage={manage}
+          onAction={(action) => {
+            if (!disabled) void save((current) => roleActionPatch(current, choice, action));
+          }}
+        />
+      )),
+      settings.backups.length < MAX_MODEL_BACKUPS && (
+        <SettingsRow
+          key="add"
+          tinted
+          title={t("Add fallback")}
+          disabled={disabled}
+          onPress={() => open("add", settings)}
+        />
+      ),
+    ];
+  };
+  return (
+    <SettingsGroup label={title} accessibilityLabel={title}>
+      {settings && rows(settings)}
+      {error && (
+        <View style={styles.error}>
+          <ErrorText>{error}</ErrorText>
+        </View>
+      )}
+      {error && (
+        <SettingsRow
+          tinted
+          title={t("Retry")}
+          disabled={state.busy}
+          onPress={() => void store.load()}
+        />
+      )}
+    </SettingsGroup>
+  );
+}
+
+/** Says in which order the models step in. A screen reader hears the rows in this order anyway. */
+function Place({ number }: { number: number }) {
+  const { mutedForeground } = useMobileTokens();
+  return (
+    <Text
+      aria-hidden
+      importantForAccessibility="no"
+      style={[typeScale.secondary, styles.place, { color: mutedForeground }]}
+    >
+      {number}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  error: { paddingVertical: 12 },
+  place: { minWidth: 16, textAlign: "center" },
+});
