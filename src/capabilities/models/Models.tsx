@@ -1,5 +1,5 @@
 /** Which models bots work with, and the providers they come from. */
-import { useMemo, useState } from "react";
+import { type ReactNode, useMemo, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import type { ModelCredential } from "@/contract/models/records";
@@ -18,6 +18,8 @@ import { InferencePolicyGroup } from "./InferencePolicyGroup";
 import { ModelProviders } from "./ModelProviders";
 import { ModelSettingsGate } from "./ModelSettingsGate";
 import { ModelRoleSettings } from "./roles/ModelRoleSettings";
+import type { RoleProps } from "./roles/useRoleChanges";
+import { type RoleOwner, type RoleStore, useRoleStore } from "./roles/useRoleStore";
 import { useModelRecords } from "./useModelRecords";
 import { useModelRoutes } from "./useModelRoutes";
 
@@ -36,7 +38,7 @@ function ModelsContent() {
   const { target } = useSettingsTarget();
   const spaceId = target.scope === "space" ? target.spaceId : undefined;
   const records = useModelRecords(spaceId);
-  const { me, catalog, connections, reload, skipNextReload } = records;
+  const { me, catalog, connections, isFirstRead, reload, skipNextReload } = records;
   const routes = useModelRoutes(target, skipNextReload);
   const providers = useMemo(() => providerChoices(catalog), [catalog]);
   const unconnected = useMemo(
@@ -71,35 +73,56 @@ function ModelsContent() {
       onSelect: () => {},
     });
 
-  if (!me) return <LoadState error={error} reload={retry} />;
-  const shared = {
-    ...routes,
-    userId: me.userId,
-    spaceId: spaceId ?? me.spaceId,
-    scope: target.scope,
-    connections,
-    providers: unconnected,
-  };
+  if (!me || (isFirstRead && !error)) return <LoadState error={error} reload={retry} />;
+  const owner = { userId: me.userId, spaceId: spaceId ?? me.spaceId, scope: target.scope };
   return (
     <>
       <ErrorText>{error}</ErrorText>
+      <Roles
+        {...routes}
+        owner={owner}
+        connections={connections}
+        providers={unconnected}
+        onPrimaryChange={() => void reload()}
+      >
+        {target.scope === "account" && (
+          <ModelProviders
+            catalog={catalog}
+            connections={connections}
+            onManage={routes.manage}
+            onAdd={addProvider}
+            onDisconnect={disconnect}
+          />
+        )}
+        <InferencePolicyGroup target={target} />
+      </Roles>
+    </>
+  );
+}
+
+interface RolesProps extends Omit<RoleProps, "title" | "roleStore"> {
+  owner: Omit<RoleOwner, "modelRole">;
+  onPrimaryChange: () => void;
+  children: ReactNode;
+}
+
+/** Comes with all that stands below, so that nothing moves once it is there. */
+function Roles({ owner, children, onPrimaryChange, ...shared }: RolesProps) {
+  const { t } = useI18n();
+  const main = useRoleStore({ ...owner, modelRole: "main" }, shared.connections);
+  const approval = useRoleStore({ ...owner, modelRole: "approval" }, shared.connections);
+  const isKnown = ({ state }: RoleStore) => state.settings !== null || state.error !== null;
+  if (!isKnown(main) || !isKnown(approval)) return <LoadState reload={async () => {}} />;
+  return (
+    <>
       <ModelRoleSettings
         {...shared}
-        modelRole="main"
+        roleStore={main}
         title={t("Main model")}
-        onPrimaryChange={() => void reload()}
+        onPrimaryChange={onPrimaryChange}
       />
-      <ModelRoleSettings {...shared} modelRole="approval" title={t("Approval model")} />
-      {target.scope === "account" && (
-        <ModelProviders
-          catalog={catalog}
-          connections={connections}
-          onManage={routes.manage}
-          onAdd={addProvider}
-          onDisconnect={disconnect}
-        />
-      )}
-      <InferencePolicyGroup target={target} />
+      <ModelRoleSettings {...shared} roleStore={approval} title={t("Approval model")} />
+      {children}
     </>
   );
 }

@@ -59,5 +59,6 @@ export function useModelRecords(spaceId: string | undefined) {
   const skipNextReload = useCallback((skips: boolean) => {
     skipsNext.current = skips;
   }, []);
-  return { me, catalog, connections, error, reload, skipNextReload };
+  const isFirstRead = !me || catalog === NO_MODELS || connections === NO_CONNECTIONS;
+  return { me, catalog, connections, isFirstRead, error, reload, skipNextReload };
 }

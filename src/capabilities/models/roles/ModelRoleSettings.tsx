@@ -18,19 +18,17 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { RoleModelRow } from "./RoleModelRow";
 import { type RoleProps, useRoleChanges } from "./useRoleChanges";
-import { useRoleStore } from "./useRoleStore";
 
 export function ModelRoleSettings(props: RoleProps) {
-  const { modelRole: role, title, connections, providers, manage } = props;
+  const { title, connections, providers, manage } = props;
   const { t } = useI18n();
-  const roleStore = useRoleStore(props, connections);
-  const { store, state } = roleStore;
+  const { role, store, state } = props.roleStore;
   const { settings, catalog, error } = state;
   const models = useMemo(
     () => roleModels({ role, catalog, connections, providers }),
     [role, catalog, connections, providers],
   );
-  const { save, open } = useRoleChanges(props, roleStore, models);
+  const { save, open } = useRoleChanges(props, models);
   useEffect(() => {
     if (error) AccessibilityInfo.announceForAccessibility(error);
   }, [error]);

@@ -16,9 +16,10 @@ import {
 import { type RoleModels, roleModels } from "@/shared/models/roleRows";
 import type { RolePatchMaker } from "@/shared/models/roleSettings";
 import type { ModelRoutes } from "../useModelRoutes";
-import type { RoleOwner, useRoleStore } from "./useRoleStore";
+import type { RoleStore } from "./useRoleStore";
 
-export interface RoleProps extends RoleOwner, ModelRoutes {
+export interface RoleProps extends ModelRoutes {
+  roleStore: RoleStore;
   title: string;
   connections: readonly ModelCredential[];
   /** Not connected yet. */
@@ -27,16 +28,11 @@ export interface RoleProps extends RoleOwner, ModelRoutes {
   onPrimaryChange?: () => void;
 }
 
-type RoleStore = ReturnType<typeof useRoleStore>;
-
 /** Changes a role, and opens the list of models from which a place in it is filled. */
-export function useRoleChanges(
-  props: RoleProps,
-  { store, readConnections }: RoleStore,
-  models: RoleModels,
-) {
+export function useRoleChanges(props: RoleProps, models: RoleModels) {
   const { t } = useI18n();
-  const { modelRole: role, title, providers, onPrimaryChange } = props;
+  const { title, providers, onPrimaryChange } = props;
+  const { role, store, readConnections } = props.roleStore;
   const { openPicker, pickerRoute, connectRoute } = props;
 
   const save = async (make: RolePatchMaker) => {

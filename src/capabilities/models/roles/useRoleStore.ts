@@ -9,6 +9,8 @@ import type { ModelRole } from "@/contract/models/roles";
 import { t } from "@/i18n/translate";
 import { createModelRoleSettings } from "@/shared/models/roleSettings";
 
+export type RoleStore = ReturnType<typeof useRoleStore>;
+
 export interface RoleOwner {
   userId: string;
   spaceId: string;
@@ -31,7 +33,8 @@ export function useRoleStore(owner: RoleOwner, connections: readonly ModelCreden
     // Another list of connections offers other models.
     void connections;
   }, [store, connections]);
-  return { ...made, state: useSyncExternalStore(store.subscribe, store.snapshot, store.snapshot) };
+  const state = useSyncExternalStore(store.subscribe, store.snapshot, store.snapshot);
+  return { ...made, role, state };
 }
 
 /** All calls go to the server, the session and the space in which the role was opened. */
