@@ -55,6 +55,7 @@ async function carryOut(account: Account, computer: Computer, update: ComputerUp
 
 async function recreate(computer: Computer, action: ComputerUpdate["action"]) {
   await computer.renew();
+  computer.state = "booting";
   const fails = action === "update" && computer.breaks.update;
   computer.breaks.update = false;
   if (!fails) return;

@@ -3,6 +3,7 @@ import type { ReactNode } from "react";
 import { KeyboardAvoidingView, Modal, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
+import { useStackedSettings } from "@/ui/controls/textScaling";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { withAlpha } from "@/ui/theme/colors";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -21,6 +22,7 @@ export function ComputerWindow({ title, hasControl, actions, onClose, children }
   const { t } = useI18n();
   const { background, border, foreground, success } = useMobileTokens();
   const { top, left, right } = useSafeAreaInsets();
+  const isStacked = useStackedSettings();
   const header = { borderColor: border, paddingTop: top + 8, paddingLeft: left + 16 };
   return (
     <Modal
@@ -49,7 +51,7 @@ export function ComputerWindow({ title, hasControl, actions, onClose, children }
               </View>
             )}
           </View>
-          {actions}
+          {!isStacked && actions}
           <GlassIconButton
             accessibilityLabel={t("Close computer")}
             android="close"
@@ -58,6 +60,7 @@ export function ComputerWindow({ title, hasControl, actions, onClose, children }
             onPress={onClose}
           />
         </View>
+        {isStacked && <View style={styles.actions}>{actions}</View>}
         {children}
       </KeyboardAvoidingView>
     </Modal>
@@ -76,5 +79,6 @@ const styles = StyleSheet.create({
   titles: { flex: 1, alignItems: "flex-start", gap: 4 },
   title: { ...typeScale.cardTitle, fontWeight: fontWeight.semibold },
   pill: { borderRadius: 10, paddingHorizontal: 8, paddingVertical: 2 },
+  actions: { alignItems: "flex-end", paddingHorizontal: 16, paddingVertical: 8 },
   pillText: typeScale.footnote,
 });
