@@ -1,7 +1,7 @@
 /** Starts the local server. It answers on this machine only. */
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
-import { setServerAddress } from "./address";
+import { setSecureServerAddress, setServerAddress } from "./address";
 import { createAuth, DEMO_ACCOUNT } from "./auth/auth";
 import { createSecureAuth } from "./auth/secureAuth";
 import { listenSecurely } from "./outside/secureServer";
@@ -25,6 +25,7 @@ server.once("listening", async () => {
   const secureAddress: string = await listenSecurely(SECURE_PORT, async () =>
     requestHandler(await createSecureAuth(secureAddress)),
   );
+  setSecureServerAddress(secureAddress);
   await ready;
   process.send?.(address);
   console.log(`Local server: ${address}`);

@@ -5,6 +5,7 @@
 import type { ServerResponse } from "node:http";
 import { ORPCError } from "@orpc/server";
 import type { ProcedureReply, ReceivedInput } from "@/contract/procedures/types";
+import { secureServerAddress } from "../address";
 import type { Caller } from "../procedures/caller";
 import { newId } from "../world/records";
 import { catalogOf } from "./catalog";
@@ -44,7 +45,7 @@ export function beginSignIn(
     : { ...about, mode, verificationUri: pageAddress(`code?login=${loginId}`) };
 }
 
-const pageAddress = (page: string) => `https://localhost:3443${PAGES}${page}`;
+const pageAddress = (page: string) => `${secureServerAddress()}${PAGES}${page}`;
 
 function signInWith(loginId: string): SignIn {
   const signIn = signIns.get(loginId);

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { BotModelScreen as default } from "@/bots/settings/BotModelScreen";

@@ -7,6 +7,7 @@ import { router } from "expo-router";
 import { ApprovalModeRow, ApprovalRulesRow } from "@/capabilities/approvals/ApprovalRows";
 import { useApprovalSettings } from "@/capabilities/approvals/useApprovalSettings";
 import { ACCOUNT_SETTINGS } from "@/capabilities/settingsTarget";
+import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { HubLink } from "./HubLink";
@@ -21,11 +22,13 @@ export function LinksGroup({ hasWallet, disabled }: Props) {
   const { t } = useI18n();
   const approvals = useApprovalSettings(ACCOUNT_SETTINGS);
   const { ruleCount } = approvals;
+  const showsModels = useModelSettingsVisible();
   const openRules = () => router.push("/approvals");
   return (
     <SettingsGroup>
       <HubLink title={t("Sessions")} href="/sessions" />
       <HubLink title={t("Artifacts")} href="/artifacts" disabled={disabled} />
+      {showsModels && <HubLink title={t("Models")} href="/models" disabled={disabled} />}
       <ApprovalModeRow approvals={approvals} disabled={disabled} />
       {ruleCount > 0 && (
         <ApprovalRulesRow count={ruleCount} disabled={disabled} onPress={openRules} />

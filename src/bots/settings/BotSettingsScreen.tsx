@@ -1,6 +1,6 @@
 /** Changes a bot: its name and colour, what it should do, and what other bots know of it. */
-import { useLocalSearchParams } from "expo-router";
-import { useState } from "react";
+import { router, useLocalSearchParams } from "expo-router";
+import { useEffect, useRef, useState } from "react";
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import type { Bot } from "@/contract/bots/bots";
@@ -23,6 +23,7 @@ import {
 } from "@/ui/controls/SettingsGroup";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { BotModelSection } from "./BotModelSection";
 import { ColorChoice } from "./ColorChoice";
 import { GrowingTextInput } from "./GrowingTextInput";
 import { InstructionHistory } from "./InstructionHistory";
@@ -65,6 +66,10 @@ function BotForm({ loaded }: { loaded: Bot }) {
   const form = useBotForm(loaded);
   const { edited, edit, name, notifies, hasChanges, saving, error, save } = form;
   const [isAdvanced, setAdvanced] = useState(false);
+  usePickedModel((key) => {
+    setAdvanced(true);
+    form.model.select(key);
+  });
   return (
     <>
       <View style={styles.dot}>
@@ -99,6 +104,18 @@ function BotForm({ loaded }: { loaded: Bot }) {
       )}
     </>
   );
+}
+
+/** Takes what was picked on the screen of models, once. */
+function usePickedModel(take: (key: string) => void) {
+  const { model } = useLocalSearchParams<{ model?: string }>();
+  const latest = useRef(take);
+  latest.current = take;
+  useEffect(() => {
+    if (model === undefined) return;
+    router.setParams({ model: undefined });
+    latest.current(model);
+  }, [model]);
 }
 
 interface NameProps {
@@ -154,6 +171,7 @@ function Advanced(form: ReturnType<typeof useBotForm>) {
     ]);
   return (
     <View style={styles.advanced}>
+      <BotModelSection botId={bot.id} model={form.model} />
       <View style={styles.field}>
         <View style={styles.heading}>
           <SettingsLabel>{t("Instructions")}</SettingsLabel>

@@ -5,7 +5,10 @@ import { useBotForm } from "./useBotForm";
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
 const mockBack = jest.fn();
-jest.mock("expo-router", () => ({ router: { canGoBack: () => true, back: () => mockBack() } }));
+jest.mock("expo-router", () => ({
+  router: { canGoBack: () => true, back: () => mockBack() },
+  useFocusEffect: () => {},
+}));
 
 const bot = {
   id: "b",

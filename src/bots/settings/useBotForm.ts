@@ -10,6 +10,7 @@ import { rpc } from "@/client/rpc/rpc";
 import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
 import { tellNotifyChange } from "./tellNotifyChange";
+import { useBotModel } from "./useBotModel";
 
 type Edited = Pick<Bot, "color" | "instructions" | "description">;
 
@@ -31,7 +32,8 @@ export function useBotForm(loaded: Bot) {
     onSaved: (notify) => tellNotifyChange(threadId, notify),
     onError: fail,
   });
-  const changes = changesOf(bot, edited);
+  const model = useBotModel(bot);
+  const changes = { ...changesOf(bot, edited), ...model.changes };
 
   const save = async () => {
     if (saving) return;
@@ -67,6 +69,7 @@ export function useBotForm(loaded: Bot) {
     edit: (part: Partial<Edited>) => setEdited((before) => ({ ...before, ...part })),
     name,
     notifies,
+    model,
     hasChanges: Object.keys(changes).length > 0,
     saving,
     error,

@@ -70,7 +70,7 @@ export interface RowProps extends Omit<PressableProps, "children" | "style"> {
   detail?: string | undefined;
   value?: string | undefined;
   valueTone?: "warning" | "destructive" | undefined;
-  /** "down" for a row that opens a menu. */
+  /** "down" for a row that opens a menu, or that is open itself. */
   chevron?: "right" | "down" | undefined;
   prominent?: boolean | undefined;
   tinted?: boolean | undefined;
@@ -100,6 +100,7 @@ export function SettingsRow(props: RowProps) {
   } = props;
   const styles = useThemedStyles(createSettingsStyles);
   const stacked = useStackedSettings();
+  const isOpen = pressable.accessibilityState?.expanded === true;
   const tone = { warning: styles.valueWarning, destructive: styles.destructive };
   const ending = (
     <>
@@ -134,7 +135,7 @@ export function SettingsRow(props: RowProps) {
       {!stacked && ending}
       {chevron && (
         <View aria-hidden importantForAccessibility="no-hide-descendants">
-          {chevron === "down" ? <MenuChevron /> : <Chevron />}
+          {chevron === "down" && !isOpen ? <MenuChevron /> : <Chevron expanded={isOpen} />}
         </View>
       )}
     </>

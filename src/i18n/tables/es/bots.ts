@@ -1,1 +1,3 @@
-export default {};
+export default {
+  "Space default": "Predeterminado del espacio",
+};

@@ -1,1 +1,3 @@
-export default {};
+export default {
+  "Space default": "Standaard van de space",
+};

@@ -1,1 +1,3 @@
-export default {};
+export default {
+  "Space default": "По умолчанию в пространстве",
+};

@@ -1,1 +1,3 @@
-export default {};
+export default {
+  "Space default": "空间默认",
+};

@@ -1,0 +1,38 @@
+import { router, useLocalSearchParams } from "expo-router";
+import { useMemo } from "react";
+import { ModelSettingsGate } from "@/capabilities/models/ModelSettingsGate";
+import { ModelPickerList } from "@/capabilities/models/picker/ModelPickerList";
+import { useModelRecords } from "@/capabilities/models/useModelRecords";
+import { useI18n } from "@/i18n/useI18n";
+import { chatModelPickerChoices } from "./botModel";
+
+/** Picks a bot's model from a long list, for the bot's settings below this screen. */
+export function BotModelScreen() {
+  return (
+    <ModelSettingsGate>
+      <Models />
+    </ModelSettingsGate>
+  );
+}
+
+function Models() {
+  const { t } = useI18n();
+  const { botId = "", value = "" } = useLocalSearchParams<{ botId?: string; value?: string }>();
+  const { me, catalog, connections, isFirstRead, error } = useModelRecords(undefined);
+  const choices = useMemo(
+    () =>
+      isFirstRead ? undefined : chatModelPickerChoices({ me, catalog, connections }, value, t),
+    [isFirstRead, me, catalog, connections, value, t],
+  );
+  // Any other way back would lose what is not saved there yet.
+  const choose = (model: string) =>
+    router.dismissTo({ pathname: "/bot-settings", params: { botId, model } });
+  return (
+    <ModelPickerList
+      choices={choices}
+      selectedKey={value}
+      error={error}
+      onSelect={({ key }) => choose(key)}
+    />
+  );
+}

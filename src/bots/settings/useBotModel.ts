@@ -1,0 +1,55 @@
+import { useMemo, useState } from "react";
+import { rpc } from "@/client/rpc/rpc";
+import { useHostedService } from "@/client/server/hostedService";
+import { useLoaded } from "@/client/useLoaded";
+import type { ThinkingLevel } from "@/contract/base/records";
+import type { Bot } from "@/contract/bots/bots";
+import { useI18n } from "@/i18n/useI18n";
+import { modelOptionKey } from "@/shared/models/modelIds";
+import {
+  botModelChanges,
+  botThinkingLevels,
+  chatModelPickerChoices,
+  chosenModel,
+  type ModelRecords,
+} from "./botModel";
+
+const UNKNOWN: ModelRecords = { catalog: [], connections: [] };
+
+/** The hosted service brings its own models, and offers none to choose. */
+async function readModels(): Promise<ModelRecords> {
+  const me = await rpc("me");
+  if (me.hosted) return { ...UNKNOWN, me };
+  const [catalog, connections] = await Promise.all([rpc("models/list"), rpc("models/credentials")]);
+  return { me, catalog, connections };
+}
+
+/** Holds what was picked for a bot until it is saved. */
+export function useBotModel(bot: Bot) {
+  const { t } = useI18n();
+  const isHosted = useHostedService();
+  const { data, error } = useLoaded(readModels, t("Could not load model settings"));
+  const [picked, setPicked] = useState({
+    key: bot.modelProvider && bot.modelId ? modelOptionKey(bot.modelProvider, bot.modelId) : "",
+    level: bot.thinkingLevel ?? null,
+  });
+  const records = data ?? UNKNOWN;
+  const chosen = useMemo(() => chosenModel(picked.key, records.catalog), [picked, records]);
+  const key = chosen ? modelOptionKey(chosen.provider, chosen.modelId) : "";
+  const levels = useMemo(() => botThinkingLevels(records, chosen), [records, chosen]);
+  const choices = useMemo(() => chatModelPickerChoices(records, key, t), [records, key, t]);
+  return {
+    isOffered: !isHosted,
+    error,
+    key,
+    choices,
+    levels,
+    level: picked.level,
+    /** Another model begins with its own way of thinking. */
+    select: (next: string) => {
+      if (next !== key) setPicked({ key: next, level: null });
+    },
+    think: (level: ThinkingLevel | null) => setPicked((before) => ({ ...before, level })),
+    changes: isHosted ? {} : botModelChanges(bot, chosen, picked.level, data && levels),
+  };
+}
