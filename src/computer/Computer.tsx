@@ -107,14 +107,15 @@ function BotComputer({ botId, name: given }: { botId: string; name: string | und
         isBooting={control.isBooting}
         onOpen={() => void open(false)}
       />
-      <ControlLine label={controlLabel(status, name, botId)}>
-        {isMine ? releaseActions : takeControl(() => void open(true))}
-      </ControlLine>
       <ComputerMaintenanceActions
         botId={botId}
         computer={status}
         onChanged={() => refresh.refresh()}
-      />
+      >
+        <ControlLine label={controlLabel(status, name, botId)}>
+          {isMine ? releaseActions : takeControl(() => void open(true))}
+        </ControlLine>
+      </ComputerMaintenanceActions>
       <ComputerModePicker
         value={status?.mode}
         disabled={control.isSwitching || control.isBooting}
@@ -196,9 +197,9 @@ function WindowPlaceholder({ text, children }: { text: string; children: ReactNo
 
 const styles = StyleSheet.create({
   page: { width: "100%", maxWidth: 760, alignSelf: "center", padding: 24, gap: 16 },
-  line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
+  line: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
   stacked: { alignItems: "flex-start", gap: 12 },
-  label: { flexShrink: 1 },
+  label: { flexGrow: 1 },
   placeholder: { flex: 1, alignItems: "center", justifyContent: "center", gap: 16, padding: 24 },
   centred: { textAlign: "center" },
 });

@@ -11,6 +11,7 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { isChildSessionActive, subscribeChildSession } from "@/client/session/childSession";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import type { ComputerUpdate } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
@@ -27,8 +28,10 @@ import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import { computerUpdates } from "./maintenance/computerUpdates";
 
 export function ComputerUpdateProgress() {
-  // Nobody is signed in there.
-  return usePathname() === "/sign-in" ? null : <Progress />;
+  const isSignedOut = usePathname() === "/sign-in";
+  // The server would refuse a child's session, and the app would take that for its end.
+  const isChild = useSyncExternalStore(subscribeChildSession, isChildSessionActive);
+  return isSignedOut || isChild ? null : <Progress />;
 }
 
 function Progress() {

@@ -3,7 +3,6 @@ import type { ReactNode } from "react";
 import { KeyboardAvoidingView, Modal, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
-import { useStackedSettings } from "@/ui/controls/textScaling";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { withAlpha } from "@/ui/theme/colors";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -22,7 +21,6 @@ export function ComputerWindow({ title, hasControl, actions, onClose, children }
   const { t } = useI18n();
   const { background, border, foreground, success } = useMobileTokens();
   const { top, left, right } = useSafeAreaInsets();
-  const isStacked = useStackedSettings();
   const header = { borderColor: border, paddingTop: top + 8, paddingLeft: left + 16 };
   return (
     <Modal
@@ -37,21 +35,23 @@ export function ComputerWindow({ title, hasControl, actions, onClose, children }
         style={[styles.fill, { backgroundColor: background }]}
       >
         <View style={[styles.header, header, { paddingRight: right + 12 }]}>
-          <View style={styles.titles}>
-            <Text
-              accessibilityRole="header"
-              numberOfLines={1}
-              style={[styles.title, { color: foreground }]}
-            >
-              {title}
-            </Text>
-            {hasControl && (
-              <View style={[styles.pill, { backgroundColor: withAlpha(success, 0.14) }]}>
-                <Text style={[styles.pillText, { color: success }]}>{t("You have control")}</Text>
-              </View>
-            )}
+          <View style={styles.wrapping}>
+            <View style={styles.titles}>
+              <Text
+                accessibilityRole="header"
+                numberOfLines={1}
+                style={[styles.title, { color: foreground }]}
+              >
+                {title}
+              </Text>
+              {hasControl && (
+                <View style={[styles.pill, { backgroundColor: withAlpha(success, 0.14) }]}>
+                  <Text style={[styles.pillText, { color: success }]}>{t("You have control")}</Text>
+                </View>
+              )}
+            </View>
+            {actions}
           </View>
-          {!isStacked && actions}
           <GlassIconButton
             accessibilityLabel={t("Close computer")}
             android="close"
@@ -60,7 +60,6 @@ export function ComputerWindow({ title, hasControl, actions, onClose, children }
             onPress={onClose}
           />
         </View>
-        {isStacked && <View style={styles.actions}>{actions}</View>}
         {children}
       </KeyboardAvoidingView>
     </Modal>
@@ -71,14 +70,22 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   header: {
     flexDirection: "row",
-    alignItems: "center",
+    alignItems: "flex-start",
     gap: 8,
     paddingBottom: 8,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  titles: { flex: 1, alignItems: "flex-start", gap: 4 },
+  // Long words in the buttons push them under the title.
+  wrapping: {
+    flex: 1,
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 8,
+  },
+  titles: { flexGrow: 1, flexShrink: 1, flexBasis: 136, alignItems: "flex-start", gap: 4 },
   title: { ...typeScale.cardTitle, fontWeight: fontWeight.semibold },
   pill: { borderRadius: 10, paddingHorizontal: 8, paddingVertical: 2 },
-  actions: { alignItems: "flex-end", paddingHorizontal: 16, paddingVertical: 8 },
   pillText: typeScale.footnote,
 });

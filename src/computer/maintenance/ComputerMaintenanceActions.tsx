@@ -1,4 +1,5 @@
 /** For a computer that hangs, or whose software is old. */
+import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/useAction";
@@ -20,14 +21,16 @@ interface Props {
   computer: ComputerStatus | null;
   /** Finishes when the screen shows the computer as it is now. */
   onChanged: () => Promise<unknown>;
+  /** The line at whose end the menu stands. */
+  children: ReactNode;
 }
 
-export function ComputerMaintenanceActions({ botId, computer, onChanged }: Props) {
+export function ComputerMaintenanceActions({ botId, computer, onChanged, children }: Props) {
   useI18n();
   const colorScheme = useResolvedAppearance();
   const { foreground } = useMobileTokens();
   const { busy, error, run } = useAction();
-  if (!computer) return null;
+  if (!computer) return children;
   const disabled = busy || Boolean(computer.busyBotName) || computer.state === "booting";
 
   const carryOut = (id: ActionId) =>
@@ -46,20 +49,23 @@ export function ComputerMaintenanceActions({ botId, computer, onChanged }: Props
   };
   return (
     <View style={styles.maintenance}>
-      <MenuView
-        colorScheme={colorScheme}
-        actions={actionsFor(computer, disabled)}
-        onPressAction={({ nativeEvent }) => choose(nativeEvent.event)}
-      >
-        <GlassIconButton
-          accessibilityLabel={t("More computer actions")}
-          android="ellipsis-horizontal"
-          iconSize={20}
-          size={44}
-          color={foreground}
-          onPress={() => {}}
-        />
-      </MenuView>
+      <View style={styles.line}>
+        <View style={styles.content}>{children}</View>
+        <MenuView
+          colorScheme={colorScheme}
+          actions={actionsFor(computer, disabled)}
+          onPressAction={({ nativeEvent }) => choose(nativeEvent.event)}
+        >
+          <GlassIconButton
+            accessibilityLabel={t("More computer actions")}
+            android="ellipsis-horizontal"
+            iconSize={20}
+            size={44}
+            color={foreground}
+            onPress={() => {}}
+          />
+        </MenuView>
+      </View>
       <ErrorText>{error}</ErrorText>
     </View>
   );
@@ -93,5 +99,7 @@ function actionsFor({ state, canUpdate }: ComputerStatus, disabled: boolean): Me
 }
 
 const styles = StyleSheet.create({
-  maintenance: { alignItems: "flex-end", gap: 8, marginVertical: -8 },
+  maintenance: { gap: 8 },
+  line: { flexDirection: "row", alignItems: "center", gap: 4 },
+  content: { flex: 1 },
 });
