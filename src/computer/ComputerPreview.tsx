@@ -3,33 +3,24 @@ import { useI18n } from "@/i18n/useI18n";
 import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { ScreenWebView } from "./screen/ScreenWebView";
-import type { ScreenRecovery } from "./useScreenRecovery";
-
-interface Props {
-  /** Null while there is nothing to see. */
-  url: string | null;
-  screen: ScreenRecovery;
-  placeholder: string;
-  /** The same screen is open over the whole window. */
-  isInWindow: boolean;
-  isBooting: boolean;
-  onOpen: () => void;
-}
+import type { BotComputer } from "./useBotComputer";
 
 /** The computer's screen to look at. A press opens it large. */
-export function ComputerPreview(props: Props) {
-  const { url, screen, placeholder, isInWindow, isBooting, onOpen } = props;
+export function ComputerPreview({ computer }: { computer: BotComputer }) {
+  const { now, control, screen, url, isWindowOpen, placeholder } = computer;
   const { t } = useI18n();
   const { card, mutedForeground } = useMobileTokens();
+  const { isBooting } = control;
+  const isSeen = url && now.isForeground && now.isRunning && !screen.error && !isWindowOpen;
   return (
     <View style={[styles.box, { backgroundColor: card }]}>
-      {url && !isInWindow ? (
+      {isSeen ? (
         <ScreenWebView key={screen.version} url={url} {...screen.events} />
       ) : (
         <>
-          {isBooting && !isInWindow && <ActivityIndicator color={mutedForeground} />}
+          {isBooting && !isWindowOpen && <ActivityIndicator color={mutedForeground} />}
           <Text style={[typeScale.secondary, styles.text, { color: mutedForeground }]}>
-            {placeholder}
+            {isWindowOpen ? t("Open in full window") : placeholder}
           </Text>
         </>
       )}
@@ -38,7 +29,7 @@ export function ComputerPreview(props: Props) {
         accessibilityLabel={isBooting ? placeholder : t("Open computer")}
         accessibilityState={{ disabled: isBooting, busy: isBooting }}
         disabled={isBooting}
-        onPress={onOpen}
+        onPress={() => void computer.open(false)}
         android_ripple={androidRipple()}
         style={StyleSheet.absoluteFill}
       />

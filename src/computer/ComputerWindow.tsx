@@ -1,5 +1,4 @@
 /** A computer's screen over the whole window. Whoever has control works in it. */
-import type { ReactNode } from "react";
 import { KeyboardAvoidingView, Modal, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
@@ -7,17 +6,18 @@ import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { withAlpha } from "@/ui/theme/colors";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+import { ControlActions, RetryScreen } from "./ControlActions";
+import { ComputerKeyboardBar } from "./keyboard/ComputerKeyboardBar";
+import { ScreenWebView } from "./screen/ScreenWebView";
+import type { BotComputer } from "./useBotComputer";
 
 interface Props {
   title: string;
-  hasControl: boolean;
-  /** Take control, or give it back. */
-  actions: ReactNode;
-  onClose: () => void;
-  children: ReactNode;
+  computer: BotComputer;
 }
 
-export function ComputerWindow({ title, hasControl, actions, onClose, children }: Props) {
+export function ComputerWindow({ title, computer }: Props) {
+  const { control, isMine, isReleasing, keys, closeWindow } = computer;
   const { t } = useI18n();
   const { background, border, foreground, success } = useMobileTokens();
   const { top, left, right } = useSafeAreaInsets();
@@ -27,7 +27,7 @@ export function ComputerWindow({ title, hasControl, actions, onClose, children }
       animationType="fade"
       statusBarTranslucent
       supportedOrientations={["portrait", "landscape-left", "landscape-right"]}
-      onRequestClose={onClose}
+      onRequestClose={closeWindow}
     >
       <KeyboardAvoidingView
         accessibilityViewIsModal
@@ -44,29 +44,61 @@ export function ComputerWindow({ title, hasControl, actions, onClose, children }
               >
                 {title}
               </Text>
-              {hasControl && (
+              {isMine && (
                 <View style={[styles.pill, { backgroundColor: withAlpha(success, 0.14) }]}>
                   <Text style={[styles.pillText, { color: success }]}>{t("You have control")}</Text>
                 </View>
               )}
             </View>
-            {actions}
+            <ControlActions
+              computer={computer}
+              onTake={() => void control.boot({ takesControl: true }).catch(() => {})}
+            />
           </View>
           <GlassIconButton
             accessibilityLabel={t("Close computer")}
             android="close"
             iconSize={20}
             color={foreground}
-            onPress={onClose}
+            onPress={closeWindow}
           />
         </View>
-        {children}
+        <WindowScreen computer={computer} />
+        {isMine && <ComputerKeyboardBar active={!isReleasing} onCommand={keys.onCommand} />}
       </KeyboardAvoidingView>
     </Modal>
   );
 }
 
+function WindowScreen({ computer }: { computer: BotComputer }) {
+  const { now, screen, windowUrl, isMine, keys, placeholder } = computer;
+  const { mutedForeground } = useMobileTokens();
+  if (now.isForeground && windowUrl) {
+    return (
+      <ScreenWebView
+        key={screen.version}
+        url={windowUrl}
+        interactive={isMine}
+        keyboardSession={keys.session}
+        view={keys.view}
+        onKeyboardMessage={keys.onMessage}
+        {...screen.events}
+      />
+    );
+  }
+  return (
+    <View style={styles.placeholder}>
+      <Text style={[typeScale.secondary, styles.centred, { color: mutedForeground }]}>
+        {placeholder}
+      </Text>
+      <RetryScreen computer={computer} />
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
+  placeholder: { flex: 1, alignItems: "center", justifyContent: "center", gap: 16, padding: 24 },
+  centred: { textAlign: "center" },
   fill: { flex: 1 },
   header: {
     flexDirection: "row",

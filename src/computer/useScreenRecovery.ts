@@ -14,12 +14,10 @@ import { screenPageStatus } from "./screen/screenPage";
 import { isProxiedScreenPage, screenStreamKey } from "./screen/screenUrl";
 import type { ComputerNow } from "./useComputerStatus";
 
-export interface ScreenError {
+interface ScreenError {
   text: string;
   canRetry: boolean;
 }
-
-export type ScreenRecovery = ReturnType<typeof useScreenRecovery>;
 
 export function useScreenRecovery(
   { refresh, isForeground }: ComputerNow,
