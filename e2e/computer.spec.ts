@@ -103,3 +103,24 @@ test("a computer that won't start or update is started again and recovered", asy
     state: "running",
   });
 });
+
+test("only who holds the computer may type there, and only as long", async ({
+  person,
+  request,
+}) => {
+  const { botId } = await botOf(person, "Nora");
+  await person.call("computer/boot", { botId });
+  const address = async () => (await person.call("computer/screenUrl", { botId })).url ?? "";
+  const type = async (url: string) => {
+    const data = { hands: [{ type: "text", text: "a" }] };
+    return (await request.post(new URL("hands", url).href, { data })).status();
+  };
+  const watching = await address();
+  expect(await type(watching)).toBe(403);
+  await person.call("computer/takeover", { botId });
+  const holding = await address();
+  expect([await type(holding), await type(watching)]).toEqual([204, 403]);
+  expect(await type(watching.replace("/view/", "/control/"))).toBe(403);
+  await person.call("computer/release", { botId });
+  expect(await type(holding)).toBe(403);
+});

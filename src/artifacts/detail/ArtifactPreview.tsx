@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { memo, type ReactNode } from "react";
 import { Image, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
@@ -43,11 +43,14 @@ export function ArtifactPreview({ preview, header, name, onOpenImage }: Props) {
 }
 
 /** Whatever the page tries, it stays by itself. It brings its own colours, made for white paper. */
-const SandboxedHtmlPreview = ({ html }: { html: string }) => (
-  <View style={[styles.card, styles.paper]}>
-    <WebView source={{ html: withSandboxedArtifactCsp(html), policy: SANDBOXED_ARTIFACT_CSP }} />
-  </View>
-);
+const SandboxedHtmlPreview = memo(function SandboxedHtmlPreview({ html }: { html: string }) {
+  const source = { html: withSandboxedArtifactCsp(html), policy: SANDBOXED_ARTIFACT_CSP };
+  return (
+    <View style={[styles.card, styles.paper]}>
+      <WebView source={source} />
+    </View>
+  );
+});
 
 function MarkdownPreview({ text, header }: { text: string; header: ReactNode }) {
   const { bottom } = useSafeAreaInsets();

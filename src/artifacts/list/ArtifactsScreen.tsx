@@ -35,8 +35,11 @@ export function ArtifactsScreen() {
     await list.refresh();
     setIsRefreshing(false);
   };
-  const remove = (artifact: ListedArtifact) =>
-    confirmArtifactRemoval(artifact, () => list.remove(artifact.id));
+  const { remove } = list;
+  const askToRemove = useCallback(
+    (artifact: ListedArtifact) => confirmArtifactRemoval(artifact, () => remove(artifact.id)),
+    [remove],
+  );
   // One bot's files need no name beside them, and a group's files belong to no single bot.
   const makerOf = ({ botId: maker, groupId }: ListedArtifact) =>
     botId || groupId ? undefined : bots.find(({ id }) => id === maker);
@@ -59,7 +62,7 @@ export function ArtifactsScreen() {
               artifact={item}
               bot={makerOf(item)}
               onOpen={openArtifact}
-              onDelete={remove}
+              onDelete={askToRemove}
             />
           )}
           onEndReached={() => void list.loadMore()}

@@ -91,17 +91,19 @@ export function useArtifactList(botId: string | null) {
     searched.current = undefined;
     setListed((before) => ({ ...before, moreFailed: false }));
   }, []);
+  const remove = useCallback((id: string) => {
+    setListed((before) => ({
+      ...before,
+      items: before.items?.filter((item) => item.id !== id) ?? null,
+    }));
+  }, []);
   return {
     ...listed,
     refresh,
     loadMore,
     searchOn,
     searchAgain,
-    remove: (id: string) =>
-      setListed((before) => ({
-        ...before,
-        items: before.items?.filter((item) => item.id !== id) ?? null,
-      })),
+    remove,
   };
 }
 
