@@ -1,5 +1,6 @@
 /** Narrows the list below it. */
-import { StyleSheet, TextInput, View } from "react-native";
+import { Pressable, StyleSheet, TextInput, View } from "react-native";
+import { useI18n } from "@/i18n/useI18n";
 import { native, useMobileTokens } from "../theme/useTheme";
 import { NativeSymbol } from "./NativeSymbol";
 
@@ -10,6 +11,7 @@ interface Props {
 }
 
 export function SearchField({ label, value, onChange }: Props) {
+  const { t } = useI18n();
   const { foreground, mutedForeground } = useMobileTokens();
   return (
     <View style={[styles.field, { backgroundColor: native.groupedCell }]}>
@@ -25,6 +27,16 @@ export function SearchField({ label, value, onChange }: Props) {
         onChangeText={onChange}
         style={[styles.text, { color: foreground }]}
       />
+      {value !== "" && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t("Clear search")}
+          hitSlop={13}
+          onPress={() => onChange("")}
+        >
+          <NativeSymbol android="close-circle" size={18} color={mutedForeground} />
+        </Pressable>
+      )}
     </View>
   );
 }

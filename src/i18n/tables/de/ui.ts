@@ -19,4 +19,5 @@ export default {
   Dark: "Dunkel",
   "Confirm it's you": "Bestätige, dass du es bist",
   "Email me a code": "Code per E-Mail senden",
+  "Clear search": "Suche leeren",
 };

@@ -19,4 +19,5 @@ export default {
   Dark: "Oscuro",
   "Confirm it's you": "Confirma que eres tú",
   "Email me a code": "Enviarme un código",
+  "Clear search": "Borrar búsqueda",
 };

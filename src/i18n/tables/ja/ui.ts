@@ -19,4 +19,5 @@ export default {
   Dark: "ダーク",
   "Confirm it's you": "本人確認",
   "Email me a code": "コードをメールで送る",
+  "Clear search": "検索をクリア",
 };

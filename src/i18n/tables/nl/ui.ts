@@ -19,4 +19,5 @@ export default {
   Dark: "Donker",
   "Confirm it's you": "Bevestig dat jij het bent",
   "Email me a code": "Mail me een code",
+  "Clear search": "Zoekopdracht wissen",
 };

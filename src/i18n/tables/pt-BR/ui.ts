@@ -19,4 +19,5 @@ export default {
   Dark: "Escuro",
   "Confirm it's you": "Confirme que é você",
   "Email me a code": "Receber um código por e-mail",
+  "Clear search": "Limpar busca",
 };

@@ -19,4 +19,5 @@ export default {
   Dark: "Тёмное",
   "Confirm it's you": "Подтвердите, что это вы",
   "Email me a code": "Прислать код на почту",
+  "Clear search": "Очистить поиск",
 };

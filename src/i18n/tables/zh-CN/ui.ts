@@ -19,4 +19,5 @@ export default {
   Dark: "深色",
   "Confirm it's you": "确认是你本人",
   "Email me a code": "通过邮件发送验证码",
+  "Clear search": "清除搜索",
 };

@@ -19,4 +19,5 @@ export default {
   Dark: "深色",
   "Confirm it's you": "確認是你本人",
   "Email me a code": "用電子郵件傳送驗證碼",
+  "Clear search": "清除搜尋",
 };
