@@ -5,6 +5,7 @@ import type { Computer } from "../computers/Computer";
 import { computerOf } from "../computers/computers";
 import type { Screen } from "../computers/Screen";
 import { fileBlock } from "../world/files";
+import { RunStopped } from "./BotRun";
 import type { Scene, Script } from "./scene";
 
 /** Works at the computer, once nobody else does. */
@@ -15,7 +16,7 @@ async function atComputer(
   const bot = space.bots.get(botId);
   if (!bot) return;
   const computer = computerOf(space, bot);
-  while (computer.isBusyFor(botId) || computer.isUpdating) {
+  while (computer.worker || computer.isUpdating) {
     run.activity(`Waiting for ${computer.worker?.name ?? "the computer"}`);
     await run.pause(500);
   }
@@ -27,6 +28,11 @@ async function atComputer(
   };
   try {
     await work(screen, computer);
+  } catch (error) {
+    // Whatever the browser says about it, the user has switched the computer off.
+    throw computer.screen || error instanceof RunStopped
+      ? error
+      : new Error("The computer stopped.");
   } finally {
     computer.worker = undefined;
     computer.request = undefined;

@@ -58,7 +58,8 @@ export class Screen {
       if (/^https?:/.test(other.url())) await page.goto(other.url()).catch(() => {});
       await other.close().catch(() => {});
     });
-    await page.goto(url);
+    // A page that is gone by now shows that it is.
+    await page.goto(url).catch(() => {});
     return new Screen(context, page, await context.newCDPSession(page));
   }
 
