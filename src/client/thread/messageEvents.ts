@@ -5,15 +5,31 @@ import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { getActiveUiLocale } from "@/i18n/activeLocale";
 import { subagentBlockFromPayload, updateCloudAgentMessages } from "@/shared/live/agentCards";
 import { type LiveUpdate, reduceLiveMessageBlocks } from "@/shared/live/liveBlocks";
-import { progressMessageId, subagentMessageId, takeLiveMessage } from "@/shared/live/liveMessages";
+import {
+  isStreamingMessageId,
+  progressMessageId,
+  subagentMessageId,
+  withoutLiveMessage,
+  writeLiveMessage,
+} from "@/shared/live/liveMessages";
 import { upsertMessageById } from "@/shared/thread/historyMerge";
 import { replyMetadata } from "@/shared/thread/replyPreview";
 
 const payloadOf = (event: ProductEvent): ProductEvent["payload"] => event.payload ?? {};
 
-/** Live messages have neither a sequence number nor a time: the service doesn't store them. */
-function liveMessage(id: string, blocks: MessageBlock[], event: ProductEvent): ThreadMessage {
+/**
+ * Live messages have no sequence number, because the service doesn't store them. Their time is that
+ * of their first event, so that the chat can show it from the beginning.
+ */
+function liveMessage(
+  previous: ThreadMessage | undefined,
+  id: string,
+  blocks: MessageBlock[],
+  event: ProductEvent,
+): ThreadMessage {
   const message: Partial<ThreadMessage> = { id, role: "bot", blocks };
+  const createdAt = previous?.createdAt ?? event.createdAt;
+  if (createdAt) message.createdAt = createdAt;
   if (event.botId) message.botId = event.botId;
   if (event.runId) message.runId = event.runId;
   return message as ThreadMessage;
@@ -29,13 +45,14 @@ export function foldToolCall(messages: ThreadMessage[], event: ProductEvent): Th
 
 function foldLive(messages: ThreadMessage[], event: ProductEvent, update: LiveUpdate) {
   const id = progressMessageId(event);
-  const { previous, remaining } = takeLiveMessage(messages, id);
-  const blocks = reduceLiveMessageBlocks(previous?.blocks ?? [], update, getActiveUiLocale());
-  remaining.push(liveMessage(id, blocks, event));
-  return remaining;
+  return writeLiveMessage(messages, id, (previous) => {
+    const blocks = reduceLiveMessageBlocks(previous?.blocks ?? [], update, getActiveUiLocale());
+    return liveMessage(previous, id, blocks, event);
+  });
 }
 
-export function withoutLiveMessage(messages: ThreadMessage[], event: ProductEvent) {
+/** The same list when nothing of the run was live. */
+export function endLiveMessage(messages: ThreadMessage[], event: ProductEvent) {
   const id = progressMessageId(event);
   return messages.some((message) => message.id === id)
     ? messages.filter((message) => message.id !== id)
@@ -48,7 +65,13 @@ export function foldSubagent(messages: ThreadMessage[], event: ProductEvent): Th
   const id = subagentMessageId(agentId);
   const named = payload.name === undefined || payload.name === null ? { name: "subagent" } : {};
   const block = subagentBlockFromPayload({ ...payload, agentId, ...named });
-  return [...messages.filter((message) => message.id !== id), liveMessage(id, [block], event)];
+  const previous = messages.find((message) => message.id === id);
+  const shown = liveMessage(previous, id, [block], event);
+  if (previous) return messages.map((message) => (message === previous ? shown : message));
+  // Helpers stand above the answers that grow, as they do when the chat is read anew.
+  const growing = messages.findIndex((message) => isStreamingMessageId(message.id));
+  const at = growing < 0 ? messages.length : growing;
+  return [...messages.slice(0, at), shown, ...messages.slice(at)];
 }
 
 export const foldCloudAgent = (messages: ThreadMessage[], event: ProductEvent) =>
@@ -57,7 +80,7 @@ export const foldCloudAgent = (messages: ThreadMessage[], event: ProductEvent) =
 /** Inserts a stored message or replaces it whole. It takes the place of what was live of it. */
 export function foldMessage(snapshot: ThreadSnapshot, event: ProductEvent): ThreadMessage[] {
   const message = storedMessage(snapshot, event);
-  const { remaining } = takeLiveMessage(snapshot.messages, progressMessageId(event));
+  const remaining = withoutLiveMessage(snapshot.messages, progressMessageId(event));
   const shownHelpers = new Set(
     message.blocks.flatMap((block) =>
       block.kind === "subagent" ? [subagentMessageId(block.agentId)] : [],

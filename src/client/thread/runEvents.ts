@@ -3,7 +3,7 @@ import type { ProductEvent } from "@/contract/thread/messagesAndEvents";
 import type { Run, ThreadSnapshot } from "@/contract/thread/snapshots";
 import { runFailureError } from "@/shared/live/liveMessages";
 import { isActive, isBackgroundRunTrigger, isRunWaitingOnUser } from "@/shared/runs/runStatus";
-import { withoutLiveMessage } from "./messageEvents";
+import { endLiveMessage } from "./messageEvents";
 
 type Members = ThreadSnapshot["members"];
 
@@ -79,7 +79,7 @@ export function waitForUser(snapshot: ThreadSnapshot, event: ProductEvent): Thre
   const { computer } = snapshot;
   const base = changed(snapshot, {
     cursor: cursorAfter(snapshot, event),
-    messages: withoutLiveMessage(snapshot.messages, event),
+    messages: endLiveMessage(snapshot.messages, event),
     members: withMemberStatus(snapshot.members, botId, status),
     ...(!asks && computer?.busyBotName && { computer: { ...computer, busyBotName: null } }),
   });
@@ -134,7 +134,7 @@ export function endRun(snapshot: ThreadSnapshot, event: ProductEvent): ThreadSna
   return {
     ...snapshot,
     cursor: cursorAfter(snapshot, event),
-    messages: withoutLiveMessage(snapshot.messages, event),
+    messages: endLiveMessage(snapshot.messages, event),
     members: withMemberStatus(snapshot.members, botId, next),
     activeRuns,
     run,

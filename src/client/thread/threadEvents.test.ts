@@ -1,6 +1,6 @@
 import type { ProductEvent, ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
-import { applyMobileThreadEvent } from "./threadEvents";
+import { applyMobileThreadEvent, applyStreamedThreadEvent } from "./threadEvents";
 
 const chat = (parts: object = {}) =>
   ({
@@ -50,6 +50,27 @@ test.each<[string, ThreadSnapshot, ProductEvent[], object]>([
       }),
     ],
     { messages: [{ id: "one" }, { id: "two", seq: 2 }] },
+  ],
+  [
+    "answers that grow side by side keep their places, below what is finished",
+    chat({ messages: [message("one")] }),
+    [
+      event("thread.progress", { runId: "a", createdAt: "10:00", payload: { delta: "A" } }),
+      event("thread.progress", { runId: "b", payload: { delta: "B" } }),
+      event("thread.progress", { runId: "a", createdAt: "10:01", payload: { delta: "a" } }),
+      event("thread.progress", { runId: "c", payload: { delta: "C" } }),
+      event("thread.message.created", { runId: "c", payload: { messageId: "three", seq: 3 } }),
+      event("thread.message.created", { runId: "d", payload: { messageId: "two", seq: 2 } }),
+    ],
+    {
+      messages: [
+        { id: "one" },
+        { id: "two" },
+        { id: "three" },
+        { id: "progress:a", createdAt: "10:00", blocks: [{ text: "Aa" }] },
+        { id: "progress:b" },
+      ],
+    },
   ],
   [
     "a message that changes stays where it stands and as old as it is",
@@ -128,3 +149,22 @@ test.each([event("heartbeat"), event("thread.artifact"), event("run.waiting_inpu
     expect(applyMobileThreadEvent(before, same)).toBe(before);
   },
 );
+
+test("a stream that begins before the chat was read brings only what the chat lacks", () => {
+  const works = run("new", "running");
+  const stored = message("one", { seq: 4, runId: "old", blocks: [{ kind: "text", text: "Now" }] });
+  const read = chat({ cursor: 9, messages: [stored], run: works, activeRuns: [works] });
+  const streamed = [
+    event("run.started", { runId: "old", seq: 2 }),
+    event("thread.progress", { runId: "old", seq: 3, payload: { delta: "Ended" } }),
+    event("thread.message.updated", { seq: 5, payload: { messageId: "one" } }),
+    event("thread.progress", { seq: 6, payload: { delta: "Hel" } }),
+    event("thread.progress", { seq: 10, payload: { delta: "lo" } }),
+  ].reduce(applyStreamedThreadEvent<ThreadSnapshot>, read);
+  expect(streamed).toMatchObject({
+    cursor: 10,
+    run: works,
+    activeRuns: [works],
+    messages: [stored, { id: "progress:new", blocks: [{ text: "Hello" }] }],
+  });
+});

@@ -22,6 +22,32 @@ export function applyMobileThreadEvent<S extends ThreadSnapshot | null | undefin
   return fold(withSettledHelpers(snapshot, event), event) as S;
 }
 
+/**
+ * The same for a stream, which after a pause begins before the moment at which the chat was read.
+ * What the chat holds already isn't done again. Of an answer that still grows it holds nothing.
+ */
+export function applyStreamedThreadEvent<S extends ThreadSnapshot | null | undefined>(
+  snapshot: S,
+  event: ProductEvent,
+): S {
+  if (!snapshot || event.seq === undefined || event.seq > snapshot.cursor) {
+    return applyMobileThreadEvent(snapshot, event);
+  }
+  if (!stillGrows(snapshot, event)) return snapshot;
+  return { ...applyMobileThreadEvent(snapshot, event), cursor: snapshot.cursor };
+}
+
+const GROWTH: readonly string[] = ["thread.progress", "agent.tool.called", "thread.subagent"];
+
+function stillGrows({ run, activeRuns, messages }: ThreadSnapshot, event: ProductEvent): boolean {
+  const runs = activeRuns ?? (run ? [run] : []);
+  return (
+    GROWTH.includes(event.type) &&
+    runs.some(({ id }) => id === event.runId) &&
+    !messages.some(({ runId, seq }) => runId === event.runId && seq >= event.seq)
+  );
+}
+
 function withSettledHelpers(snapshot: ThreadSnapshot, event: ProductEvent): ThreadSnapshot {
   if (!stopsRunHelpers(event)) return snapshot;
   const messages = settleRunSubagents(snapshot.messages, event.runId);

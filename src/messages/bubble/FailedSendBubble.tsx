@@ -1,4 +1,7 @@
-/** A message that the server has not accepted yet, or refused, and the ways out. */
+/**
+ * A message that the server has not accepted yet, or refused, and the ways out. While it is on its
+ * way it looks and stands as it will when it has arrived, so that nothing moves then.
+ */
 import { Image } from "expo-image";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import type { UnsentSend } from "@/client/outbox/unsentSend";
@@ -11,6 +14,8 @@ import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { LinkifiedText } from "../markdown/LinkifiedText";
+import { TimeSeparator } from "../row/listMarks";
 import type { UserBubbleColors } from "../types";
 import { withUserBubble } from "./bubbleRules";
 
@@ -21,6 +26,8 @@ interface FailedSendProps {
   /** Unknown before the server has said. */
   needsModel: boolean | undefined;
   userBubble?: UserBubbleColors | undefined;
+  /** Where the time stands above the message. */
+  time?: string | undefined;
 }
 
 interface Condition {
@@ -58,41 +65,71 @@ export function FailedSendBubble(props: FailedSendProps) {
     if (canRetry && !send.imageConfirmation) onRetry(send);
     else showOptions(props, condition, status, "tap");
   };
-  const statusColor = isSending ? tokens.mutedForeground : tokens.destructive;
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={said ? `${said}. ${status}` : status}
-      accessibilityHint={isSending ? undefined : t("Long press to delete")}
-      disabled={isSending}
-      onPress={press}
-      onLongPress={() => showOptions(props, condition, status, "long press")}
-      style={styles.row}
-    >
-      <View style={[styles.bubble, { backgroundColor: tokens.chatUser }]}>
-        {replyPreview ? (
-          <Text
-            numberOfLines={3}
-            style={[typeScale.footnote, styles.reply, color, { borderLeftColor: color.color }]}
-          >
-            {replyPreview}
-          </Text>
-        ) : null}
-        {displayText ? <Text style={[typeScale.body, color]}>{displayText}</Text> : null}
-        {attachments.map(({ id, name, previewUri }) => (
-          <View key={id} style={styles.attachment}>
-            {previewUri && <Image source={previewUri} contentFit="cover" style={styles.preview} />}
-            <Text numberOfLines={1} style={[typeScale.footnote, color]}>
-              {name}
-            </Text>
-          </View>
-        ))}
-      </View>
-      <View style={styles.status}>
-        {!isSending && <NativeSymbol android="alert-circle" size={13} color={statusColor} />}
-        <Text style={[typeScale.footnote, { color: statusColor }]}>{status}</Text>
-      </View>
-    </Pressable>
+    <View style={styles.row}>
+      <TimeSeparator createdAt={props.time} />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={said ? `${said}. ${status}` : status}
+        accessibilityHint={isSending ? undefined : t("Long press to delete")}
+        disabled={isSending}
+        onPress={press}
+        onLongPress={() => showOptions(props, condition, status, "long press")}
+        style={styles.message}
+      >
+        {replyPreview && <RepliedTo text={replyPreview} />}
+        <View style={[styles.bubble, { backgroundColor: tokens.chatUser }]}>
+          {displayText !== "" && (
+            <LinkifiedText {...color} linkColor={color.color} palette={tokens}>
+              {displayText}
+            </LinkifiedText>
+          )}
+          {attachments.map(({ id, name, previewUri }) => (
+            <View key={id} style={styles.attachment}>
+              {previewUri && (
+                <Image source={previewUri} contentFit="cover" style={styles.preview} />
+              )}
+              <Text numberOfLines={1} style={[typeScale.footnote, color]}>
+                {name}
+              </Text>
+            </View>
+          ))}
+        </View>
+        {isSending ? <OnItsWay /> : <NotSent status={status} />}
+      </Pressable>
+    </View>
+  );
+}
+
+function RepliedTo({ text }: { text: string }) {
+  const { mutedForeground: color } = useMobileTokens();
+  return (
+    <View style={styles.reply}>
+      <NativeSymbol android="arrow-undo" size={12} color={color} />
+      <Text numberOfLines={1} style={[typeScale.footnote, styles.replyText, { color }]}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+/** Beside the bubble, where it takes no room. */
+function OnItsWay() {
+  const { mutedForeground } = useMobileTokens();
+  return (
+    <View style={styles.onItsWay}>
+      <NativeSymbol android="time-outline" size={13} color={mutedForeground} />
+    </View>
+  );
+}
+
+function NotSent({ status }: { status: string }) {
+  const { destructive: color } = useMobileTokens();
+  return (
+    <View style={styles.status}>
+      <NativeSymbol android="alert-circle" size={13} color={color} />
+      <Text style={[typeScale.footnote, { color }]}>{status}</Text>
+    </View>
   );
 }
 
@@ -130,16 +167,20 @@ function showOptions(
 }
 
 const styles = StyleSheet.create({
-  row: { alignSelf: "flex-end", maxWidth: "90%", marginTop: 12, gap: 4, alignItems: "flex-end" },
+  row: { width: "100%", marginTop: 12 },
+  message: { alignSelf: "flex-end", maxWidth: "90%", alignItems: "flex-end" },
   bubble: {
+    maxWidth: "100%",
     borderRadius: 20,
     paddingHorizontal: 14,
     paddingVertical: 10,
     gap: 6,
     opacity: 0.8,
   },
-  reply: { borderLeftWidth: 2, paddingLeft: 8, opacity: 0.8 },
+  reply: { flexDirection: "row", alignItems: "center", gap: 6, maxWidth: "100%", marginBottom: 6 },
+  replyText: { flexShrink: 1 },
+  onItsWay: { position: "absolute", right: "100%", bottom: 12, marginEnd: 6 },
   attachment: { gap: 4 },
   preview: { width: 180, height: 120, borderRadius: 12 },
-  status: { flexDirection: "row", alignItems: "center", gap: 4 },
+  status: { flexDirection: "row", alignItems: "center", gap: 4, marginTop: 4 },
 });

@@ -27,7 +27,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   const actionProps = useActionProps(props);
   const canLike = canReactOnDoubleTap(canReact(message, props), blocks, props.waitingForUser);
   const { isPending, like } = useOptimisticLike(props);
-  const { width, maxWidth, surfaceWidth } = messageRowLayout(blocks, props);
+  const { width, maxWidth, surfaceWidth } = messageRowLayout(blocks, props.columnWidth);
   const fromUser = message.role === "user";
   return (
     <View
@@ -50,13 +50,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
             <BotDot color={activityColor ?? mutedForeground} identity={activityBotId} />
           </View>
         )}
-        <View
-          style={[
-            { width, maxWidth },
-            activityBotId !== undefined && styles.besideDot,
-            fromUser && styles.columnOfUser,
-          ]}
-        >
+        <View style={[{ width, maxWidth }, fromUser && styles.columnOfUser]}>
           {!isPeerReceiptBlocks(blocks) && <Reply {...props} />}
           <PressSurface
             width={surfaceWidth}
@@ -116,9 +110,9 @@ function useActionProps(props: MessageRowProps): MessageActionProps {
 const styles = StyleSheet.create({
   row: { width: "100%", borderRadius: 20 },
   spaced: { marginTop: 12 },
-  line: { flexDirection: "row", gap: 8 },
+  line: { flexDirection: "row" },
   lineOfUser: { justifyContent: "flex-end" },
   columnOfUser: { alignItems: "flex-end" },
-  dot: { paddingTop: 22 },
-  besideDot: { flex: 1 },
+  // Beside the column, so that the answer stands where it will stand without the dot.
+  dot: { position: "absolute", top: 22, left: -14 },
 });

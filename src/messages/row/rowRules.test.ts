@@ -24,14 +24,11 @@ test.each<[string, MessageBlock[], boolean, boolean]>([
   expect(canReactOnDoubleTap(false, blocks, isWaiting)).toBe(false);
 });
 
-test.each<[string, MessageBlock[], string | undefined, object]>([
-  ["a message", [text], undefined, { maxWidth: "90%", surfaceWidth: undefined }],
-  ["a secret", [secret], undefined, { width: "100%", maxWidth: "100%", surfaceWidth: 360 }],
-  ["a card", [text, connect], undefined, { width: "90%", maxWidth: "90%", surfaceWidth: 324 }],
-  ["an event", [handoff], undefined, { width: "100%", surfaceWidth: undefined }],
-  ["a card beside a dot", [connect], "a", { width: undefined, surfaceWidth: 324 }],
-  ["a secret beside a dot", [secret], "a", { width: "100%", surfaceWidth: 324 }],
-])("%s has its width", (_, blocks, activityBotId, layout) => {
-  const row = { activityBotId, inGroup: false, columnWidth: 400 };
-  expect(messageRowLayout(blocks, row)).toMatchObject(layout);
+test.each<[string, MessageBlock[], object]>([
+  ["text", [text], { width: undefined, maxWidth: "90%", surfaceWidth: undefined }],
+  ["a secret", [secret], { width: "100%", maxWidth: "100%", surfaceWidth: 360 }],
+  ["a card to connect with", [connect], { width: "90%", maxWidth: "90%", surfaceWidth: 324 }],
+  ["an event", [handoff], { width: "100%", maxWidth: "100%", surfaceWidth: undefined }],
+])("%s has its width", (_, blocks, layout) => {
+  expect(messageRowLayout(blocks, 400)).toEqual(layout);
 });

@@ -27,26 +27,17 @@ export interface RowLayout {
 /** What the list leaves free at both sides. */
 const CONTENT_INSETS = 40;
 
-export function messageRowLayout(
-  blocks: readonly MessageBlock[],
-  row: { activityBotId?: string | undefined; inGroup: boolean; columnWidth: number },
-): RowLayout {
-  const { activityBotId, inGroup, columnWidth } = row;
+export function messageRowLayout(blocks: readonly MessageBlock[], columnWidth: number): RowLayout {
   const isSecretAsk = blocks.some(isSecretAskBlock);
   const isEvent = isCenteredAgentEvent(blocks);
   const isConnectCard = blocks.some(
     ({ kind }) => kind === "app_connect" || kind === "mcp_approval",
   );
   const room = columnWidth - CONTENT_INSETS;
-  const dot = activityBotId ? (inGroup ? 28 : 36) : 0;
-  const cardWidth = activityBotId ? room - dot : room * 0.9;
-  const surfaceWidth = isSecretAsk ? room - dot : isEvent ? room : cardWidth;
+  const isWide = isSecretAsk || isEvent;
   return {
-    ...(isSecretAsk || isEvent
-      ? { width: "100%", maxWidth: "100%" }
-      : activityBotId
-        ? { width: undefined, maxWidth: undefined }
-        : { width: isConnectCard ? "90%" : undefined, maxWidth: "90%" }),
-    surfaceWidth: isSecretAsk || isConnectCard ? surfaceWidth : undefined,
+    width: isWide ? "100%" : isConnectCard ? "90%" : undefined,
+    maxWidth: isWide ? "100%" : "90%",
+    surfaceWidth: isSecretAsk ? room : isConnectCard ? room * 0.9 : undefined,
   };
 }

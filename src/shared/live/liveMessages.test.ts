@@ -5,8 +5,8 @@ import {
   liveActivityLine,
   runFailureError,
   settleRunSubagents,
-  takeLiveMessage,
   withLiveStreamingProgress,
+  withoutLiveMessage,
 } from "./liveMessages";
 
 type Blocks = ThreadMessage["blocks"];
@@ -33,21 +33,9 @@ const event = (type: string, payload: object = {}, runId: string | undefined = "
 };
 
 test("a run's live message is taken out, and with it those that name no run", () => {
-  const other = message("progress:r1", [], { runId: "r1" });
-  const stored = message("d1");
-  const list = [other, message("progress:e9"), stored];
-  expect(takeLiveMessage(list, "progress:r2")).toEqual({
-    previous: undefined,
-    remaining: [other, stored],
-  });
-});
-
-test("a live message that came with the thread from the service is the run's own as well", () => {
-  const fetched = message("progress:r1", [], { runId: "r1", seq: 7 });
-  expect(takeLiveMessage([message("d1"), fetched], "progress:r1")).toEqual({
-    previous: fetched,
-    remaining: [message("d1")],
-  });
+  const [own, other] = ["r1", "r2"].map((runId) => message(`progress:${runId}`, [], { runId }));
+  const list = [own, message("progress:e9"), message("d1"), other] as ThreadMessage[];
+  expect(withoutLiveMessage(list, "progress:r1")).toEqual([message("d1"), other]);
 });
 
 test("the helpers of a run end with it, and a list without any stays the same", () => {

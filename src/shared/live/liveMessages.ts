@@ -27,29 +27,28 @@ export const isStreamingMessageId = (id: string) => id.startsWith(PROGRESS_ID);
 export const isDurableMessage = ({ id }: { id: string }) =>
   !id.startsWith(PROGRESS_ID) && !id.startsWith(SUBAGENT_ID);
 
-/** The service's own copy of a live message carries a sequence number, so the id alone tells. */
-const givesWay = (message: LiveMessage | undefined, id: string) =>
-  message !== undefined &&
-  isStreamingMessageId(message.id) &&
-  (message.id === id || !message.runId);
+const namesNoRun = ({ id, runId }: LiveMessage) => isStreamingMessageId(id) && !runId;
 
 /**
- * Takes a run's live message out of the list, and with it live messages that name no run. Runs for
- * every token of a reply, over the whole chat, where the message is nearly always the last one.
+ * Writes a run's live message where it stands, or below all others when it begins: answers that
+ * grow side by side must not change places. It runs for every token of a reply, over the whole
+ * chat, where the message is nearly always the last one.
  */
-export function takeLiveMessage<M extends LiveMessage>(messages: readonly M[], id: string) {
-  let stays = 0;
-  while (stays < messages.length && !givesWay(messages[stays], id)) stays += 1;
-  // Cut from a whole copy, which leaves room for the message that comes back in a moment.
-  const remaining = messages.slice();
-  remaining.length = stays;
-  let previous: M | undefined;
-  for (const message of messages.slice(stays)) {
-    if (message.id === id) previous = message;
-    else if (!givesWay(message, id)) remaining.push(message);
-  }
-  return { previous, remaining };
+export function writeLiveMessage<M extends LiveMessage>(
+  messages: readonly M[],
+  id: string,
+  write: (previous: M | undefined) => M,
+): M[] {
+  const at = messages.findLastIndex((message) => message.id === id);
+  if (at < 0) return [...messages.filter((message) => !namesNoRun(message)), write(undefined)];
+  const written = messages.slice();
+  written[at] = write(messages[at]);
+  return written;
 }
+
+/** Takes out a run's live message, and with it those that name no run. */
+export const withoutLiveMessage = <M extends LiveMessage>(messages: readonly M[], id: string) =>
+  messages.filter((message) => message.id !== id && !namesNoRun(message));
 
 export function isRunTerminalEvent({ type }: Pick<ProductEvent, "type">): boolean {
   return type === "run.completed" || type === "run.failed" || type === "run.cancelled";

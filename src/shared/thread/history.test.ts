@@ -39,14 +39,20 @@ test("an older page goes before, unless the beginning is loaded", () => {
   ]);
 });
 
-test("a message is replaced in its place or added after everything", () => {
+test("a message is replaced in its place or added in order, above what is live", () => {
   const { messages } = thread([1, 2], null, [live]);
   expect(upsertMessageById(messages, message(9, "m1")).map(({ id }) => id)).toEqual([
     "m1",
     "m2",
     "progress:r1",
   ]);
-  expect(upsertMessageById(messages, message(3)).at(-1)?.id).toBe("m3");
+  expect(upsertMessageById(messages, message(3)).map(({ id }) => id)).toEqual([
+    "m1",
+    "m2",
+    "m3",
+    "progress:r1",
+  ]);
+  expect(upsertMessageById(messages, message(0))[0]?.id).toBe("m0");
 });
 
 test("a window ends where a gap follows, and hides what is live", () => {

@@ -67,12 +67,18 @@ export function mergeMessagesById(
   return [...byId.values()];
 }
 
-/** Replaces a message in its place, or adds it at the end. */
+/** Replaces a message in its place, or adds it in the server's order, above all that is unfinished. */
 export function upsertMessageById(
   messages: readonly ThreadMessage[],
   message: ThreadMessage,
 ): ThreadMessage[] {
-  const isKnown = messages.some(({ id }) => id === message.id);
-  if (!isKnown) return [...messages, message];
-  return messages.map((each) => (each.id === message.id ? message : each));
+  if (messages.some(({ id }) => id === message.id)) {
+    return messages.map((each) => (each.id === message.id ? message : each));
+  }
+  const { seq = Number.POSITIVE_INFINITY } = message;
+  const last = messages.findLastIndex((each) => {
+    const isStored = isDurableMessage(each);
+    return isStored && (durableSeq(each) ?? Number.NEGATIVE_INFINITY) <= seq;
+  });
+  return [...messages.slice(0, last + 1), message, ...messages.slice(last + 1)];
 }

@@ -7,7 +7,7 @@ import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { subscribeThread, type ThreadTarget } from "@/client/thread/subscribeThread";
-import { applyMobileThreadEvent } from "@/client/thread/threadEvents";
+import { applyStreamedThreadEvent } from "@/client/thread/threadEvents";
 import type { ProductEvent } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
@@ -39,6 +39,8 @@ export interface LiveState {
   subscribed: boolean;
   /** The highest event applied, or null before the first answer. */
   cursor: number | null;
+  /** The event applied last. */
+  eventId?: string;
   /** The number of the latest run. */
   run: number;
 }
@@ -162,19 +164,26 @@ class LiveRun {
   }
 
   private receive(event: ProductEvent) {
-    if (!this.isWanted) return;
+    if (!this.isWanted || this.isRepeated(event)) return;
     const { chat, live } = this;
     const { slots, commitSnap } = chat.history;
     this.wait = FIRST_WAIT_MS;
+    live.eventId = event.id;
     live.cursor = Math.max(live.cursor ?? -1, event.seq ?? -1);
     if (event.type === "thread.cleared") {
       slots.expandedHistoryThread = null;
       leavePinnedPage(slots);
       slots.historyEpoch += 1;
     }
-    const next = applyMobileThreadEvent(slots.snap, event);
+    const next = applyStreamedThreadEvent(slots.snap, event);
     if (next !== slots.snap) commitSnap(next);
     this.react(event);
+  }
+
+  /** A word that is added twice would stay in the text. */
+  private isRepeated({ seq = Number.POSITIVE_INFINITY, id }: ProductEvent): boolean {
+    const { cursor, eventId } = this.live;
+    return seq < (cursor ?? -1) || (seq === cursor && id === eventId);
   }
 
   private react(event: ProductEvent) {

@@ -90,5 +90,6 @@ export function withLiveMessages(
   if (live.length === 0) return fetched;
   const liveIds = new Set(live.map(({ id }) => id));
   const others = fetched.messages.filter(({ id }) => !liveIds.has(id));
-  return { ...fetched, messages: [...others, ...live] };
+  const begun = others.filter((message) => !isDurableMessage(message));
+  return { ...fetched, messages: [...others.filter(isDurableMessage), ...live, ...begun] };
 }

@@ -5,6 +5,7 @@
 import type { ReactElement, ReactNode } from "react";
 import { ActivityIndicator, FlatList, ScrollView, StyleSheet, View } from "react-native";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { isDurableMessage } from "@/shared/live/liveMessages";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
 import type { ThreadItem } from "@/shared/voice/voiceChats";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -28,7 +29,7 @@ interface MessageListProps {
   renderItem: (item: ThreadItem) => ReactElement;
   renderMessageRow: RenderMessageRow;
   loadEarlierControl: ReactElement | null;
-  failedSendBubbles: ReactNode;
+  failedSendBubbles: readonly ReactElement[];
   errorNotice: ReactNode;
   workingFooter: ReactNode;
   loadingNewer: boolean;
@@ -56,7 +57,6 @@ function LiveList(props: MessageListProps) {
   const belowNewest = (
     <View onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
       {props.errorNotice}
-      {props.failedSendBubbles}
       {props.workingFooter}
     </View>
   );
@@ -65,10 +65,10 @@ function LiveList(props: MessageListProps) {
       key={threadKey}
       ref={scroll.list}
       inverted
-      data={liveItems}
+      data={withUnsent(liveItems, props.failedSendBubbles)}
       extraData={renderMessageRow}
       keyExtractor={itemKey}
-      renderItem={({ item }) => renderItem(item)}
+      renderItem={({ item }) => (item.kind === "unsent" ? item.bubble : renderItem(item))}
       ListHeaderComponent={belowNewest}
       ListFooterComponent={props.loadEarlierControl}
       contentContainerStyle={{
@@ -90,7 +90,24 @@ function LiveList(props: MessageListProps) {
 /** Two screens of rows on either side. The list's own ten would keep hundreds of them. */
 const WINDOW_SCREENS = 4;
 
-const itemKey = (item: ThreadItem) => (item.kind === "voiceChat" ? item.key : item.message.id);
+type ListItem = ThreadItem | { kind: "unsent"; key: string; bubble: ReactElement };
+
+const itemKey = (item: ListItem) => (item.kind === "message" ? item.message.id : item.key);
+
+/** What is on its way stands where it will stand: above the answers that still grow. */
+function withUnsent(items: ThreadItem[], bubbles: readonly ReactElement[]): ListItem[] {
+  if (bubbles.length === 0) return items;
+  const isGrowing = (item: ThreadItem) =>
+    item.kind === "message" && !isDurableMessage(item.message);
+  const stored = items.findIndex((item) => !isGrowing(item));
+  const at = stored < 0 ? items.length : stored;
+  const unsent = bubbles.map((bubble) => ({
+    kind: "unsent" as const,
+    key: `unsent:${bubble.key}`,
+    bubble,
+  }));
+  return [...items.slice(0, at), ...unsent.reverse(), ...items.slice(at)];
+}
 
 function PinnedPage(props: MessageListProps) {
   const { scroll, threadKey, visibleMessages, renderMessageRow, loadEarlierControl } = props;

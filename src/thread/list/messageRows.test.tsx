@@ -37,6 +37,7 @@ const actions = { react } as Partial<ThreadRowActions> as ThreadRowActions;
 const chat = {
   actions,
   botId: "b",
+  unsentSends: [],
   inGroup: false,
   columnWidth: 400,
   bots: [],

@@ -1,6 +1,7 @@
 /** Makes the rows of the message list out of the open chat. */
-import { type ReactElement, useCallback, useMemo, useRef } from "react";
+import { type ReactElement, useCallback, useMemo, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import type { UnsentSend } from "@/client/outbox/unsentSend";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { useI18n } from "@/i18n/useI18n";
@@ -15,6 +16,7 @@ import type {
   UserBubbleColors,
 } from "@/messages/types";
 import { isDurableMessage } from "@/shared/live/liveMessages";
+import { retainEqual } from "@/shared/state/retainEqual";
 import { answerableAskMessageIds, dismissableAskMessageIds } from "@/shared/thread/asks";
 import type { PeerExchange } from "@/shared/thread/peerLines";
 import type { ReactionCounts } from "@/shared/thread/reactions";
@@ -29,6 +31,7 @@ import { VoiceChatCard } from "./VoiceChatCard";
 
 interface RowsOptions extends ThreadIds {
   snap: ThreadSnapshot | null;
+  unsentSends: readonly UnsentSend[];
   userId: string;
   transcript: {
     showBotSenderName: boolean;
@@ -77,7 +80,7 @@ export function useThreadRows(options: RowsOptions) {
     [snap, userId],
   );
   const storedVisible = useStoredMessages(visibleMessages);
-  const separators = useMemo(() => timeSeparatorIds(storedVisible), [storedVisible]);
+  const { separators, unsentTimes } = useTimes(storedVisible, visibleMessages, options.unsentSends);
   const dividerId = unreadDividerMessageId(storedVisible, readSeq, snap?.olderCursor ?? null);
   const stored = useStoredMessages(snap?.messages ?? []);
   const byId = useMemo(() => new Map(stored.map((message) => [message.id, message])), [stored]);
@@ -168,7 +171,36 @@ export function useThreadRows(options: RowsOptions) {
     },
     [renderMessageRow, separators, dividerId],
   );
-  return { liveItems, renderMessageRow, renderItem };
+  return { liveItems, renderMessageRow, renderItem, unsentTimes };
+}
+
+/**
+ * Above which messages the time stands. It stands there from the first moment, also above what has
+ * yet to be stored: otherwise everything would move once it is.
+ */
+function useTimes(
+  stored: readonly ThreadMessage[],
+  visible: readonly ThreadMessage[],
+  unsentSends: readonly UnsentSend[],
+) {
+  const [seenAt] = useState(() => new Map<string, string>());
+  const unsent = unsentSends.map(({ clientNonce: id }) => {
+    const createdAt = seenAt.get(id) ?? new Date().toISOString();
+    seenAt.set(id, createdAt);
+    return { id, createdAt };
+  });
+  const growing = visible.filter((message) => !isDurableMessage(message));
+  const held = useRef<{ id: string; createdAt: string }[]>([]);
+  held.current = retainEqual(held.current, [
+    ...unsent,
+    ...growing.map(({ id, createdAt }) => ({ id, createdAt })),
+  ]);
+  const unfinished = held.current;
+  return useMemo(() => {
+    const separators = timeSeparatorIds([...stored, ...unfinished]);
+    const shown = unfinished.filter(({ id }) => separators.has(id));
+    return { separators, unsentTimes: new Map(shown.map(({ id, createdAt }) => [id, createdAt])) };
+  }, [stored, unfinished]);
 }
 
 /**

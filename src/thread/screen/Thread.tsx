@@ -84,7 +84,9 @@ function Messages({ thread }: { thread: OpenThread }) {
       headerClearance={headerClearance}
       bottomInset={thread.readOnly ? bottom : 0}
       visibleMessages={thread.transcript.visibleMessages}
-      {...rows}
+      liveItems={rows.liveItems}
+      renderItem={rows.renderItem}
+      renderMessageRow={rows.renderMessageRow}
       loadEarlierControl={
         history.snap?.olderCursor == null ? null : (
           <LoadEarlierButton loading={paging.loadingOlder} onPress={paging.loadOlderMessages} />
@@ -97,6 +99,7 @@ function Messages({ thread }: { thread: OpenThread }) {
           needsModel={thread.account?.needsModel}
           onRetry={send.retry}
           onDelete={feedback.discard}
+          time={rows.unsentTimes.get(entry.clientNonce)}
         />
       ))}
       errorNotice={

@@ -120,6 +120,7 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
     ...chat,
     ...chat.roster,
     snap: history.snap,
+    unsentSends: feedback.unsentSends,
     userId,
     rowActions,
     onCall,
