@@ -93,3 +93,29 @@ test("three bots answer in a group, each under its name", async ({ page, person 
     await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
   }
 });
+
+test("who reads further up sees nothing move while three bots write", async ({ page, person }) => {
+  await page.goto(await person.chat("Launch team"));
+  await write(page, "@everyone tell me a long story");
+  await expect(page.getByText(/^2\. /)).toHaveCount(3);
+  const read = page.getByText("Who writes the announcement?");
+  const { width = 0, height = 0 } = page.viewportSize() ?? {};
+  await page.mouse.move(width * 0.7, height / 2);
+  await expect(async () => {
+    await page.mouse.wheel(0, -400);
+    await expect(read).toBeInViewport({ timeout: 200 });
+  }).toPass();
+  await expect(page.getByRole("button", { name: /^Jump to latest/ })).toBeVisible();
+
+  const top = async () => Math.round((await read.boundingBox())?.y ?? Number.NaN);
+  let before = await top();
+  await expect
+    .poll(async () => {
+      const last = before;
+      before = await top();
+      return before - last;
+    })
+    .toBe(0);
+  await expect(page.getByText(/^5\. /)).not.toHaveCount(0);
+  await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(3);
+});

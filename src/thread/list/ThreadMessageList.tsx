@@ -12,7 +12,7 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import type { PinnedListHandlers, ThreadListScroll } from "../types";
 import { useDragHandlers } from "./dragHandlers";
 import { JumpToLatestButton } from "./JumpToLatestButton";
-import { FOLLOW_WITHIN } from "./scrollBehavior";
+import { useReadersPlace } from "./useReadersPlace";
 import type { RenderMessageRow } from "./useThreadRows";
 
 const BELOW_NEWEST = 16;
@@ -42,7 +42,7 @@ export function ThreadMessageList(props: MessageListProps) {
   const toLatest = () => (showPinnedPage ? showLatest() : scroll.follow(behavior.jumpToLatest()));
   return (
     <View style={[styles.frame, { minHeight: headerClearance.minHeight }]}>
-      {showPinnedPage ? <PinnedPage {...props} /> : <LiveList {...props} />}
+      {showPinnedPage ? <PinnedPage {...props} /> : <LiveList key={props.threadKey} {...props} />}
       {(showPinnedPage || state.detached) && (
         <JumpToLatestButton unread={state.unread} onPress={toLatest} />
       )}
@@ -52,7 +52,14 @@ export function ThreadMessageList(props: MessageListProps) {
 
 /** Upside down, so that it begins at the newest message and offset 0 is always there. */
 function LiveList(props: MessageListProps) {
-  const { scroll, threadKey, liveItems, renderItem, renderMessageRow } = props;
+  const { scroll, liveItems, renderItem, renderMessageRow } = props;
+  const items = withUnsent(liveItems, props.failedSendBubbles);
+  const place = useReadersPlace({
+    list: scroll.list,
+    items,
+    isGrowing,
+    isReading: scroll.state.detached,
+  });
   const handlers = useDragHandlers(scroll.liveListHandlers);
   const belowNewest = (
     <View onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
@@ -62,10 +69,9 @@ function LiveList(props: MessageListProps) {
   );
   return (
     <FlatList
-      key={threadKey}
       ref={scroll.list}
       inverted
-      data={withUnsent(liveItems, props.failedSendBubbles)}
+      data={items}
       extraData={renderMessageRow}
       keyExtractor={itemKey}
       renderItem={({ item }) => (item.kind === "unsent" ? item.bubble : renderItem(item))}
@@ -76,12 +82,9 @@ function LiveList(props: MessageListProps) {
         paddingBottom: props.headerClearance.padding,
       }}
       keyboardDismissMode="on-drag"
-      maintainVisibleContentPosition={{
-        minIndexForVisible: 0,
-        autoscrollToTopThreshold: FOLLOW_WITHIN,
-      }}
       scrollEventThrottle={16}
       windowSize={WINDOW_SCREENS}
+      {...place}
       {...handlers}
     />
   );
@@ -94,11 +97,11 @@ type ListItem = ThreadItem | { kind: "unsent"; key: string; bubble: ReactElement
 
 const itemKey = (item: ListItem) => (item.kind === "message" ? item.message.id : item.key);
 
+const isGrowing = (item: ListItem) => item.kind === "message" && !isDurableMessage(item.message);
+
 /** What is on its way stands where it will stand: above the answers that still grow. */
 function withUnsent(items: ThreadItem[], bubbles: readonly ReactElement[]): ListItem[] {
   if (bubbles.length === 0) return items;
-  const isGrowing = (item: ThreadItem) =>
-    item.kind === "message" && !isDurableMessage(item.message);
   const stored = items.findIndex((item) => !isGrowing(item));
   const at = stored < 0 ? items.length : stored;
   const unsent = bubbles.map((bubble) => ({
