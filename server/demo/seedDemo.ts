@@ -2,7 +2,8 @@
 import { startRun } from "../bots/replies";
 import { AI_RECIPIENT_KEYS } from "../procedures/aiConsent";
 import type { Account } from "../world/Account";
-import { type Bot, newId } from "../world/records";
+import { addConnection } from "../world/connections";
+import type { Bot } from "../world/records";
 import type { Space } from "../world/Space";
 import { addArtifacts } from "./artifacts";
 import { addModels } from "./models";
@@ -70,15 +71,8 @@ export function seedDemo(account: Account) {
   account.needsSignupSurvey = false;
   for (const key of AI_RECIPIENT_KEYS) account.allowedRecipients.add(key);
   seedVault(account);
-  const calendar = { connectorId: "local", provider: "calendar", displayName: "Calendar" };
-  account.connections.push({
-    ...calendar,
-    id: newId(),
-    status: "connected",
-    capabilities: ["read", "write"],
-    createdAt: ago(30 * DAY_MS),
-  });
-
+  const calendar = { connectorId: "composio", provider: "calendar", displayName: "Calendar" };
+  addConnection(account.defaultSpace, { ...calendar, status: "connected" });
   addRules(account);
 
   const space = account.defaultSpace;

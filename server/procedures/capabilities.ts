@@ -1,20 +1,12 @@
-/** What bots can use: written skills and connected apps. */
+/** What bots can use: written skills. */
 import { ORPCError } from "@orpc/server";
 import type { AgentSkill } from "@/contract/bots/agentSkills";
-import type { ConnectionCatalogItem } from "@/contract/integrations/connections";
 import { buildSkillMd, parseSkillMd } from "@/shared/skills/skillMd";
 import { findSkillByName, renameRoutineSkillMentions } from "@/shared/skills/skillReferences";
 import type { Account } from "../world/Account";
 import { now } from "../world/records";
 import { type SkillParts, skillRecord } from "../world/skills";
 import { type Handlers, OK } from "./caller";
-
-const APPS: readonly Omit<ConnectionCatalogItem, "connected">[] = [
-  { connectorId: "local", slug: "mail", name: "Mail", logo: null, noAuth: false },
-  { connectorId: "local", slug: "calendar", name: "Calendar", logo: null, noAuth: false },
-  { connectorId: "local", slug: "notes", name: "Notes", logo: null, noAuth: false },
-  { connectorId: "local", slug: "weather", name: "Weather", logo: null, noAuth: true },
-];
 
 interface SkillInput {
   content?: string | undefined;
@@ -87,14 +79,4 @@ export const capabilityProcedures: Handlers = {
     account.skills.delete(ownSkill(account, skillId).id);
     return OK;
   },
-  "connections/list": (_, { account }) => account.connections,
-  "connections/catalog": ({ query = "", connectorId }, { account }) =>
-    APPS.filter(
-      (app) =>
-        (!connectorId || app.connectorId === connectorId) &&
-        app.name.toLowerCase().includes(query.trim().toLowerCase()),
-    ).map((app) => ({
-      ...app,
-      connected: account.connections.some(({ provider }) => provider === app.slug),
-    })),
 };

@@ -7,6 +7,7 @@ import { botProcedures } from "./bots";
 import type { Handlers } from "./caller";
 import { capabilityProcedures } from "./capabilities";
 import { computerProcedures } from "./computers";
+import { connectionProcedures } from "./connections";
 import { messagingProcedures } from "./messaging";
 import { modelProcedures } from "./models";
 import { routineProcedures } from "./routines";
@@ -29,6 +30,7 @@ export const handlers: Handlers = {
   ...routineProcedures,
   ...artifactProcedures,
   ...capabilityProcedures,
+  ...connectionProcedures,
   ...vaultProcedures,
   ...voiceProcedures,
   ...messagingProcedures,

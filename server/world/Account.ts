@@ -1,6 +1,5 @@
 /** Everything that one user has on this server. */
 import type { AgentSkill } from "@/contract/bots/agentSkills";
-import type { Connection } from "@/contract/integrations/connections";
 import { Files } from "./files";
 import { newId } from "./records";
 import { Space } from "./Space";
@@ -10,7 +9,6 @@ export class Account {
   readonly spaces = new Map<string, Space>();
   readonly files = new Files();
   readonly skills = new Map<string, AgentSkill>(builtinSkills().map((skill) => [skill.id, skill]));
-  readonly connections: Connection[] = [];
   readonly trustedSites = new Set<string>();
   /** AI services that the user has allowed. */
   readonly allowedRecipients = new Set<string>();

@@ -70,6 +70,15 @@ export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject 
     },
     [subject],
   );
+  /** Shows what an earlier visit has kept, until the server's first answer comes. */
+  const showSaved = useCallback(
+    (data: T) => {
+      if (latest.current.subject !== subject || stored.current?.subject === subject) return;
+      stored.current = { subject, data };
+      setShown((held) => ({ ...held, subject, data }));
+    },
+    [subject],
+  );
   /** Shows a value at once and stores it. When that fails, the stored one comes back. */
   const save = useCallback(
     async (data: T, send: () => Promise<unknown>) => {
@@ -92,5 +101,5 @@ export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject 
     [enqueue, reload, subject],
   );
   const { data, error } = shown.subject === subject ? shown : { data: undefined, error: undefined };
-  return { data, error, reload, show, save };
+  return { data, error, reload, show, showSaved, save };
 }

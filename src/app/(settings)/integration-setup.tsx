@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { IntegrationSetup as default } from "@/capabilities/integrations/IntegrationSetup";

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { Integrations as default } from "@/capabilities/integrations/Integrations";

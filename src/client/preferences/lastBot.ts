@@ -3,7 +3,9 @@ import { secureStorage } from "@/platform/secureStorage";
 
 const KEY = "tuvi.last_bot_id";
 
-export const loadLastBotId = () => secureStorage.get(KEY);
+/** Empty when no chat was open, or the device can't tell. */
+export const loadLastBotId = async (): Promise<string> =>
+  (await secureStorage.get(KEY).catch(() => null)) ?? "";
 
 export async function saveLastBotId(botId: string): Promise<void> {
   if (botId.trim()) await secureStorage.set(KEY, botId);

@@ -1,13 +1,14 @@
 /** Connects an app that a bot asks for. The user allows it in the browser. */
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { ConnectorIcon } from "@/capabilities/connections/ConnectorIcon";
-import { waitForConnection } from "@/capabilities/connections/waitForConnection";
+import { ConnectorIcon } from "@/capabilities/integrations/ConnectorIcon";
 import { errorText } from "@/client/errors/errorText";
+import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
-import { links } from "@/platform/links";
+import { appConnectedInput } from "@/shared/apps/appConnectBlocks";
+import { waitForConnection } from "@/shared/apps/connectFlow";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -84,7 +85,7 @@ function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardP
     const input = { ...app, displayName: name };
     const { connectionId, authorizationUrl } = await rpc("connections/begin", input, { signal });
     if (signal.aborted) return;
-    if (authorizationUrl) await links.open(authorizationUrl);
+    if (authorizationUrl) await openWebPage(authorizationUrl);
     const { status } = await waitForConnection(
       connectionId,
       (connection) => rpc("connections/complete", connection, { signal }),
@@ -92,7 +93,7 @@ function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardP
     );
     if (status === "pending") setError(t("Authorization timed out. Please try again."));
     if (status !== "connected") return;
-    await rpc("onboarding/appConnected", { botId, threadId, messageId, ...app });
+    await rpc("onboarding/appConnected", appConnectedInput(botId, threadId, block, messageId));
     if (!signal.aborted) setConnected(true);
   };
   const authorize = async () => {

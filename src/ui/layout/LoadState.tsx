@@ -8,21 +8,23 @@ interface Props {
   data?: unknown;
   error?: string | undefined;
   reload: () => Promise<void>;
+  /** Says what is being loaded, where a page loads several things. */
+  label?: string;
 }
 
 /** What a page shows besides its data: that it is loading, or why it could not be read. */
-export function LoadState({ data, error, reload }: Props) {
+export function LoadState({ data, error, reload, label }: Props) {
   if (data !== undefined) return <ErrorText>{error}</ErrorText>;
   if (error) return <LoadFailure message={error} onRetry={() => void reload()} />;
-  return <LoadingIndicator />;
+  return <LoadingIndicator label={label} />;
 }
 
-export function LoadingIndicator() {
+export function LoadingIndicator({ label }: { label?: string | undefined }) {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
   return (
     <ActivityIndicator
-      accessibilityLabel={t("Loading…")}
+      accessibilityLabel={label ?? t("Loading…")}
       color={mutedForeground}
       style={styles.waiting}
     />

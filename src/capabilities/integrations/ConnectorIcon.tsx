@@ -4,6 +4,9 @@ import { StyleSheet, Text, View } from "react-native";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
 
+/** In lists. */
+export const ICON_SIZE = 32;
+
 interface IconProps {
   name: string;
   logo: string | null;

@@ -1,0 +1,21 @@
+/** The accounts of outside apps that are connected in a space. */
+import type { Connection } from "@/contract/integrations/connections";
+import { newId, now } from "./records";
+import type { Space } from "./Space";
+
+const held = new WeakMap<Space, Connection[]>();
+
+export function connectionsOf(space: Space): Connection[] {
+  const connections = held.get(space) ?? [];
+  held.set(space, connections);
+  return connections;
+}
+
+export function addConnection(
+  space: Space,
+  app: Pick<Connection, "connectorId" | "provider" | "displayName" | "status">,
+): Connection {
+  const added = { ...app, id: newId(), capabilities: ["read", "write"], createdAt: now() };
+  connectionsOf(space).push(added);
+  return added;
+}

@@ -1,0 +1,103 @@
+/** Apps, plugins and tool servers in a list: who it is on the left, what can be done on the right. */
+import { Children, type ReactNode } from "react";
+import { Pressable, StyleSheet, Text, View } from "react-native";
+import { useSplitView } from "@/ui/layout/useSplitView";
+import { androidRipple, native, useThemedStyles } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+
+interface Props {
+  icon: ReactNode;
+  title: string;
+  detail?: string | undefined;
+  accessibilityValue?: string | undefined;
+  /** Opens what the card stands for. */
+  onPress?: (() => void) | undefined;
+  /** Belongs to the press: a chevron, or a check mark. */
+  mark?: ReactNode;
+  /** Stands apart, so that a screen reader finds its buttons. */
+  children?: ReactNode;
+}
+
+export function AppCard(props: Props) {
+  const { icon, title, detail, accessibilityValue, onPress, mark, children } = props;
+  const styles = useThemedStyles(createStyles);
+  const content = (
+    <>
+      {icon}
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={styles.title}>
+          {title}
+        </Text>
+        {detail ? (
+          <Text numberOfLines={1} style={styles.detail}>
+            {detail}
+          </Text>
+        ) : null}
+      </View>
+      {mark}
+    </>
+  );
+  return (
+    <View style={styles.card}>
+      {onPress ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={title}
+          accessibilityValue={{ text: accessibilityValue }}
+          android_ripple={androidRipple()}
+          onPress={onPress}
+          style={styles.subject}
+        >
+          {content}
+        </Pressable>
+      ) : (
+        <View style={styles.subject}>{content}</View>
+      )}
+      {Children.toArray(children).length > 0 && <View style={styles.ending}>{children}</View>}
+    </View>
+  );
+}
+
+const TWO_COLUMNS_FROM = 480;
+
+/** Cards side by side where there is room for two. */
+export function CardGrid({ children }: { children: ReactNode }) {
+  const { contentWidth } = useSplitView();
+  const cell = contentWidth >= TWO_COLUMNS_FROM ? grid.half : grid.whole;
+  return (
+    <View style={grid.rows}>
+      {Children.map(children, (child) => child && <View style={cell}>{child}</View>)}
+    </View>
+  );
+}
+
+const grid = StyleSheet.create({
+  rows: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+  half: { flexBasis: "47%", flexGrow: 1, maxWidth: "49%" },
+  whole: { width: "100%" },
+});
+
+const createStyles = () =>
+  StyleSheet.create({
+    card: {
+      flexDirection: "row",
+      alignItems: "center",
+      borderRadius: 16,
+      overflow: "hidden",
+      backgroundColor: native.groupedCell,
+    },
+    subject: {
+      flex: 1,
+      minHeight: 60,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 12,
+      paddingStart: 12,
+      paddingEnd: 8,
+      paddingVertical: 10,
+    },
+    texts: { flex: 1, gap: 1 },
+    title: { ...typeScale.body, fontSize: 16, color: native.label },
+    detail: { ...typeScale.caption, color: native.secondaryLabel },
+    ending: { flexDirection: "row", alignItems: "center", gap: 8, paddingEnd: 12 },
+  });

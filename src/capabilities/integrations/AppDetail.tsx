@@ -1,0 +1,175 @@
+/** One app: the accounts that are connected, and what bots can do with it. */
+import { useState } from "react";
+import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/useLoaded";
+import type { Connection, ConnectionCatalogItem } from "@/contract/integrations/connections";
+import { CONNECTION_LABEL_MAX_LENGTH } from "@/contract/integrations/integrationValues";
+import { useI18n } from "@/i18n/useI18n";
+import { catalogItemKey } from "@/shared/apps/appCatalog";
+import { humanizeToolName } from "@/shared/live/toolLabels";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { Chevron, NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LoadState } from "@/ui/layout/LoadState";
+import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { ConnectorIcon } from "./ConnectorIcon";
+import type { AccountActions } from "./useAccounts";
+
+interface Props {
+  app: ConnectionCatalogItem;
+  accounts: readonly Connection[];
+  actions: AccountActions;
+  connecting: boolean;
+  onConnect: () => void;
+  onClose: () => void;
+}
+
+export function AppDetail({ app, accounts, actions, connecting, onConnect, onClose }: Props) {
+  const { t } = useI18n();
+  const { link, foreground } = useMobileTokens();
+  const { name, logo } = app;
+  const uninstalling = actions.busy === catalogItemKey(app);
+  return (
+    <>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t("Back")}
+        onPress={onClose}
+        style={styles.back}
+      >
+        <NativeSymbol android="chevron-back" size={18} color={link} />
+        <Text style={[typeScale.body, { color: link }]}>{t("Back")}</Text>
+      </Pressable>
+      <View style={styles.header}>
+        <ConnectorIcon name={name} logo={logo} size={48} />
+        <Text
+          accessibilityRole="header"
+          numberOfLines={1}
+          style={[typeScale.title, styles.name, { color: foreground }]}
+        >
+          {name}
+        </Text>
+        <NativeActionButton
+          label={uninstalling ? t("Working…") : t("Uninstall")}
+          prominence="destructive"
+          fill={false}
+          size="compact"
+          disabled={uninstalling || connecting}
+          onPress={() => void actions.uninstall(app, accounts, onClose)}
+        />
+      </View>
+      <SettingsGroup label={t("Accounts")}>
+        {accounts.map((account) => (
+          <AccountRow
+            key={account.id}
+            account={account}
+            actions={actions}
+            disabled={uninstalling}
+          />
+        ))}
+        <SettingsRow
+          title={connecting ? t("Working…") : t("Add another")}
+          accessibilityLabel={t("Add another {name}", { name })}
+          tinted
+          leading={<NativeSymbol android="add" color={link} />}
+          disabled={connecting || uninstalling}
+          dimmed={connecting || uninstalling}
+          onPress={onConnect}
+        />
+      </SettingsGroup>
+      <Tools app={app} accounts={accounts} />
+    </>
+  );
+}
+
+interface RowProps {
+  account: Connection;
+  actions: AccountActions;
+  disabled: boolean;
+}
+
+function AccountRow({ account, actions, disabled }: RowProps) {
+  const { t } = useI18n();
+  const { displayName: name, id } = account;
+  const [label, setLabel] = useState(name);
+  const removing = actions.busy === id;
+  return (
+    <View style={styles.account}>
+      <TextInput
+        accessibilityLabel={t("Account label")}
+        maxLength={CONNECTION_LABEL_MAX_LENGTH}
+        returnKeyType="done"
+        value={label}
+        onChangeText={setLabel}
+        onBlur={() => void actions.rename(account, label, setLabel)}
+        style={[styles.label, { color: native.label }]}
+      />
+      <NativeActionButton
+        label={removing ? t("Working…") : t("Remove")}
+        accessibilityLabel={t("Remove {name}", { name })}
+        prominence="destructive"
+        fill={false}
+        size="compact"
+        disabled={removing || disabled}
+        onPress={() => void actions.remove(account)}
+      />
+    </View>
+  );
+}
+
+/** They may differ with the accounts, so that each change of those asks anew. */
+function Tools({ app, accounts }: Pick<Props, "app" | "accounts">) {
+  const { t } = useI18n();
+  const [isOpen, setOpen] = useState(true);
+  const { connectorId, slug: provider } = app;
+  const read = () => rpc("connections/tools", { connectorId, provider });
+  const subject = JSON.stringify(accounts.map(({ id, status }) => [id, status]));
+  const { data: tools, error, reload } = useLoaded(read, t("Could not load tools"), subject);
+  const count = tools?.length;
+  const title =
+    count === undefined ? t("Tools") : count === 1 ? t("1 tool") : t("{count} tools", { count });
+  return (
+    <SettingsGroup>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityState={{ expanded: isOpen }}
+        aria-expanded={isOpen}
+        android_ripple={androidRipple()}
+        onPress={() => setOpen(!isOpen)}
+        style={styles.toggle}
+      >
+        <Text style={[styles.label, { color: native.label }]}>{title}</Text>
+        <Chevron expanded={isOpen} />
+      </Pressable>
+      {isOpen && !tools && (
+        <View style={styles.tools}>
+          <LoadState error={error} reload={reload} label={t("Loading tools…")} />
+        </View>
+      )}
+      {isOpen && tools && (
+        <View style={styles.tools}>
+          {tools.length === 0 && <ToolLine>{t("No tools available.")}</ToolLine>}
+          {tools.map(({ name }) => (
+            <ToolLine key={name}>{humanizeToolName(name)}</ToolLine>
+          ))}
+        </View>
+      )}
+    </SettingsGroup>
+  );
+}
+
+const ToolLine = ({ children }: { children: string }) => (
+  <Text style={[typeScale.secondary, { color: native.secondaryLabel }]}>{children}</Text>
+);
+
+const styles = StyleSheet.create({
+  back: { flexDirection: "row", alignItems: "center", gap: 4, minHeight: 44 },
+  header: { flexDirection: "row", alignItems: "center", gap: 12 },
+  name: { flex: 1 },
+  account: { flexDirection: "row", alignItems: "center", gap: 8, paddingEnd: 12 },
+  label: { flex: 1, minHeight: 52, paddingHorizontal: 16, fontSize: 17 },
+  toggle: { flexDirection: "row", alignItems: "center", minHeight: 52, paddingEnd: 16 },
+  tools: { paddingHorizontal: 16, paddingVertical: 12, gap: 10 },
+});

@@ -1,0 +1,169 @@
+/** Everything that can be connected: apps first, then plugins by what they are for. */
+import { StyleSheet, View } from "react-native";
+import { openWebPage } from "@/client/openWebPage";
+import type { useLoaded } from "@/client/useLoaded";
+import { SUBMIT_PLUGIN_URL } from "@/contract/integrations/integrationValues";
+import type { ProcedureReply } from "@/contract/procedures/types";
+import { useI18n } from "@/i18n/useI18n";
+import {
+  CONNECTION_CATALOG_PAGE_SIZE,
+  catalogItemKey,
+  EMPTY_PLUGIN_CATALOG_MESSAGE,
+} from "@/shared/apps/appCatalog";
+import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
+import { pluginParams } from "@/shared/plugins/pluginLinks";
+import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { Checkmark, Chevron } from "@/ui/controls/NativeSymbol";
+import { SettingsFooter, SettingsLabel } from "@/ui/controls/SettingsGroup";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { openPlugin } from "../plugins/openPlugin";
+import { AppCard, CardGrid } from "./AppCard";
+import { AppTile, type TileActions } from "./AppTile";
+import { ICON_SIZE } from "./ConnectorIcon";
+import {
+  type CatalogueIndex,
+  isFiltering,
+  PLUGIN_PAGE_SIZE,
+  searchCatalogue,
+  type Tile,
+  type Wish,
+} from "./catalogue";
+import { categoryLabel } from "./categoryLabels";
+import { PluginIcon } from "./PluginIcon";
+import { matchingServers } from "./toolServers";
+import type { ToolServers } from "./useToolServers";
+
+interface Props {
+  index: CatalogueIndex;
+  wish: Wish;
+  onWish: (change: Partial<Wish>) => void;
+  market: Pick<
+    ReturnType<typeof useLoaded<ProcedureReply<"marketplace/catalog">>>,
+    "data" | "error" | "reload"
+  >;
+  tools: ToolServers;
+  actions: TileActions;
+}
+
+export function Catalogue({ index, wish, onWish, market, tools, actions }: Props) {
+  const { t } = useI18n();
+  const found = searchCatalogue(index, wish, (category) => t(categoryLabel(category)));
+  const installed = new Set(tools.installs?.map(({ source }) => source));
+  const isLoading = !market.data && !market.error;
+  const isPartial = market.error !== undefined || !!market.data?.unavailableRegistries.length;
+  const isEmpty =
+    isFiltering(wish) && found.isEmpty && matchingServers(tools.saved, wish).length === 0;
+  const tiles = (shown: readonly Tile[]) => (
+    <CardGrid>
+      {shown.map((tile) => (
+        <AppTile key={catalogItemKey(tile.app)} {...tile} actions={actions} />
+      ))}
+    </CardGrid>
+  );
+  return (
+    <>
+      {index.catalog.length === 0 && (
+        <SettingsFooter>{t(EMPTY_PLUGIN_CATALOG_MESSAGE)}</SettingsFooter>
+      )}
+      {found.tiles.length > 0 && tiles(found.tiles)}
+      {found.hasMoreApps && (
+        <ShowMore
+          onPress={() => onWish({ appLimit: wish.appLimit + CONNECTION_CATALOG_PAGE_SIZE })}
+        />
+      )}
+      {isEmpty && !isLoading && <SettingsFooter>{t("No apps match your search.")}</SettingsFooter>}
+      {isLoading && <LoadingIndicator />}
+      {isPartial && (
+        <LoadFailure
+          message={t("Some plugins could not be loaded.")}
+          onRetry={() => void market.reload()}
+        />
+      )}
+      {found.categoryTiles.length > 0 && tiles(found.categoryTiles)}
+      {found.plugins.length > 0 && <Plugins entries={found.plugins} installed={installed} />}
+      {found.hasMorePlugins && (
+        <ShowMore onPress={() => onWish({ pluginLimit: wish.pluginLimit + PLUGIN_PAGE_SIZE })} />
+      )}
+      {found.sections.map(({ category, plugins, hasMore }) => (
+        <View key={category} style={styles.section}>
+          <View style={styles.heading}>
+            <SettingsLabel>{t(categoryLabel(category))}</SettingsLabel>
+            {hasMore && (
+              <NativeActionButton
+                label={t("View all")}
+                accessibilityLabel={t("View all: {name}", { name: t(categoryLabel(category)) })}
+                variant="text"
+                onPress={() => onWish({ category, pluginLimit: PLUGIN_PAGE_SIZE })}
+              />
+            )}
+          </View>
+          <Plugins entries={plugins} installed={installed} />
+        </View>
+      ))}
+      {!isLoading && (
+        <NativeActionButton
+          label={t("Submit a plugin")}
+          prominence="quiet"
+          size="compact"
+          style={styles.submit}
+          onPress={() => void openWebPage(SUBMIT_PLUGIN_URL).catch(() => {})}
+        />
+      )}
+    </>
+  );
+}
+
+function Plugins({
+  entries,
+  installed,
+}: {
+  entries: MarketplaceEntry[];
+  installed: ReadonlySet<string>;
+}) {
+  const { t } = useI18n();
+  return (
+    <CardGrid>
+      {entries.map((entry) => {
+        const params = pluginParams(entry);
+        const { name, description, logo, site } = params;
+        const isInstalled = installed.has(entry.installedSource);
+        return (
+          <AppCard
+            key={entry.id}
+            icon={<PluginIcon name={name} logo={logo} site={site} size={ICON_SIZE} />}
+            title={name}
+            detail={description}
+            accessibilityValue={isInstalled ? t("Added") : undefined}
+            onPress={() => openPlugin(params)}
+            mark={isInstalled ? <Checkmark /> : <Chevron />}
+          />
+        );
+      })}
+    </CardGrid>
+  );
+}
+
+function ShowMore({ onPress }: { onPress: () => void }) {
+  const { t } = useI18n();
+  return (
+    <NativeActionButton
+      label={t("Show more")}
+      prominence="secondary"
+      fill={false}
+      style={styles.more}
+      onPress={onPress}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: 8 },
+  heading: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    minHeight: 32,
+  },
+  more: { alignSelf: "center" },
+  submit: { alignSelf: "center" },
+});

@@ -1,0 +1,38 @@
+/** Looks at a plugin in a repository. Nothing is installed before it has been seen. */
+import { useI18n } from "@/i18n/useI18n";
+import { gitImportParams } from "@/shared/plugins/pluginLinks";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { openPlugin } from "../plugins/openPlugin";
+
+interface Props {
+  address: string;
+  onChange: (address: string) => void;
+}
+
+export function ImportPlugin({ address, onChange }: Props) {
+  const { t } = useI18n();
+  const preview = () => openPlugin(gitImportParams(address));
+  return (
+    <>
+      <SettingsGroup>
+        <SettingsInputRow
+          accessibilityLabel={t("Plugin GitHub URL")}
+          placeholder="https://github.com/owner/plugin"
+          autoCapitalize="none"
+          autoCorrect={false}
+          keyboardType="url"
+          maxLength={2048}
+          value={address}
+          onChangeText={onChange}
+        />
+      </SettingsGroup>
+      <NativeActionButton
+        label={t("Preview")}
+        prominence="primary"
+        disabled={!address.trim()}
+        onPress={preview}
+      />
+    </>
+  );
+}

@@ -1,0 +1,142 @@
+/** What is installed besides the apps of the catalog: plugins, tool servers and interfaces. */
+import { StyleSheet, View } from "react-native";
+import type { McpServer } from "@/contract/integrations/mcpServers";
+import { useI18n } from "@/i18n/useI18n";
+import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsLabel } from "@/ui/controls/SettingsGroup";
+import { openPlugin } from "../plugins/openPlugin";
+import { AppCard } from "./AppCard";
+import { ConnectorIcon, ICON_SIZE } from "./ConnectorIcon";
+import { isFiltering, type Wish } from "./catalogue";
+import { PluginIcon } from "./PluginIcon";
+import {
+  type ConnectorPlugin,
+  connectorPlugins,
+  matchingServers,
+  serverStatus,
+  type ToolSource,
+  toolSources,
+} from "./toolServers";
+import type { ToolServers } from "./useToolServers";
+
+interface Props {
+  tools: ToolServers;
+  entries: readonly MarketplaceEntry[];
+  wish: Wish;
+}
+
+/** A search finds the tool servers among them. */
+export function InstalledTools({ tools, entries, wish }: Props) {
+  if (!isFiltering(wish)) return <AllTools tools={tools} entries={entries} />;
+  const found = matchingServers(tools.saved, wish);
+  if (found.length === 0) return null;
+  return (
+    <View style={styles.section}>
+      {found.map((server) => (
+        <ServerCard key={server.id} server={server} tools={tools} />
+      ))}
+    </View>
+  );
+}
+
+function AllTools({ tools, entries }: Omit<Props, "wish">) {
+  const { t } = useI18n();
+  const { servers, saved, loadError, error, reload } = tools;
+  const installs = tools.installs ?? [];
+  const plugins = connectorPlugins(installs, servers, entries);
+  const sources = toolSources(installs);
+  const hasFailed = loadError !== undefined || error !== undefined;
+  if (plugins.length + saved.length + sources.length === 0 && !hasFailed) return null;
+  return (
+    <View style={styles.section}>
+      <SettingsLabel>{t("Apps")}</SettingsLabel>
+      {loadError && <LoadFailure message={loadError} onRetry={reload} />}
+      <ErrorText>{error}</ErrorText>
+      {plugins.map((plugin) => (
+        <PluginCard key={plugin.id} plugin={plugin} />
+      ))}
+      {saved.map((server) => (
+        <ServerCard key={server.id} server={server} tools={tools} />
+      ))}
+      {sources.map((source) => (
+        <SourceCard key={source.id} source={source} tools={tools} />
+      ))}
+    </View>
+  );
+}
+
+function PluginCard({ plugin }: { plugin: ConnectorPlugin }) {
+  const { t } = useI18n();
+  const { params, servers, ready } = plugin;
+  const { name, logo, site } = params;
+  const open = () => openPlugin(params);
+  return (
+    <AppCard
+      icon={<PluginIcon name={name} logo={logo} site={site} size={ICON_SIZE} />}
+      title={name}
+      detail={servers === 1 ? t("1 connector") : t("{count} connectors", { count: servers })}
+      onPress={open}
+    >
+      {!ready && (
+        <NativeActionButton
+          label={t("Sign in")}
+          accessibilityLabel={t("Sign in to {name}", { name })}
+          prominence="secondary"
+          fill={false}
+          size="compact"
+          onPress={open}
+        />
+      )}
+    </AppCard>
+  );
+}
+
+function ServerCard({ server, tools }: { server: McpServer; tools: ToolServers }) {
+  const { t } = useI18n();
+  const { id, name } = server;
+  return (
+    <AppCard
+      icon={<ConnectorIcon name={name} logo={null} size={ICON_SIZE} />}
+      title={name}
+      detail={t(serverStatus(server))}
+    >
+      {tools.wantsSignIn(server) && (
+        <NativeActionButton
+          label={t("Connect OAuth")}
+          prominence="secondary"
+          fill={false}
+          size="compact"
+          busy={tools.signingIn === id}
+          onPress={() => void tools.signIn(id)}
+        />
+      )}
+    </AppCard>
+  );
+}
+
+function SourceCard({ source, tools }: { source: ToolSource; tools: ToolServers }) {
+  const { t } = useI18n();
+  const { id, name, kind } = source;
+  const { removing, remove } = tools;
+  return (
+    <AppCard
+      icon={<ConnectorIcon name={name} logo={null} size={ICON_SIZE} />}
+      title={name}
+      detail={kind}
+    >
+      <NativeActionButton
+        label={removing === id ? t("Removing…") : t("Remove")}
+        accessibilityLabel={t("Remove {name}", { name })}
+        prominence="destructive"
+        fill={false}
+        size="compact"
+        disabled={removing !== undefined}
+        onPress={() => void remove(id)}
+      />
+    </AppCard>
+  );
+}
+
+const styles = StyleSheet.create({ section: { gap: 8 } });

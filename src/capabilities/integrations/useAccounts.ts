@@ -1,0 +1,62 @@
+/** Renames and removes the accounts of apps. */
+import { rpc } from "@/client/rpc/rpc";
+import { useAction } from "@/client/useAction";
+import { useNamedAction } from "@/client/useNamedAction";
+import type { Connection } from "@/contract/integrations/connections";
+import { useI18n } from "@/i18n/useI18n";
+import { type AppName, catalogItemKey } from "@/shared/apps/appCatalog";
+import type { useApps } from "./useApps";
+
+export type AccountActions = ReturnType<typeof useAccounts>;
+
+export function useAccounts({
+  reload,
+  showAccount,
+}: Pick<ReturnType<typeof useApps>, "reload" | "showAccount">) {
+  const { t } = useI18n();
+  const { busy, error, setError, run } = useNamedAction();
+  // Leaving the field by pressing another button starts both.
+  const renames = useAction();
+
+  const revoke = async (account: Connection) => {
+    await rpc("connections/revoke", { connectionId: account.id });
+    showAccount({ ...account, status: "revoked" });
+  };
+  const remove = (account: Connection) =>
+    run(
+      account.id,
+      async () => {
+        await revoke(account);
+        await reload();
+      },
+      t("Could not revoke connection"),
+    );
+  /** One after the other: what is gone stays gone when a later one fails. */
+  const uninstall = (app: AppName, accounts: readonly Connection[], onDone: () => void) =>
+    run(
+      catalogItemKey(app),
+      async () => {
+        try {
+          for (const account of accounts) await revoke(account);
+        } finally {
+          if (accounts.length > 0) await reload();
+        }
+        onDone();
+      },
+      t("Could not revoke connection"),
+    );
+  const rename = (account: Connection, label: string, onRenamed: (name: string) => void) => {
+    const displayName = label.trim();
+    if (!displayName || displayName === account.displayName) return;
+    return renames.run(async () => {
+      const renamed = await rpc("connections/rename", { connectionId: account.id, displayName });
+      showAccount(renamed);
+      onRenamed(renamed.displayName);
+    }, t("Could not rename connection"));
+  };
+  const clearError = () => {
+    setError(undefined);
+    renames.setError(undefined);
+  };
+  return { busy, error: error ?? renames.error, clearError, remove, uninstall, rename };
+}

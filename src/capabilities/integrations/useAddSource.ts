@@ -1,0 +1,56 @@
+/** Adds tools of the user's own: a server, or the description of an interface. */
+import { useState } from "react";
+import { newClientId } from "@/client/clientId";
+import { rpc } from "@/client/rpc/rpc";
+import { useAction } from "@/client/useAction";
+import { useMakeOnce } from "@/client/useMakeOnce";
+import type { CapabilityInstall } from "@/contract/integrations/marketplace";
+import { t } from "@/i18n/translate";
+import { emptyForm, installInput, type SourceKind, sourceName } from "./sourceForm";
+
+interface Source {
+  kind: SourceKind;
+  /** What is installed already. */
+  installs: readonly CapabilityInstall[] | undefined;
+  /** Gets the id of a server that still wants its sign-in. */
+  onAdded: (serverId?: string) => void;
+}
+
+export function useAddSource({ kind, installs = [], onAdded }: Source) {
+  const [form, setForm] = useState(() => emptyForm(kind));
+  const [slug] = useState(() => `integration-${newClientId().slice(0, 8)}`);
+  const [before] = useState(() => new Set(installs.map(({ id }) => id)));
+  const { busy, error, run } = useAction();
+  const makeOnce = useMakeOnce();
+
+  const createServer = (name: string) => {
+    const endpoint = form.endpoint.trim();
+    const input = { slug, name, transport: "streamable_http" as const, endpoint };
+    return makeOnce(
+      () => rpc("mcp/servers/create", input),
+      async () => (await rpc("mcp/servers/list")).find((server) => server.slug === slug),
+    );
+  };
+  const install = (name: string) => {
+    const input = installInput(kind, form, name);
+    const isIt = ({ id, source }: CapabilityInstall) => source === input.source && !before.has(id);
+    return makeOnce(
+      () => rpc("capabilities/install", input),
+      async () => (await rpc("capabilities/list")).find(isIt),
+    );
+  };
+  const add = () =>
+    run(async () => {
+      const name = sourceName(kind, form, t("Custom connector"));
+      const needsSignIn = form.authentication === "oauth";
+      const { id } = needsSignIn ? await createServer(name) : await install(name);
+      onAdded(needsSignIn ? id : undefined);
+    }, t("Could not add source"));
+  return {
+    form,
+    change: (part: Partial<typeof form>) => setForm({ ...form, ...part }),
+    busy,
+    error,
+    add,
+  };
+}

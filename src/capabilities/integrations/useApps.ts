@@ -1,0 +1,51 @@
+/**
+ * The apps that can be connected, with the user's accounts. What the last visit saw shows at once,
+ * also without a network.
+ */
+import { useEffect } from "react";
+import {
+  type IntegrationsSnapshot,
+  readIntegrationsCache,
+  writeIntegrationsCache,
+} from "@/client/cache/integrationsCache";
+import {
+  type IntegrationsScope,
+  integrationsCacheScope,
+  isIntegrationsScopeCurrent,
+  persistedIntegrationsCacheScope,
+} from "@/client/cache/integrationsScope";
+import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/useLoaded";
+import type { Connection } from "@/contract/integrations/connections";
+import { t } from "@/i18n/translate";
+import { withAccount } from "./accounts";
+
+/** The scope says to whose saved copy the apps belong. */
+type Apps = IntegrationsSnapshot & { scope: IntegrationsScope };
+
+const fallback = () => t("Could not load integrations");
+
+async function readApps(): Promise<Apps> {
+  const scope = await integrationsCacheScope();
+  const catalog = await rpc("connections/catalog", {});
+  const connections = await rpc("connections/list");
+  if (!isIntegrationsScopeCurrent(scope)) throw new Error(fallback());
+  return { scope, catalog, connections };
+}
+
+export function useApps() {
+  const { data, error, reload, show, showSaved } = useLoaded(readApps, fallback());
+  useEffect(() => {
+    persistedIntegrationsCacheScope().then((scope) => {
+      const saved = scope && readIntegrationsCache(scope);
+      if (saved) showSaved({ scope, ...saved });
+    });
+  }, [showSaved]);
+  useEffect(() => {
+    if (!data) return;
+    const { scope, catalog, connections } = data;
+    writeIntegrationsCache(scope, { catalog, connections });
+  }, [data]);
+  const showAccount = (account: Connection) => show((apps) => withAccount(apps, account));
+  return { apps: data, error, reload, showAccount };
+}

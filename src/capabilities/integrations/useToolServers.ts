@@ -1,0 +1,80 @@
+/** The tool servers of the space, with their sign-in, and the other tools that were added. */
+import { useRef, useState } from "react";
+import { openWebPage } from "@/client/openWebPage";
+import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/useLoaded";
+import { useNamedAction } from "@/client/useNamedAction";
+import { useReturnToApp } from "@/client/useReturnToApp";
+import { useVisit } from "@/client/useVisit";
+import type { McpServer } from "@/contract/integrations/mcpServers";
+import { useI18n } from "@/i18n/useI18n";
+import { savedServers } from "./toolServers";
+
+export type ToolServers = ReturnType<typeof useToolServers>;
+
+export function useToolServers() {
+  const { t } = useI18n();
+  const visit = useVisit();
+  const servers = useLoaded(() => rpc("mcp/servers/list"), t("Could not load MCP servers"));
+  const installs = useLoaded(() => rpc("capabilities/list"));
+  const signIns = useNamedAction();
+  const removals = useNamedAction();
+  /** The server that was added here and has not signed in yet. */
+  const [added, setAdded] = useState<string>();
+  const isInBrowser = useRef(false);
+
+  const reload = () => {
+    void servers.reload();
+    void installs.reload();
+  };
+  useReturnToApp(() => {
+    if (isInBrowser.current) reload();
+    isInBrowser.current = false;
+  });
+  const signIn = (serverId: string) =>
+    signIns.run(
+      serverId,
+      async () => {
+        const isHere = visit();
+        const begun = await rpc("mcp/oauth/begin", { serverId });
+        if (!isHere()) return;
+        if (begun.status !== "authorization_required") return servers.reload();
+        isInBrowser.current = true;
+        await openWebPage(begun.authorizationUrl);
+      },
+      t("Could not start MCP OAuth"),
+    );
+  const remove = (id: string) =>
+    removals.run(
+      id,
+      async () => {
+        await rpc("capabilities/remove", { id });
+        installs.show((all) => all.filter((install) => install.id !== id));
+      },
+      t("Could not remove source"),
+    );
+  /** After something was added. A server that wants a sign-in gets it at once. */
+  const takeIn = (serverId?: string) => {
+    setAdded(serverId);
+    reload();
+    if (serverId) void signIn(serverId);
+  };
+  return {
+    servers: servers.data ?? [],
+    saved: savedServers(servers.data ?? []),
+    installs: installs.data,
+    loadError: signIns.error ?? servers.error,
+    error: removals.error,
+    reload: () => {
+      signIns.setError(undefined);
+      reload();
+    },
+    wantsSignIn: ({ id, enabled, oauthStatus }: McpServer) =>
+      enabled && (oauthStatus === "reconnect" || (id === added && oauthStatus !== "connected")),
+    signingIn: signIns.busy,
+    signIn,
+    removing: removals.busy,
+    remove,
+    takeIn,
+  };
+}

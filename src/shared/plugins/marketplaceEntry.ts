@@ -1,0 +1,3 @@
+import type { ProcedureReply } from "@/contract/procedures/types";
+
+export type MarketplaceEntry = ProcedureReply<"marketplace/catalog">["entries"][number];
