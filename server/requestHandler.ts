@@ -14,6 +14,8 @@ import { DIAGRAM_LIBRARY_PATH, serveDiagramLibrary } from "./diagramLibrary";
 import { answerModels, isModelServerPath } from "./models/modelServer";
 import { answerProviderPage, isProviderPage } from "./models/signIns";
 import { callerOf, procedureHandler } from "./procedures/handler";
+import { answerTools, isToolPath } from "./tools/toolServers";
+import { finishToolSignIn, SIGN_IN_PATH } from "./tools/toolSignIns";
 import { answerVoice, VOICE_PATH } from "./voice/voiceRequests";
 import { serveWebApp } from "./webApp";
 import { answerWebhook, WEBHOOK_PATH } from "./webhooks";
@@ -46,6 +48,8 @@ export function requestHandler(auth: Auth): RequestListener {
         const caller = await callerOf(auth, fromNodeHeaders(request.headers));
         return await answerVoice(pathname, request, response, caller);
       }
+      if (isToolPath(pathname)) return await answerTools(pathname, request, response);
+      if (pathname === SIGN_IN_PATH) return await finishToolSignIn(searchParams, response);
       if (pathname.startsWith(CONSENT_PATH)) return answerConsent(pathname, request, response);
       if (pathname.startsWith(WEBHOOK_PATH)) return answerWebhook(pathname, request, response);
       if (isModelServerPath(pathname)) {

@@ -6,6 +6,7 @@ import { findSkillByName, renameRoutineSkillMentions } from "@/shared/skills/ski
 import type { Account } from "../world/Account";
 import { now } from "../world/records";
 import { type SkillParts, skillRecord } from "../world/skills";
+import { isAvailableIn } from "../world/tools";
 import { type Handlers, OK } from "./caller";
 
 interface SkillInput {
@@ -55,7 +56,8 @@ function renameInRoutines(account: Account, from: string, to: string) {
 }
 
 export const capabilityProcedures: Handlers = {
-  "agentSkills/list": (_, { account }) => [...account.skills.values()],
+  "agentSkills/list": (_, { account, space }) =>
+    [...account.skills.values()].filter((skill) => isAvailableIn(space, skill)),
   "agentSkills/get": ({ skillId, name = "" }, { account }) => {
     const skill = findSkillByName([...account.skills.values()], name);
     return skillId || !skill ? skillOf(account, skillId ?? "") : skill;

@@ -10,10 +10,12 @@ import { computerProcedures } from "./computers";
 import { connectionProcedures } from "./connections";
 import { messagingProcedures } from "./messaging";
 import { modelProcedures } from "./models";
+import { pluginProcedures } from "./plugins";
 import { routineProcedures } from "./routines";
 import { spaceProcedures } from "./spaces";
 import { supportProcedures } from "./support";
 import { threadProcedures } from "./threads";
+import { toolProcedures } from "./tools";
 import { usageProcedures } from "./usage";
 import { vaultProcedures } from "./vault";
 import { voiceProcedures } from "./voice";
@@ -31,6 +33,8 @@ export const handlers: Handlers = {
   ...artifactProcedures,
   ...capabilityProcedures,
   ...connectionProcedures,
+  ...toolProcedures,
+  ...pluginProcedures,
   ...vaultProcedures,
   ...voiceProcedures,
   ...messagingProcedures,

@@ -16,6 +16,8 @@ const BUILTIN = [
   },
 ];
 
+export const BUILTIN_NAMES: ReadonlySet<string> = new Set(BUILTIN.map(({ name }) => name));
+
 export type SkillParts = Parameters<typeof buildSkillMd>[0];
 
 export function skillRecord(parts: SkillParts, source: AgentSkill["source"]): AgentSkill {
