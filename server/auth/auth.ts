@@ -25,7 +25,11 @@ export function createAuth(address: string, more: BetterAuthPlugin[] = []) {
     baseURL: address,
     basePath: "/api/auth",
     secret,
-    trustedOrigins: ["tuvi://", "http://localhost:*", "http://127.0.0.1:*", "https://localhost:*"],
+    trustedOrigins: [
+      ...["tuvi://", "http://localhost:*", "http://127.0.0.1:*", "https://localhost:*"],
+      // Passkeys want to know their page exactly. This one is Expo's.
+      "http://localhost:8081",
+    ],
     database: memoryAdapter(people),
     rateLimit: { enabled: false },
     emailAndPassword: {

@@ -10,6 +10,14 @@ test.each([
   expect(redirectSystemPath({ path, initial: false })).toBe(opened);
 });
 
+test.each([
+  ["with a session", "tuvi://sign-in?cookie=better-auth.session_token%3Dsecret"],
+  ["with a session, as a path", "/account?cookie=better-auth.session_token%3Dsecret"],
+  ["with a failure", "tuvi://account?error=access_denied"],
+])("the end of a sign-in elsewhere opens nothing: %s", (_, path) => {
+  expect(redirectSystemPath({ path, initial: true })).toBeNull();
+});
+
 test("a link closes the settings unless it leads to one of them", () => {
   const close = jest.fn();
   registerSettingsSheet(close);

@@ -1,10 +1,20 @@
 /** Turns the links and shares that the system hands over into paths of this app. */
+import { isSigningInElsewhere } from "@/client/auth/singleSignOn";
 import { isChildSessionActive } from "@/client/session/childSession";
 import { share } from "@/platform/share";
 import { receiveIncomingShare } from "@/ui/navigation/incomingShare";
 import { closeSettingsSheet, isSettingsLink, linkScreen } from "@/ui/navigation/settingsSheet";
 
 const KIDS_PAIRING = /^(?:[a-z][a-z0-9+.-]*:\/\/)?\/?kids\/pair/i;
+
+/** What may follow the address of a link that ends a sign-in at another service. */
+const SIGN_IN_ANSWER = /[?&](cookie|error)=/;
+
+/** Android hands such a link to the routes, too, although it holds the new session. */
+function endsSignInElsewhere(path: string): boolean {
+  const leadsBack = ["sign-in", "account"].includes(linkScreen(path));
+  return leadsBack && (isSigningInElsewhere() || SIGN_IN_ANSWER.test(path));
+}
 
 interface SystemPath {
   path: string;
@@ -15,7 +25,7 @@ interface SystemPath {
 /** Gives null for what must not open anything. */
 export function redirectSystemPath({ path, initial }: SystemPath): string | null {
   // A link must not lead a child past the family PIN.
-  if (isChildSessionActive()) return null;
+  if (isChildSessionActive() || endsSignInElsewhere(path)) return null;
   const isShare = linkScreen(path) === share.linkHost;
   receiveIncomingShare(isShare, initial);
   if (!isSettingsLink(path)) closeSettingsSheet();

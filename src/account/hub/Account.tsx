@@ -18,6 +18,7 @@ import { DeleteAccount } from "./DeleteAccount";
 import { HubLink } from "./HubLink";
 import { LinksGroup } from "./LinksGroup";
 import { NotificationsGroup } from "./NotificationsGroup";
+import { PasskeysGroup } from "./PasskeysGroup";
 import { ProfileGroup } from "./ProfileGroup";
 import { SecurityGroup } from "./SecurityGroup";
 import { SignOut } from "./SignOut";
@@ -40,6 +41,7 @@ export function Account() {
         {showsUsage && <UsageRow usage={usage} />}
       </ProfileGroup>
       <SecurityGroup security={security} reload={loadSecurity} turn={turn} />
+      <PasskeysGroup />
       <TrustedSites />
       <AppearanceSection />
       <SettingsGroup>

@@ -1,17 +1,50 @@
-/**
- * Signing in without typing a password: through another service, or with a passkey. None of it is
- * there yet, and the sign-in screen offers only what is named here.
- */
+/** Signing in without typing a password: with a passkey, or through another service. */
+import type { SignUpOptions } from "@/client/auth/signIn";
+import { continueWithSso, type SsoProvider } from "@/client/auth/singleSignOn";
 import type { AuthCapabilities } from "@/contract/account/signIn";
-
-/** Gives true once a session is stored, and false when the user gave up. */
-type SignInFlow = () => Promise<boolean>;
+import { t } from "@/i18n/translate";
+import { signInWithPasskey } from "../passkeys/ceremonies";
 
 export interface ExternalSignIn {
   label: string;
   icon?: "key-outline";
   prominence: "primary" | "secondary" | "quiet";
-  start: SignInFlow;
+  /** Gives true once a session is stored, and false when the user gave up. */
+  start: () => Promise<boolean>;
 }
 
-export const externalSignIns = (_capabilities: AuthCapabilities): ExternalSignIn[] => [];
+interface Visitor {
+  hasPasskeys: boolean;
+  /** Given by whoever signs up. */
+  signup: SignUpOptions | undefined;
+}
+
+/** In the order in which they are offered. */
+export function externalSignIns(
+  { passwordAuth, sso, signup: services }: AuthCapabilities,
+  { hasPasskeys, signup }: Visitor,
+): ExternalSignIn[] {
+  const through = (
+    name: string,
+    provider: SsoProvider,
+    prominence: ExternalSignIn["prominence"] = "secondary",
+  ): ExternalSignIn => ({
+    label: t("Continue with {name}", { name }),
+    prominence,
+    start: () => continueWithSso("sign-in", provider, signup),
+  });
+  // Without passwords the other service is the one way in.
+  if (!passwordAuth) return sso ? [through(sso.name, "oidc", "primary")] : [];
+  const passkey: ExternalSignIn = {
+    label: t("Sign in with passkey"),
+    icon: "key-outline",
+    prominence: "secondary",
+    start: signInWithPasskey,
+  };
+  return [
+    ...(hasPasskeys && !signup ? [passkey] : []),
+    ...(sso ? [through(sso.name, "oidc", "quiet")] : []),
+    ...(services?.google ? [through("Google", "google")] : []),
+    ...(services?.apple ? [through("Apple", "apple")] : []),
+  ];
+}

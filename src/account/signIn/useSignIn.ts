@@ -95,6 +95,7 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
   return {
     ...{ mode, enter, typed, type, typeCode, submit, startExternal },
     ...{ mailed, usesCode, busy, error, server, capabilities, loadFailed, retry },
+    signup: mode === "up" ? inviteOf(route) : undefined,
     leaveCode: () => enter(mode),
   };
 }

@@ -18,6 +18,7 @@ export type SsoMode = "sign-in" | "link" | "reauthenticate";
 export type SsoProvider = "oidc" | "google" | "apple";
 
 let isRunning = false;
+export const isSigningInElsewhere = () => isRunning;
 
 /** False when the user gave up, or is at it already. */
 export async function continueWithSso(

@@ -149,4 +149,10 @@ export default {
   "Live update settings": "Einstellungen für Live-Updates",
   "Notification settings": "Benachrichtigungseinstellungen",
   "Talk to support": "Mit dem Support sprechen",
+  Passkeys: "Passkeys",
+  Passkey: "Passkey",
+  "Add passkey": "Passkey hinzufügen",
+  "Add a passkey for faster sign-in?": "Passkey hinzufügen und schneller anmelden?",
+  "Sign in with passkey": "Mit Passkey anmelden",
+  "Continue with {name}": "Weiter mit {name}",
 };

@@ -150,4 +150,11 @@ export default {
   "Live update settings": "Ajustes de novedades en vivo",
   "Notification settings": "Ajustes de notificaciones",
   "Talk to support": "Hablar con soporte",
+  Passkeys: "Claves de acceso",
+  Passkey: "Clave de acceso",
+  "Add passkey": "Añadir clave de acceso",
+  "Add a passkey for faster sign-in?":
+    "¿Añadir una clave de acceso para iniciar sesión más rápido?",
+  "Sign in with passkey": "Iniciar sesión con clave de acceso",
+  "Continue with {name}": "Continuar con {name}",
 };

@@ -149,4 +149,10 @@ export default {
   "Live update settings": "ライブ更新の設定",
   "Notification settings": "通知の設定",
   "Talk to support": "サポートに問い合わせる",
+  Passkeys: "パスキー",
+  Passkey: "パスキー",
+  "Add passkey": "パスキーを追加",
+  "Add a passkey for faster sign-in?": "パスキーを追加して、次回からすばやくログインしますか？",
+  "Sign in with passkey": "パスキーでログイン",
+  "Continue with {name}": "{name}で続ける",
 };

@@ -149,4 +149,10 @@ export default {
   "Live update settings": "Instellingen voor live-updates",
   "Notification settings": "Meldingsinstellingen",
   "Talk to support": "Praat met support",
+  Passkeys: "Toegangssleutels",
+  Passkey: "Toegangssleutel",
+  "Add passkey": "Toegangssleutel toevoegen",
+  "Add a passkey for faster sign-in?": "Een toegangssleutel toevoegen om sneller in te loggen?",
+  "Sign in with passkey": "Inloggen met toegangssleutel",
+  "Continue with {name}": "Doorgaan met {name}",
 };

@@ -148,4 +148,10 @@ export default {
   "Live update settings": "Configurações de atualizações ao vivo",
   "Notification settings": "Configurações de notificação",
   "Talk to support": "Falar com o suporte",
+  Passkeys: "Chaves de acesso",
+  Passkey: "Chave de acesso",
+  "Add passkey": "Adicionar chave de acesso",
+  "Add a passkey for faster sign-in?": "Adicionar uma chave de acesso para entrar mais rápido?",
+  "Sign in with passkey": "Entrar com chave de acesso",
+  "Continue with {name}": "Continuar com {name}",
 };

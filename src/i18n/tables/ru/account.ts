@@ -149,4 +149,10 @@ export default {
   "Live update settings": "Настройки живых обновлений",
   "Notification settings": "Настройки уведомлений",
   "Talk to support": "Написать в поддержку",
+  Passkeys: "Ключи доступа",
+  Passkey: "Ключ доступа",
+  "Add passkey": "Добавить ключ доступа",
+  "Add a passkey for faster sign-in?": "Добавить ключ доступа, чтобы входить быстрее?",
+  "Sign in with passkey": "Войти с ключом доступа",
+  "Continue with {name}": "Продолжить с {name}",
 };

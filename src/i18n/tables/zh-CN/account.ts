@@ -145,4 +145,10 @@ export default {
   "Live update settings": "实时更新设置",
   "Notification settings": "通知设置",
   "Talk to support": "联系支持团队",
+  Passkeys: "通行密钥",
+  Passkey: "通行密钥",
+  "Add passkey": "添加通行密钥",
+  "Add a passkey for faster sign-in?": "添加通行密钥以便更快登录？",
+  "Sign in with passkey": "使用通行密钥登录",
+  "Continue with {name}": "使用 {name} 继续",
 };

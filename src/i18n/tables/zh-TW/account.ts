@@ -145,4 +145,10 @@ export default {
   "Live update settings": "即時更新設定",
   "Notification settings": "通知設定",
   "Talk to support": "聯絡支援團隊",
+  Passkeys: "密碼金鑰",
+  Passkey: "密碼金鑰",
+  "Add passkey": "新增密碼金鑰",
+  "Add a passkey for faster sign-in?": "要新增密碼金鑰以便更快登入嗎？",
+  "Sign in with passkey": "使用密碼金鑰登入",
+  "Continue with {name}": "使用 {name} 繼續",
 };
