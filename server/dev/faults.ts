@@ -16,6 +16,7 @@ export const FaultSchema = z.object({
     /** The answer breaks off after this many bytes. */
     z.object({ type: z.literal("drop"), afterBytes: z.number().int().nonnegative() }),
     z.object({ type: z.literal("status"), status: z.number().int(), code: z.string().optional() }),
+    z.object({ type: z.literal("redirect"), to: z.string() }),
     /** The request is carried out, but its answer never arrives. */
     z.object({ type: z.literal("lose-answer") }),
   ]),
@@ -56,6 +57,9 @@ export async function applyFault(
     case "lose-answer":
       breakOff(response, 0);
       return false;
+    case "redirect":
+      response.writeHead(307, { location: kind.to }).end();
+      return true;
     case "status": {
       const error = { message: `Fault ${kind.status}`, code: kind.code ?? "FAULT" };
       response.writeHead(kind.status, { "content-type": "application/json" });

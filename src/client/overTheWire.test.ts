@@ -50,6 +50,23 @@ test("signs up, in by password and by code, and out", async () => {
   await signOut();
 });
 
+test("of two ways in the later one counts, whichever is answered first", async () => {
+  const email = "late@tuvi.test";
+  await signUp(email, "a-long-password", "Late");
+  await server.setFaults([{ path: "/api/auth/sign-in", kind: { type: "delay", ms: 500 } }]);
+  const older = signIn(email, "a-long-password");
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await asDemo();
+  await expect(older).rejects.toThrow();
+  expect((await rpc("me")).email).toBe("demo@tuvi.test");
+});
+
+test("no redirect takes a password to another host", async () => {
+  const redirect = { type: "redirect", to: "/rpc/health" } as const;
+  await server.setFaults([{ path: "/api/auth/sign-in", kind: redirect }]);
+  await expect(asDemo()).rejects.toHaveProperty("cause.kind", "unreachable");
+});
+
 test("a space that is gone is left, and a session that is gone ends", async () => {
   await asDemo();
   const { spaces } = await rpc("spaces/list");
@@ -57,13 +74,18 @@ test("a space that is gone is left, and a session that is gone ends", async () =
   await selectSpace(studio?.id ?? "");
   expect((await rpc("bots/list")).map(({ name }) => name)).toEqual(["Ines"]);
 
+  const once = { type: "status", status: 401 } as const;
+  await server.setFaults([{ path: "/rpc/bots/list", kind: once }]);
+  await expect(rpc("bots/list")).rejects.toThrow();
+  expect(selectedSpaceId()).toBe(studio?.id);
+
   await selectSpace("a-space-that-was-deleted");
   await expect(rpc("bots/list")).rejects.toThrow();
   expect(selectedSpaceId() || null).toBeNull();
   expect(lostSpace.get()).toBe("a-space-that-was-deleted");
   expect((await rpc("bots/list")).length).toBeGreaterThan(1);
 
-  await server.setFaults([{ path: "/rpc/bots/list", kind: { type: "status", status: 401 } }]);
+  await server.setFaults([{ path: "/rpc/bots/list", kind: once }]);
   await expect(rpc("bots/list")).rejects.toMatchObject({ status: 401 });
   expect(await loadSessionToken()).toBe("");
 });

@@ -8,10 +8,20 @@ import { replaceSessionTokenIfCurrent } from "../session/sessionToken";
 
 export const cannotContinue = () => new Error(t("Could not continue"));
 
+let attempts = 0;
+
+/** Gives the question whether this is still the newest way in that the user has tried. */
+export function beginAttempt(): () => boolean {
+  attempts += 1;
+  const own = attempts;
+  return () => own === attempts;
+}
+
 /** Remembers the server and the session for which a flow began. */
 export function beginAuthFlow() {
   const apiBase = currentApiBase();
   const generation = currentSessionGeneration();
+  beginAttempt();
   return {
     apiBase,
     /** To be asked after each wait. */
@@ -21,6 +31,7 @@ export function beginAuthFlow() {
     },
     /** False when a newer session has taken the place. Whoever signs in starts without a space. */
     async keepSession(token: string, { leaveSpace }: { leaveSpace: boolean }): Promise<boolean> {
+      if (generation !== currentSessionGeneration()) return false;
       try {
         if (leaveSpace && !(await clearSpace())) throw new Error();
         return await replaceSessionTokenIfCurrent(generation, token);

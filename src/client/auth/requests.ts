@@ -31,8 +31,14 @@ export async function postSignedInWithLocale(path: string, body: unknown = {}): 
   return post(path, body, { ...inOurLanguage(), ...(await signedInJsonHeaders()) }, null);
 }
 
+/** Many of these carry a password or a code, which no redirect may take to another host. */
 function post(path: string, body: unknown, headers: Record<string, string>, fallback: unknown) {
-  const init = { method: "POST", headers, body: JSON.stringify(body) };
+  const init: RequestInit = {
+    method: "POST",
+    headers,
+    body: JSON.stringify(body),
+    redirect: "error",
+  };
   return fetchMobileJson(authUrl(path), init, fallback);
 }
 

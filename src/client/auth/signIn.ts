@@ -19,6 +19,7 @@ import { displayApiHost } from "../server/serverAddress";
 import { clearSpace } from "../server/spaceSelection";
 import { tokenFromAuthResponse } from "../session/authReplyToken";
 import { saveSessionToken } from "../session/sessionToken";
+import { beginAttempt, cannotContinue } from "./authFlow";
 import { getAnonymously, postAnonymously } from "./requests";
 
 export const signupHeaders = (invite?: string): Record<string, string> => ({
@@ -72,6 +73,7 @@ async function authenticate(
   signingUp = false,
 ): Promise<SignInResult> {
   const apiBase = currentApiBase();
+  const isNewest = beginAttempt();
   const reply = await postAnonymously(path, body, headers);
   if (!reply.response.ok || reply.invalidJson) throw new Error(signupErrorText(reply));
   if (signingUp && signupRequiresEmailVerification(reply.body)) {
@@ -83,22 +85,22 @@ async function authenticate(
       signingUp ? t("Sign-up did not return a session") : t("Sign-in did not return a session"),
     );
   }
-  await keepSession(token, apiBase);
+  await keepSession(token, () => apiBase === currentApiBase() && isNewest());
   return { verificationRequired: false };
 }
 
 /**
- * The token belongs to the server that was asked and must never reach another one. A new session
- * starts without a space: the server names one.
+ * The token belongs to the server that was asked and must never reach another one, nor take the
+ * place of a later one. A new session starts without a space: the server names one.
  */
-export async function keepSession(token: string, apiBase: string): Promise<void> {
-  const checkServer = () => {
-    if (currentApiBase() !== apiBase) throw new Error(t("Could not continue"));
+async function keepSession(token: string, isWanted: () => boolean): Promise<void> {
+  const check = () => {
+    if (!isWanted()) throw cannotContinue();
   };
   try {
-    checkServer();
+    check();
     if (!(await clearSpace())) throw new Error();
-    checkServer();
+    check();
     await saveSessionToken(token);
   } catch (error) {
     throw new Error(sessionSaveErrorText(error));

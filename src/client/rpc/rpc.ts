@@ -10,6 +10,7 @@ import { isServerUnreachable, isUnreachableStatus } from "@/shared/failures/fail
 import { displayIdentityResult } from "@/shared/identity/displayPass";
 import { cancelResponseBody } from "@/shared/request/abort";
 import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
+import { isUnauthorizedError } from "@/shared/request/retry";
 import { errorText } from "../errors/errorText";
 import { identityLabels } from "../errors/identityLabels";
 import { clientCorrelationHeaders, responseCorrelation } from "../monitoring/correlation";
@@ -28,12 +29,7 @@ import { saveVerifiedIntegrationsScope } from "../session/verifiedScope";
 import { promptAiConsent } from "./aiConsentPrompt";
 import { noteServerReachable } from "./reachability";
 import { httpError, type RpcError, requestError } from "./rpcError";
-import {
-  isAccountChanging,
-  isSelectedSpace,
-  rejectSession,
-  withoutSelectedSpace,
-} from "./unauthorized";
+import { endSession, isSelectedSpace, leaveLostSpace } from "./unauthorized";
 
 const TIMEOUT_MS = 8_000;
 export const MAX_MOBILE_RPC_RESPONSE_BYTES = 16_777_216;
@@ -91,7 +87,7 @@ async function request(
     if (response.ok) return await accept(procedure, reply.json, headers, origin);
 
     const failure = refusal(response, reply.json);
-    return await recover({ procedure, input, options, origin, headers, signal, failure });
+    return await recover({ procedure, options, origin, headers, signal, failure });
   } catch (error) {
     if (isStill(origin) && isServerUnreachable(error)) noteServerReachable(false);
     throw error;
@@ -235,33 +231,39 @@ function refusal(response: Response, json: unknown): RpcError {
   return error;
 }
 
-/** Fails with the refusal, unless it only meant a space that is gone. */
-async function recover(refused: {
+interface Refused {
   procedure: string;
-  input: unknown;
   options: RpcOptions;
   origin: Origin;
   headers: Record<string, string>;
   signal: AbortSignal;
   failure: RpcError;
-}): Promise<unknown> {
-  const { procedure, input, options, origin, headers, signal, failure } = refused;
+}
+
+/** Fails with the refusal, unless it only meant a space that is gone. */
+async function recover(refused: Refused): Promise<unknown> {
+  const { procedure, options, origin, headers, signal, failure } = refused;
   // A flow under a captured context ends by itself and decides nothing for the whole app.
   if (failure.status !== 401 || options.requestContext) throw failure;
 
   const spaceId = headers["x-tuvi-space-id"];
   if (spaceId === undefined) {
-    const current = origin.session === currentSessionGeneration();
-    if (headers.authorization && !isAccountChanging() && current) await rejectSession();
+    if (headers.authorization) await endSession(origin.session);
     throw failure;
   }
   if (options.skipSpaceAuthRecovery || !isSelectedSpace(spaceId, origin.space)) throw failure;
 
-  const again = { ...options, timeoutMs: null, signal, skipSpaceAuthRecovery: true };
-  if (procedure === "spaces/list" || procedure === "me") {
-    return withoutSelectedSpace(() => request(procedure, input, again));
+  // The user stays where they are until an answer no longer names the space.
+  const again = { signal, timeoutMs: null, requestContext: await captureApiRequestContext("") };
+  const answer = await rpc("spaces/list", {}, again).catch(async (error: unknown) => {
+    if (isUnauthorizedError(error)) await endSession(origin.session);
+    throw error;
+  });
+  if (!answer.spaces.some(({ id }) => id === spaceId)) {
+    if (isSelectedSpace(spaceId, origin.space)) await leaveLostSpace(spaceId);
+    if (procedure === "spaces/list") return answer;
+    if (procedure === "me") return rpc("me", {}, again);
   }
-  await withoutSelectedSpace(() => request("spaces/list", {}, again));
-  // The session lives and only the space is gone: no status that would end it again.
+  // The session lives: no status that would end anything.
   throw new Error(failure.message);
 }

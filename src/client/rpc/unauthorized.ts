@@ -7,6 +7,7 @@ import {
   spaceSelectionGeneration,
 } from "../server/selectedSpace";
 import { clearStaleSpaceSelection } from "../server/spaceSelection";
+import { currentSessionGeneration } from "../session/sessionGeneration";
 import { clearSessionToken } from "../session/sessionToken";
 
 const rejected = createListeners();
@@ -29,34 +30,18 @@ export async function duringAccountChange<T>(change: () => Promise<T>): Promise<
   }
 }
 
-export const isAccountChanging = () => accountChanges > 0;
-
-export async function rejectSession(): Promise<void> {
+/** Ends the session that the server has refused, unless another one has begun. */
+export async function endSession(session: number): Promise<void> {
+  if (accountChanges > 0 || session !== currentSessionGeneration()) return;
   await clearSessionToken();
   rejected.tell();
 }
 
-/**
- * Asks without the space that was refused. When that works, the selection was stale and is
- * forgotten; when it fails, the space is selected again.
- */
-export async function withoutSelectedSpace<T>(ask: () => Promise<T>): Promise<T> {
-  const refused = selectedSpaceId() ?? "";
+export async function leaveLostSpace(spaceId: string): Promise<void> {
   setSelectedSpace("");
-  try {
-    const answer = await ask();
-    if (!selectedSpaceId()) {
-      lostSpace.set(refused);
-      await clearStaleSpaceSelection();
-    }
-    return answer;
-  } catch (error) {
-    if (!selectedSpaceId()) setSelectedSpace(refused);
-    throw error;
-  }
+  lostSpace.set(spaceId);
+  await clearStaleSpaceSelection();
 }
 
-export const isSelectedSpace = (spaceId: string | undefined, generation: number) =>
-  spaceId !== undefined &&
-  spaceId === selectedSpaceId() &&
-  generation === spaceSelectionGeneration();
+export const isSelectedSpace = (spaceId: string, generation: number) =>
+  spaceId === selectedSpaceId() && generation === spaceSelectionGeneration();
