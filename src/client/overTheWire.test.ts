@@ -166,3 +166,17 @@ test("tells apart an outdated app, a server that is away, and one that answers t
   await expect(rpc("me", {}, { timeoutMs: 100 })).rejects.toThrow("Request timed out");
   await signOut();
 });
+
+test("a stream that never opens is given up, so that it can be tried again", async () => {
+  await asDemo();
+  const { id: botId } = await botNamed("Nora");
+  await server.setFaults([{ path: "/rpc/threads/subscribe", kind: { type: "delay", ms: 60_000 } }]);
+  const { setTimeout } = globalThis;
+  const hurried = (work: () => void, ms = 0) => setTimeout(work, ms / 100);
+  jest.spyOn(globalThis, "setTimeout").mockImplementation(hurried as typeof setTimeout);
+  const never = new AbortController().signal;
+  await expect(subscribeThread({ botId }, -1, () => {}, never)).rejects.toThrow("timed out");
+  jest.restoreAllMocks();
+  expect(isServerReachable()).toBe(true);
+  await signOut();
+});

@@ -5,7 +5,7 @@
 import type { ProductEvent } from "@/contract/thread/messagesAndEvents";
 import { isServerUnreachable, isUnreachableStatus } from "@/shared/failures/failureKinds";
 import { displayIdentityEvent } from "@/shared/identity/displayPass";
-import { cancelResponseBody } from "@/shared/request/abort";
+import { cancelResponseBody, requestDeadline } from "@/shared/request/abort";
 import { identityLabels } from "../errors/identityLabels";
 import { noteServerReachable } from "../rpc/reachability";
 import { MAX_MOBILE_RPC_RESPONSE_BYTES } from "../rpc/rpc";
@@ -19,6 +19,8 @@ import { fetchServer } from "../server/serverHeaders";
 import { EventFrames, frameData } from "./eventFrames";
 
 export const IDLE_TIMEOUT_MS = 45_000;
+/** For the answer to begin. A server that takes the request and stays silent has no stream. */
+export const OPENING_TIMEOUT_MS = 20_000;
 
 export type ThreadTarget = { botId: string } | { groupId: string };
 
@@ -73,11 +75,15 @@ async function openStream(
   };
   const body = JSON.stringify({ json: { ...target, cursor } });
   const url = `${context.apiBase}/rpc/threads/subscribe`;
-  const init = { method: "POST", headers, body, signal };
-  const response = await fetchServer(url, init, context.apiBase).catch((error) => {
-    noteFailure(error, context, signal);
-    throw error;
-  });
+  // Once the stream is open, whoever reads it also ends it.
+  const opening = requestDeadline(OPENING_TIMEOUT_MS, "Request timed out", signal);
+  const init = { method: "POST", headers, body, signal: opening.signal };
+  const response = await fetchServer(url, init, context.apiBase)
+    .catch((error) => {
+      noteFailure(error, context, signal);
+      throw error;
+    })
+    .finally(opening.dispose);
   if (isCurrentContext(context)) noteServerReachable(!isUnreachableStatus(response.status));
   if (!response.ok || !response.body) {
     cancelResponseBody(response);

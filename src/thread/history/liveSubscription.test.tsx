@@ -108,7 +108,7 @@ test("waits longer after each silent attempt, and an event makes it patient agai
 });
 
 test.each([
-  ["a refusal ends it", { status: 403 }, 600_000, 1],
+  ["a refusal is not the end", { status: 401 }, 250, 2],
   [
     "an overloaded server is given the time it asks for",
     { status: 503, retryAfterMs: 20_000 },
@@ -122,6 +122,20 @@ test.each([
   latest().end(failure);
   await pass(ms);
   expect(mockStreams).toHaveLength(streams);
+});
+
+test("a server that goes on refusing is asked less and less often", async () => {
+  openChat();
+  await pass();
+  const waits = Array.from({ length: 10 }, (_, at) => Math.min(250 * 2 ** at, 30_000));
+  for (const wait of waits) {
+    const attempts = mockStreams.length;
+    latest().end({ status: 403 });
+    await pass(wait - 1);
+    expect(mockStreams).toHaveLength(attempts);
+    await pass(1);
+    expect(mockStreams).toHaveLength(attempts + 1);
+  }
 });
 
 test("a chat opened without a network never replays old events once it is back", async () => {

@@ -21,6 +21,8 @@ import { showSavedCopy } from "./savedCopy";
 
 const FIRST_WAIT_MS = 250;
 const LONGEST_WAIT_MS = 5_000;
+/** A server that refuses may change its mind, but nobody waits for that at every moment. */
+const LONGEST_REFUSED_WAIT_MS = 30_000;
 
 export interface LiveChat extends ThreadIds {
   messageId?: string | undefined;
@@ -117,12 +119,13 @@ class LiveRun {
       const failure = await failureOf(begins ? this.begin() : this.listen());
       if (chat.readOnly) return;
       if (begins && live.cursor !== null) continue;
-      if (!this.isWanted || !isRetryableError(failure)) return;
+      if (!this.isWanted) return;
       const behind = begins ? undefined : await failureOf(this.catchUp());
-      if (!this.isWanted || !isRetryableError(behind)) return;
+      if (!this.isWanted) return;
       const delay = Math.max(retryDelayMs(failure, this.wait), retryDelayMs(behind, this.wait));
       await abortableDelay(delay, this.abort.signal);
-      this.wait = Math.min(this.wait * 2, LONGEST_WAIT_MS);
+      const isRefused = !isRetryableError(failure) || !isRetryableError(behind);
+      this.wait = Math.min(this.wait * 2, isRefused ? LONGEST_REFUSED_WAIT_MS : LONGEST_WAIT_MS);
     }
   }
 
