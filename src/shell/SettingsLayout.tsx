@@ -96,7 +96,7 @@ function settingsScreens(t: Translate): [name: string, options: ScreenOptions][]
     ["integrations", glassHeaderOptions(t("Integrations"))],
     ["skills", glassHeaderOptions(t("Skills"))],
     ["skill", glassHeaderOptions("")],
-    ["plugin", named("")],
+    ["plugin", glassHeaderOptions("")],
     ["integration-setup", glassHeaderOptions(t("Server integrations"))],
   ];
 }

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { PluginScreen as default } from "@/capabilities/plugins/PluginScreen";

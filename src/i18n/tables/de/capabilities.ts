@@ -228,4 +228,5 @@ export default {
   "All spaces": "Alle Bereiche",
   "{count} spaces": "{count} Bereiche",
   "Could not change where this is available": "Verfügbarkeit konnte nicht geändert werden",
+  "1 space": "1 Bereich",
 };

@@ -225,4 +225,5 @@ export default {
   "All spaces": "Todos los espacios",
   "{count} spaces": "{count} espacios",
   "Could not change where this is available": "No se pudo cambiar dónde está disponible",
+  "1 space": "1 espacio",
 };

@@ -226,4 +226,5 @@ export default {
   "All spaces": "すべてのスペース",
   "{count} spaces": "{count}個のスペース",
   "Could not change where this is available": "利用できる場所を変更できませんでした",
+  "1 space": "1個のスペース",
 };

@@ -227,4 +227,5 @@ export default {
   "All spaces": "Alle spaces",
   "{count} spaces": "{count} spaces",
   "Could not change where this is available": "Beschikbaarheid kon niet worden gewijzigd",
+  "1 space": "1 space",
 };

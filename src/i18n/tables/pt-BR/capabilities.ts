@@ -225,4 +225,5 @@ export default {
   "All spaces": "Todos os espaços",
   "{count} spaces": "{count} espaços",
   "Could not change where this is available": "Não foi possível mudar onde isto está disponível",
+  "1 space": "1 espaço",
 };

@@ -226,4 +226,5 @@ export default {
   "All spaces": "Все пространства",
   "{count} spaces": "Пространств: {count}",
   "Could not change where this is available": "Не удалось изменить доступность",
+  "1 space": "1 пространство",
 };

@@ -220,4 +220,5 @@ export default {
   "All spaces": "所有空间",
   "{count} spaces": "{count} 个空间",
   "Could not change where this is available": "无法更改可用范围",
+  "1 space": "1 个空间",
 };

@@ -220,4 +220,5 @@ export default {
   "All spaces": "所有空間",
   "{count} spaces": "{count} 個空間",
   "Could not change where this is available": "無法變更可用範圍",
+  "1 space": "1 個空間",
 };

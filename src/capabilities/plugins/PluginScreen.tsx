@@ -1,0 +1,125 @@
+/** One plugin: what it brings, and what of it is installed where. */
+import { useLocalSearchParams, useNavigation } from "expo-router";
+import { useLayoutEffect, useRef } from "react";
+import { Pressable, StyleSheet, Text, View } from "react-native";
+import { openWebPage } from "@/client/openWebPage";
+import { usePlaceKey } from "@/client/server/usePlaceKey";
+import { useI18n } from "@/i18n/useI18n";
+import { sourceHref } from "@/shared/plugins/pluginLinks";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { SettingsFooter } from "@/ui/controls/SettingsGroup";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { singleRouteParam } from "@/ui/navigation/threadSpace";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { PluginIcon } from "../integrations/PluginIcon";
+import { knownPlugin } from "./openPlugin";
+import { PluginApps } from "./PluginApps";
+import { PluginSkills } from "./PluginSkills";
+import { notAdded } from "./pluginView";
+import { SpaceAvailabilityPicker } from "./SpaceAvailabilityPicker";
+import { usePlugin } from "./usePlugin";
+import { type HeaderAction, usePluginHeader } from "./usePluginHeader";
+
+export function PluginScreen() {
+  const params = useLocalSearchParams<{ source?: string; skillsOnly?: string }>();
+  const source = singleRouteParam(params.source) ?? "";
+  const skillsOnly = params.skillsOnly === "1";
+  return <PluginPage key={usePlaceKey() + source} source={source} skillsOnly={skillsOnly} />;
+}
+
+function PluginPage({ source, skillsOnly }: { source: string; skillsOnly: boolean }) {
+  const { t } = useI18n();
+  const { mutedForeground, foreground } = useMobileTokens();
+  const params = knownPlugin(source);
+  const plugin = usePlugin(params, skillsOnly);
+  const { name, info, install } = plugin;
+  useHeader(name, usePluginHeader(plugin));
+  const description = info?.description || params.description;
+  const unused = info && notAdded(info, t);
+  const page = sourceHref(params.installedSource, info?.resolvedSha);
+  return (
+    <SettingsPage>
+      <View style={styles.hero}>
+        <PluginIcon name={name} logo={params.logo} site={params.site} size={56} />
+        <View style={styles.title}>
+          <Text numberOfLines={2} style={[typeScale.title, { color: foreground }]}>
+            {name}
+          </Text>
+          <SourceLink page={page} />
+        </View>
+      </View>
+      {description ? (
+        <Text style={[typeScale.body, { color: mutedForeground }]}>{description}</Text>
+      ) : null}
+      {install && (
+        <SpaceAvailabilityPicker
+          kind="install"
+          id={install.id}
+          availability={install.availability}
+          onChanged={() => void plugin.reload()}
+        />
+      )}
+      <ErrorText>{plugin.error}</ErrorText>
+      {plugin.canRetry && (
+        <NativeActionButton
+          label={t("Retry")}
+          prominence="secondary"
+          fill={false}
+          onPress={plugin.retry}
+        />
+      )}
+      {(plugin.isLoading || plugin.isPreviewing) && <LoadingIndicator />}
+      {plugin.showsApps && <PluginApps plugin={plugin} />}
+      {info && info.skills.length > 0 && <PluginSkills plugin={plugin} skills={info.skills} />}
+      {unused ? <SettingsFooter>{t("Not added: {list}", { list: unused })}</SettingsFooter> : null}
+    </SettingsPage>
+  );
+}
+
+function SourceLink({ page }: { page: string }) {
+  const { t } = useI18n();
+  const { link } = useMobileTokens();
+  return (
+    <Pressable
+      accessibilityRole="link"
+      hitSlop={10}
+      onPress={() => void openWebPage(page).catch(() => {})}
+      style={styles.link}
+    >
+      <Text style={[typeScale.secondary, { color: link }]}>{t("View source")}</Text>
+      <NativeSymbol ios="arrow.up.right" android="open-outline" size={14} color={link} />
+    </Pressable>
+  );
+}
+
+/** The bar is drawn anew only when its button looks another way. */
+function useHeader(title: string, action: HeaderAction) {
+  const navigation = useNavigation();
+  const { label, prominence, disabled, onPress } = action;
+  const press = useRef(onPress);
+  press.current = onPress;
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      title,
+      headerRight: () => (
+        <NativeActionButton
+          label={label}
+          prominence={prominence}
+          variant="text"
+          disabled={disabled}
+          onPress={() => press.current()}
+        />
+      ),
+    });
+  }, [navigation, title, label, prominence, disabled]);
+}
+
+const styles = StyleSheet.create({
+  hero: { flexDirection: "row", alignItems: "center", gap: 16 },
+  title: { flex: 1, gap: 4 },
+  link: { flexDirection: "row", alignItems: "center", gap: 4, alignSelf: "flex-start" },
+});
