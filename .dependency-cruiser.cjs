@@ -83,6 +83,11 @@ module.exports = {
       { path: "^src/", pathNot: inside("contract", "shared") },
     ),
     forbid(
+      "schedules-are-computed-on-servers",
+      { path: "^src/", pathNot: ["^src/shared/cron/(nextRun|zonedTime)\\.ts$", tests] },
+      { path: "^node_modules/(croner|temporal-polyfill)/", reachable: true },
+    ),
+    forbid(
       "plain-typescript",
       { path: ["^server/", inside("contract", "shared")] },
       { path: "node_modules/@?(react|expo)", reachable: true },

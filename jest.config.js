@@ -2,7 +2,7 @@ const babel = ["babel-jest", { caller: { name: "metro", bundler: "metro" } }];
 
 /** Packages that ship ES modules. Babel must never be asked to read its own parts. */
 const readByBabel =
-  ".*\\.mjs$|@?expo|@?react-native|@sentry/react-native|standard-navigation|@noble|jose|nanostores";
+  ".*\\.mjs$|@?expo|@?react-native|@sentry/react-native|standard-navigation|@noble|jose|nanostores|temporal-";
 const keyboard = "react-native-keyboard-controller";
 
 const project = (displayName, tests, more) => ({

@@ -4,8 +4,10 @@ import type { AddressInfo } from "node:net";
 import { setSecureServerAddress, setServerAddress } from "./address";
 import { createAuth, DEMO_ACCOUNT } from "./auth/auth";
 import { createSecureAuth } from "./auth/secureAuth";
+import { startRoutineClock } from "./bots/routineClock";
 import { listenSecurely } from "./outside/secureServer";
 import { requestHandler } from "./requestHandler";
+import { announceWebhooksAt } from "./world/webhooks";
 
 /** With port 0 the system chooses free ones. */
 const PORT = Number(process.env.PORT ?? 3100);
@@ -27,6 +29,8 @@ server.once("listening", async () => {
   );
   setSecureServerAddress(secureAddress);
   await ready;
+  announceWebhooksAt(address);
+  startRoutineClock();
   process.send?.(address);
   console.log(`Local server: ${address}`);
   console.log(`The same for passkeys and other services: ${secureAddress}`);

@@ -18,7 +18,8 @@ import { answerTools, isToolPath } from "./tools/toolServers";
 import { finishToolSignIn, SIGN_IN_PATH } from "./tools/toolSignIns";
 import { answerVoice, VOICE_PATH } from "./voice/voiceRequests";
 import { serveWebApp } from "./webApp";
-import { answerWebhook, WEBHOOK_PATH } from "./webhooks";
+import { answerWebhook } from "./webhooks";
+import { WEBHOOK_PATH } from "./world/webhooks";
 
 /** The app's own pages, served by this server or by Expo's development server. */
 const APP_ORIGIN = /^https?:\/\/(localhost|127\.0\.0\.1):\d+$/;

@@ -141,3 +141,53 @@ test("a file that a bot makes again is a new version of it", async () => {
   expect(plan).toMatchObject({ version: 2, versionCount: 2 });
   expect(items.filter(({ name }) => name === "plan.md")).toHaveLength(1);
 });
+
+const runsOf = async (routineId: string) => (await call("routines/history", { routineId })).runs;
+
+/** Resolves with the routine once it has run. */
+async function hasRun(routineId: string, botId: string) {
+  for (;;) {
+    const [run] = await runsOf(routineId);
+    const routine = (await call("routines/list", { botId })).find(({ id }) => id === routineId);
+    if (run?.status === "completed") return routine;
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+}
+
+test("a bot gives itself a routine, and the clock starts it when it is due", async () => {
+  const { id: botId } = await botNamed("Nora");
+  expect(await askNora("routine 0 9 * * 1-5: Tell me the news")).toMatch(/Weekdays at 9:00 AM\.$/);
+  const routine = (await call("routines/list", { botId })).at(-1);
+  expect(routine).toMatchObject({ name: "Tell me the news", active: true });
+  const routineId = routine?.id ?? "";
+  const runAt = new Date().toISOString();
+  await call("routines/update", { routineId, runAt });
+  const after = await hasRun(routineId, botId);
+  expect(Date.parse(after?.nextRunAt ?? "")).toBeGreaterThan(Date.now());
+
+  await call("routines/update", { routineId, crons: ["@once"], runAt });
+  while ((await runsOf(routineId)).length < 2) await new Promise((next) => setTimeout(next, 50));
+  const [once] = (await call("routines/list", { botId })).slice(-1);
+  expect(once).toMatchObject({ active: false, nextRunAt: null });
+  await expect(call("routines/update", { routineId, crons: ["*/90 * * * *"] })).rejects.toThrow(
+    "Enter a valid cron expression.",
+  );
+});
+
+test("a page of messages holds what bots wrote for each other only when asked", async () => {
+  const { id: botId } = await botNamed("Milo");
+  const count = async (more: object) =>
+    (await call("threads/messages", { botId, ...more })).messages.length;
+  expect(await count({})).toBe(1);
+  expect(await count({ includePeerRuns: true })).toBe(50);
+});
+
+test("earlier instructions come back, unless somebody has changed them meanwhile", async () => {
+  const { id: botId, instructions, instructionHistory = [] } = await botNamed("Milo");
+  const [{ id: versionId = "", instructions: before = "" } = {}] = instructionHistory;
+  const wish = { botId, versionId, expectedInstructions: instructions };
+  const restored = await call("bots/restoreInstructions", wish);
+  expect(restored.instructions).toBe(before);
+  expect(restored.instructionHistory?.[0]).toMatchObject({ instructions });
+  await expect(call("bots/restoreInstructions", wish)).rejects.toThrow("changed meanwhile");
+});

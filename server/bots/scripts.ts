@@ -12,6 +12,7 @@ import { writeToColleague } from "./colleagues";
 import { COMPUTER_SCRIPTS } from "./computerWork";
 import { hangUp } from "./hangUp";
 import { picture } from "./pictures";
+import { routineScripts } from "./routineScripts";
 import type { Scene, Script } from "./scene";
 import { DIAGRAMS_TEXT, ESSAY_TEXT, LONG_TEXT, MARKDOWN_TEXT } from "./texts";
 
@@ -97,6 +98,7 @@ const SCRIPTS: Record<string, Script> = {
   colleague: (scene) => writeToColleague(scene, scriptFor),
   prompt: ({ run, prompt, model }) =>
     run.say(`\`\`\`\`text\n${prompt}\n\`\`\`\`\n\nRead by ${model}.`),
+  ...routineScripts,
 };
 
 const WORDS = new RegExp(`\\b(${Object.keys(SCRIPTS).join("|")})\\b`, "i");

@@ -7,11 +7,13 @@ import type { Bot } from "../world/records";
 import type { Space } from "../world/Space";
 import { addArtifacts } from "./artifacts";
 import { addModels } from "./models";
+import { keepNotes, writeNewsletters } from "./newsroom";
 import { seedOutsideChats } from "./outsideChats";
 import { addRules } from "./rules";
 import { ago, DAY_MS, type Line, talk } from "./talk";
 import { tripTalk } from "./trip";
 import { seedVault } from "./vault";
+import { addQuietRoutine, addWeather } from "./weather";
 
 const MONTHS_OF_MESSAGES = 5_000;
 
@@ -34,37 +36,26 @@ function askNow(account: Account, bot: Bot, wish: string, script: string) {
   startRun({ account, space, thread }, { botId: bot.id, text: script, trigger: "user" });
 }
 
-function addWork(account: Account) {
+function addWork(account: Account, writer: Bot) {
   const space = account.defaultSpace;
   const { id: sectionId } = space.addSection("Work");
   const otto = space.addBot({ name: "Otto", title: "Newsletter", color: "#0EA5E9", sectionId });
   const about = { title: "Accounts", color: "#EAB308", notifyOnFinish: false };
   const ledger = space.addBot({ name: "Ledger", ...about, sectionId });
+  writeNewsletters(space, otto, writer);
   askNow(account, otto, "Tell our readers about the new opening hours.", "approve");
   askNow(account, ledger, "Match this month's receipts.", "fail: 429 Too many requests");
 }
 
 function addRoutines(space: Space, nora: Bot, scout: Bot) {
-  const usual = {
-    timezone: "UTC",
-    active: true,
-    notify: true,
-    webhookEnabled: false,
-    githubEnabled: false,
-    messageProvider: null,
-    modelProvider: null,
-    modelId: null,
-    thinkingLevel: null,
-    watch: null,
-  };
   const week = {
     name: "Week ahead",
     prompt: "Tell me what the week brings.",
     crons: ["0 8 * * 1"],
   };
-  space.addRoutine({ ...usual, ...week, botId: nora.id });
+  addQuietRoutine(space, { ...week, botId: nora.id });
   const prices = { name: "Hotel prices", prompt: "Compare today's prices.", crons: [] };
-  space.addRoutine({ ...usual, ...prices, botId: scout.id, webhookEnabled: true });
+  addQuietRoutine(space, { ...prices, botId: scout.id, webhookEnabled: true });
 }
 
 export function seedDemo(account: Account) {
@@ -87,8 +78,10 @@ export function seedDemo(account: Account) {
   });
   const iris = space.addBot({ name: "Iris", title: "Trips", color: "#EC4899", pinned: true });
   const atlas = space.addBot({ name: "Atlas", title: "Moving house", color: "#64748B" });
-  addWork(account);
+  addWork(account, milo);
   addRoutines(space, nora, scout);
+  addWeather(space, account.id);
+  keepNotes(milo);
 
   talk(
     space.thread({ botId: nora.id }),

@@ -1,11 +1,11 @@
 import { ORPCError } from "@orpc/server";
 import { greet } from "../bots/scripts";
-import { issueWebhook } from "../webhooks";
-import { type Bot, type Group, now } from "../world/records";
+import { type Bot, type Group, newId, now } from "../world/records";
 import type { Space } from "../world/Space";
+import { issueWebhook } from "../world/webhooks";
 import { type Handlers, OK } from "./caller";
 
-function botOf(space: Space, botId: string): Bot {
+export function botOf(space: Space, botId: string): Bot {
   const bot = space.bots.get(botId);
   if (!bot) throw new ORPCError("NOT_FOUND", { message: "Tuvi not found" });
   return bot;
@@ -15,6 +15,19 @@ function groupOf(space: Space, groupId: string): Group {
   const group = space.groups.get(groupId);
   if (!group) throw new ORPCError("NOT_FOUND", { message: "Group not found" });
   return group;
+}
+
+function checkInstructions({ instructions }: Bot, expected = instructions) {
+  if (expected === instructions) return;
+  throw new ORPCError("CONFLICT", { message: "The instructions changed meanwhile" });
+}
+
+/** They can be brought back. The newest version comes first. */
+function keepInstructions(bot: Bot, reason: string) {
+  const { instructions, instructionHistory = [] } = bot;
+  if (!instructions) return;
+  const version = { id: newId(), instructions, reason, createdAt: now() };
+  bot.instructionHistory = [version, ...instructionHistory];
 }
 
 const given = <T extends object>(changes: T) =>
@@ -31,11 +44,26 @@ export const botProcedures: Handlers = {
     { space },
   ) => {
     const bot = botOf(space, botId);
-    if (expectedInstructions !== undefined && expectedInstructions !== bot.instructions) {
-      throw new ORPCError("CONFLICT", { message: "The instructions changed meanwhile" });
-    }
+    checkInstructions(bot, expectedInstructions);
+    const { instructions = bot.instructions } = changes;
+    if (instructions !== bot.instructions) keepInstructions(bot, "Edited");
     Object.assign(bot, given(changes), { updatedAt: now() });
     space.thread({ botId })?.publish("bot.updated", {});
+    return space.shownBot(bot);
+  },
+  "bots/restoreInstructions": ({ botId, versionId, expectedInstructions }, { space }) => {
+    const bot = botOf(space, botId);
+    const version = bot.instructionHistory?.find(({ id }) => id === versionId);
+    if (!version) throw new ORPCError("NOT_FOUND", { message: "Version not found" });
+    checkInstructions(bot, expectedInstructions);
+    keepInstructions(bot, "Restored");
+    Object.assign(bot, { instructions: version.instructions, updatedAt: now() });
+    space.thread({ botId })?.publish("bot.updated", {});
+    return space.shownBot(bot);
+  },
+  "bots/setComputer": ({ botId, mode }, { space }) => {
+    const bot = botOf(space, botId);
+    Object.assign(bot, { computerMode: mode, updatedAt: now() });
     return space.shownBot(bot);
   },
   "bots/reorder": ({ botIds }, { space }) => {
@@ -54,7 +82,7 @@ export const botProcedures: Handlers = {
     return OK;
   },
   "bots/remove": ({ botId }, { space }) => {
-    space.bots.delete(botOf(space, botId).id);
+    space.removeBot(botOf(space, botId).id);
     return OK;
   },
   "bots/rotateWebhookSecret": ({ botId }, { account, space }) => {

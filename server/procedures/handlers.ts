@@ -3,6 +3,7 @@ import { aiConsentProcedures } from "./aiConsent";
 import { approvalProcedures } from "./approvals";
 import { artifactProcedures } from "./artifacts";
 import { bootstrapProcedures } from "./bootstrap";
+import { botNoteProcedures } from "./botNotes";
 import { botProcedures } from "./bots";
 import type { Handlers } from "./caller";
 import { capabilityProcedures } from "./capabilities";
@@ -28,6 +29,7 @@ export const handlers: Handlers = {
   ...bootstrapProcedures,
   ...spaceProcedures,
   ...botProcedures,
+  ...botNoteProcedures,
   ...threadProcedures,
   ...routineProcedures,
   ...artifactProcedures,

@@ -3,6 +3,7 @@ import { ROUTINE_HISTORY_PAGE_SIZE } from "@/contract/thread/runValues";
 import { startRoutine } from "../bots/routineRuns";
 import type { Routine } from "../world/records";
 import type { Space } from "../world/Space";
+import { checkSchedules, planNextRun } from "../world/schedules";
 import { type Handlers, OK } from "./caller";
 
 function routineOf(space: Space, routineId: string): Routine {
@@ -14,16 +15,21 @@ function routineOf(space: Space, routineId: string): Routine {
 const routinesOf = (space: Space, wanted: string) =>
   [...space.routines.values()].filter(({ botId }) => botId === wanted);
 
-/** They are kept, listed, and run by hand. This server has no clock that would start them. */
 export const routineProcedures: Handlers = {
   "routines/list": ({ botId }, { space }) => routinesOf(space, botId),
   "routines/listForMentions": ({ botIds }, { space }) =>
     botIds.map((botId) => ({ botId, routines: routinesOf(space, botId) })),
-  "routines/create": ({ timezone = "", ...routine }, { account, space }) =>
-    space.addRoutine({ ...routine, timezone: timezone || account.timezone || "UTC" }),
+  "routines/create": ({ timezone: wanted, ...routine }, { account, space }) => {
+    const timezone = wanted ?? account.timezone ?? "UTC";
+    checkSchedules(routine.crons, timezone);
+    return space.addRoutine({ ...routine, timezone });
+  },
   "routines/update": ({ routineId, runAt, ...changes }, { space }) => {
     const routine = routineOf(space, routineId);
-    return Object.assign(routine, changes, runAt && { nextRunAt: runAt });
+    checkSchedules(changes.crons ?? [], changes.timezone ?? routine.timezone);
+    Object.assign(routine, changes);
+    planNextRun(routine);
+    return Object.assign(routine, runAt && { nextRunAt: runAt });
   },
   "routines/remove": ({ routineId }, { space }) => {
     space.routines.delete(routineOf(space, routineId).id);

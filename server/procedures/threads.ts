@@ -26,7 +26,7 @@ export function snapshotOf(space: Space, { botId, groupId }: Target): ThreadSnap
   const group = groupId && space.groups.get(groupId);
   const activeRuns = thread.runs.filter(({ completedAt }) => completedAt === null);
   return {
-    ...thread.page(),
+    ...thread.page(undefined, true),
     cursor: thread.cursor,
     ...(botId && { botId }),
     ...(group && { groupId, groupName: group.name, members: space.shownGroup(group).members }),
@@ -61,15 +61,28 @@ function answerAsked(thread: Thread, { id, runId, blocks }: Message, text: strin
   return run.record;
 }
 
+const routineHits = (space: Space, q: string) =>
+  [...space.routines.values()]
+    .filter(({ name, prompt }) => matchesSearchQuery(q, `${name} ${prompt}`))
+    .map(({ id: routineId, botId, name: title, prompt }) => ({
+      kind: "routine" as const,
+      botId,
+      botName: space.bots.get(botId)?.name ?? "",
+      title,
+      snippet: snippetAroundMatch(prompt, q),
+      routineId,
+    }));
+
 export const threadProcedures: Handlers = {
   "threads/head": (target, { space }) => {
     const { id: threadId, cursor } = threadOf(space, target);
     return { threadId, cursor };
   },
   "threads/get": (target, { space }) => snapshotOf(space, target),
-  "threads/messages": ({ before, around, ...target }, { space }) => {
+  "threads/messages": (input, { space }) => {
+    const { before, around, includePeerRuns, includePeerReceipts, ...target } = input;
     const thread = threadOf(space, target);
-    if (!around) return thread.page(before);
+    if (!around) return thread.page(before, includePeerRuns || includePeerReceipts);
     const at = thread.messages.findIndex(
       ({ id, seq }) => id === around.messageId || (around.seq !== undefined && seq >= around.seq),
     );
@@ -163,6 +176,6 @@ export const threadProcedures: Handlers = {
           seq: message.seq,
         }));
     });
-    return { hits: hits.slice(0, 25) };
+    return { hits: [...routineHits(space, q), ...hits].slice(0, 25) };
   },
 };

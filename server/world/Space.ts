@@ -17,6 +17,7 @@ import {
   type Routine,
   type Run,
 } from "./records";
+import { planNextRun } from "./schedules";
 import { Thread } from "./Thread";
 
 const PREVIEW_LABELS = { photo: "Photo", attachment: "Attachment", message: "Message" };
@@ -120,6 +121,13 @@ export class Space {
     return group;
   }
 
+  removeBot(botId: string) {
+    this.bots.delete(botId);
+    for (const routine of this.routines.values()) {
+      if (routine.botId === botId) this.routines.delete(routine.id);
+    }
+  }
+
   addSection(name: string): BotSection {
     const position = Math.max(-1, ...[...this.sections.values()].map((each) => each.position)) + 1;
     const section = { id: newId(), name, position, createdAt: now(), updatedAt: now() };
@@ -128,7 +136,8 @@ export class Space {
   }
 
   addRoutine(routine: Omit<Routine, "id" | "createdAt" | keyof typeof UNTRIED>): Routine {
-    const added = { ...routine, ...UNTRIED, id: newId(), createdAt: now() };
+    const added: Routine = { ...routine, ...UNTRIED, id: newId(), createdAt: now() };
+    planNextRun(added);
     this.routines.set(added.id, added);
     return added;
   }
@@ -183,6 +192,7 @@ export class Space {
     const rows = [...this.threads].flatMap(([id, thread]) => {
       const group = this.groups.get(id);
       return thread.runs.filter(isWanted).map((run) => {
+        const routine = this.routines.get(run.routineId ?? "");
         const prompt = thread.messages.findLast(({ role }) => role === "user");
         return {
           runId: run.id,
@@ -194,7 +204,7 @@ export class Space {
           status: run.status,
           trigger: run.trigger,
           notificationsEnabled: true,
-          promptSnippet: prompt ? previewOf(prompt) : "",
+          promptSnippet: routine?.prompt ?? (prompt ? previewOf(prompt) : ""),
           agentMessage: agentMessage(thread, run),
           updatedAt: run.completedAt ?? run.startedAt ?? run.createdAt,
         };

@@ -2,6 +2,7 @@
  * One conversation: its messages, the events that led to them, and who is listening.
  * Messages and events share one sequence, so an event that creates a message has its `seq`.
  */
+import { userVisibleMessages } from "@/shared/thread/peerReplies";
 import { type Message, newId, now, type Run, type ThreadEvent } from "./records";
 
 const HEARTBEAT_MS = 15_000;
@@ -86,9 +87,13 @@ export class Thread {
     for (const listener of this.listeners) listener();
   }
 
-  page(before = Number.POSITIVE_INFINITY) {
+  /** What the bots wrote for each other is left out unless somebody asks for it. */
+  page(before = Number.POSITIVE_INFINITY, withPeers = false) {
     const older = this.messages.filter(({ seq }) => seq < before);
-    return this.window(older.slice(-PAGE_SIZE));
+    const wanted = withPeers
+      ? older
+      : userVisibleMessages(older, { includeDelegatedReplyText: false });
+    return this.window(wanted.slice(-PAGE_SIZE));
   }
 
   /** The messages on both sides of one of them. */

@@ -5,6 +5,8 @@ import { Account } from "./Account";
 
 const accounts = new Map<string, Account>();
 
+export const allAccounts = () => accounts.values();
+
 export function accountFor(user: SignedIn): Account {
   const known = accounts.get(user.userId);
   if (known) {

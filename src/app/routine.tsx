@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { RoutineDetail as default } from "@/bots/routines/RoutineDetail";

@@ -2,6 +2,8 @@
  * Looks a text up by its English wording. A text that the active language lacks shows in English.
  * `t` never changes its identity; whatever is memoised has to depend on the locale.
  */
+
+import { russianPluralForm } from "@/shared/cron/russianInterval";
 import { getActiveUiLocale } from "./activeLocale";
 import { type MessageTable, tableFor } from "./tables/tables";
 
@@ -31,12 +33,6 @@ export function peerExchangeLabel(
     return t(direction === "sent" ? "Messaged {peer}" : "Message from {peer}", { peer });
   const locale = getActiveUiLocale();
   const forms: MessageTable["peerForms"] = tableFor(locale)?.peerForms ?? {};
-  const category = locale === "ru" ? russianPlural(count) : "other";
+  const category = locale === "ru" ? russianPluralForm(count, "one", "few", "many") : "other";
   return filled(forms[category] ?? forms.other ?? ENGLISH_FORM, { count, peer });
-}
-
-function russianPlural(count: number): "one" | "few" | "many" {
-  const [last, lastTwo] = [count % 10, count % 100];
-  if (last === 1 && lastTwo !== 11) return "one";
-  return last >= 2 && last <= 4 && (lastTwo < 12 || lastTwo > 14) ? "few" : "many";
 }

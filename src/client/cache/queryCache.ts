@@ -118,11 +118,14 @@ export async function fetchFresh<T>(
 const cancelFetches = (cache: QueryClient, queryKey: QueryKey) =>
   cache.cancelQueries({ queryKey, exact: true });
 
-/** Puts a known answer into the cache. No fetch that began before can replace it. */
+/**
+ * Puts a known answer into the cache. No fetch that began before can replace it. An update that
+ * gives nothing leaves the cache as it is.
+ */
 export async function writeSaved<T>(
   cache: QueryClient,
   queryKey: QueryKey,
-  update: T | ((cached: T | undefined) => T),
+  update: T | ((cached: T | undefined) => T | undefined),
 ): Promise<void> {
   await cancelFetches(cache, queryKey);
   cache.setQueryData<T>(queryKey, update as never);

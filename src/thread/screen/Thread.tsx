@@ -3,6 +3,7 @@ import { useContext, useEffect, useMemo } from "react";
 import { StyleSheet, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { cronLabels } from "@/i18n/cronLabels";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { FailedSendBubble } from "@/messages/bubble/FailedSendBubble";
@@ -175,6 +176,7 @@ function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: Open
 function useMentionTargets({ groupId, inGroup, roster }: OpenThread, catalogKey: string) {
   const { mentionBots: bots, mentionGroups: groups } = roster;
   const { routines, connectors, onMentionRequested } = useThreadMentionCatalog(catalogKey, bots);
+  const { locale } = useI18n();
   const targets = useMemo(
     () =>
       buildComposerMentionOptions({
@@ -183,10 +185,11 @@ function useMentionTargets({ groupId, inGroup, roster }: OpenThread, catalogKey:
         bots,
         groups,
         routines,
+        cronLabels: cronLabels(locale),
         connectors,
         ...(groupId && { currentGroupId: groupId }),
       }),
-    [inGroup, groupId, bots, groups, routines, connectors],
+    [inGroup, groupId, bots, groups, routines, connectors, locale],
   );
   return { targets, onMentionRequested };
 }

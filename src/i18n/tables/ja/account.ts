@@ -132,7 +132,7 @@ export default {
   "Use default guidance": "標準の方針を使う",
   "Write a reply": "返信を書く",
   "Your tickets": "あなたのお問い合わせ",
-  hours: "時間ごと",
+  hours: "時間",
   "{bot} default": "{bot}の設定",
   "{bot} will still respond to direct mentions.":
     "直接メンションされたときは、{bot}が引き続き返信します。",

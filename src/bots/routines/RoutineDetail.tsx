@@ -1,0 +1,89 @@
+/** One routine: when it runs, what it asks of its bot, and how its runs went. */
+import { router, useLocalSearchParams, useNavigation } from "expo-router";
+import { useLayoutEffect } from "react";
+import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { errorText } from "@/client/errors/errorText";
+import type { Routine } from "@/contract/bots/routines";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { native, useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { useBotRoutines } from "./botRoutines";
+import { RoutineRunHistory } from "./RoutineRunHistory";
+import { routineStatusLine } from "./routineTexts";
+
+type Params = Partial<Record<"botId" | "botName" | "routineId" | "origin", string>>;
+
+export function RoutineDetail() {
+  useI18n();
+  const { botId = "", botName, routineId = "", origin } = useLocalSearchParams<Params>();
+  const { mutedForeground } = useMobileTokens();
+  const list = useBotRoutines(botId, { poll: false });
+  const routine = list.routines?.find(({ id }) => id === routineId);
+  const title = routine?.name ?? t("Routine");
+  const navigation = useNavigation();
+  useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
+  if (!routine) {
+    const notice = botId && routineId ? absence(list) : t("Routine link is incomplete");
+    return (
+      <SettingsPage>
+        <ErrorText>{notice}</ErrorText>
+        {!notice && (
+          <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />
+        )}
+      </SettingsPage>
+    );
+  }
+  const openChat = () =>
+    router.push({ pathname: "/thread", params: { botId, name: botName ?? t("Bot") } });
+  return (
+    <SettingsPage>
+      <SettingsGroup>
+        <SettingsRow title={routineStatusLine(routine)} />
+      </SettingsGroup>
+      <Prompt routine={routine} />
+      {origin !== "profile" && (
+        <NativeActionButton
+          label={t("Open conversation")}
+          prominence="secondary"
+          fill={false}
+          style={styles.button}
+          onPress={openChat}
+        />
+      )}
+      <RoutineRunHistory routineId={routineId} botName={botName} />
+    </SettingsPage>
+  );
+}
+
+/** Why the routine does not show, once that is known for certain. */
+function absence(list: ReturnType<typeof useBotRoutines>): string | undefined {
+  if (list.failedSinceShown) return errorText(list.error, t("Could not load routine"));
+  return list.readSinceShown ? t("This routine no longer exists") : undefined;
+}
+
+function Prompt({ routine }: { routine: Routine }) {
+  return (
+    <View style={styles.prompt}>
+      <Text
+        accessibilityRole="header"
+        style={[typeScale.caption, styles.heading, { color: native.secondaryLabel }]}
+      >
+        {t("Prompt")}
+      </Text>
+      <Text selectable style={[typeScale.body, { color: native.label }]}>
+        {routine.prompt}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  prompt: { gap: 7, paddingHorizontal: 16 },
+  heading: { textTransform: "uppercase" },
+  button: { alignSelf: "center" },
+});

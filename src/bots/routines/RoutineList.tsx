@@ -1,0 +1,54 @@
+import type { Routine } from "@/contract/bots/routines";
+import { useI18n } from "@/i18n/useI18n";
+import { NativeSwitch } from "@/ui/controls/NativeSwitch";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { routineRowDetail, routineRowLabel } from "./routineTexts";
+
+interface Props {
+  routines: readonly Routine[];
+  timeZone: string | undefined;
+  canDelete: boolean;
+  onOpen: (routine: Routine) => void;
+  onToggle: (routine: Routine, active: boolean) => void;
+  onDelete: (routine: Routine) => void;
+}
+
+export function RoutineList({ routines, timeZone, canDelete, ...on }: Props) {
+  const { t } = useI18n();
+  return (
+    <SettingsGroup>
+      {routines.map((routine) => {
+        const { id, name, active, editable = true } = routine;
+        const isDeletable = canDelete && editable;
+        const toggleLabel = t("Active: {name}", { name });
+        return (
+          <SettingsRow
+            key={id}
+            title={name}
+            detail={routineRowDetail(routine, timeZone)}
+            accessibilityLabel={routineRowLabel(routine)}
+            accessibilityActions={[
+              ...(editable ? [{ name: "toggle", label: toggleLabel }] : []),
+              ...(isDeletable ? [{ name: "delete", label: t("Delete {name}", { name }) }] : []),
+            ]}
+            onAccessibilityAction={({ nativeEvent }) =>
+              nativeEvent.actionName === "delete"
+                ? on.onDelete(routine)
+                : on.onToggle(routine, !active)
+            }
+            onPress={() => on.onOpen(routine)}
+            onLongPress={isDeletable ? () => on.onDelete(routine) : undefined}
+            trailing={
+              <NativeSwitch
+                accessibilityLabel={toggleLabel}
+                value={active}
+                disabled={!editable}
+                onValueChange={(value) => on.onToggle(routine, value)}
+              />
+            }
+          />
+        );
+      })}
+    </SettingsGroup>
+  );
+}

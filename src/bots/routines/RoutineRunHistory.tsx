@@ -1,0 +1,84 @@
+/** What a routine has done so far. Each run leads to the message that it wrote, or to its error. */
+import { type Href, router } from "expo-router";
+import { useState } from "react";
+import { ActivityIndicator, StyleSheet } from "react-native";
+import type { RoutineRun } from "@/contract/thread/runLists";
+import { activityStatusLabel } from "@/home/activity/activityTexts";
+import { dateLocaleForUi } from "@/i18n/activeLocale";
+import { useI18n } from "@/i18n/useI18n";
+import { RunErrorSheet, useRunError } from "@/messages/runError";
+import { formatRoutineRunAt } from "@/shared/runs/routineRuns";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { routineRunDestination } from "./routineRunDestination";
+import { useRoutineRuns } from "./useRoutineRuns";
+
+interface Props {
+  routineId: string;
+  botName: string | undefined;
+}
+
+export function RoutineRunHistory({ routineId, botName }: Props) {
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
+  const { runs, failed, hasOlder, loadingOlder, loadOlder, retry } = useRoutineRuns(routineId);
+  const [shownError, setShownError] = useState<string>();
+  if (!runs && !failed) {
+    return <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />;
+  }
+  const pressOf = (run: RoutineRun, error: string | undefined) => {
+    const destination = routineRunDestination(run, botName);
+    if (destination) return () => router.push(destination as Href);
+    return error ? () => setShownError(error) : undefined;
+  };
+  return (
+    <>
+      <SettingsGroup label={t("Run history")}>
+        {runs?.length === 0 && <SettingsRow dimmed title={t("No runs yet")} />}
+        {runs?.map((run) => {
+          const error = (run.status === "failed" && run.error) || undefined;
+          return <RunRow key={run.id} run={run} error={error} onPress={pressOf(run, error)} />;
+        })}
+        {failed && <SettingsRow dimmed title={t("Could not load run history")} />}
+      </SettingsGroup>
+      {!runs && <Button label={t("Try Again")} onPress={retry} />}
+      {runs && hasOlder && (
+        <Button label={t("Load older runs")} busy={loadingOlder} onPress={loadOlder} />
+      )}
+      <RunErrorSheet details={shownError} close={() => setShownError(undefined)} />
+    </>
+  );
+}
+
+interface ButtonProps {
+  label: string;
+  busy?: boolean;
+  onPress: () => void;
+}
+
+const Button = (props: ButtonProps) => (
+  <NativeActionButton {...props} prominence="secondary" variant="text" style={styles.button} />
+);
+
+interface RowProps {
+  run: RoutineRun;
+  error: string | undefined;
+  onPress: (() => void) | undefined;
+}
+
+function RunRow({ run, error, onPress }: RowProps) {
+  const { locale } = useI18n();
+  const summary = useRunError(error)?.summary;
+  return (
+    <SettingsRow
+      title={formatRoutineRunAt(run, dateLocaleForUi(locale))}
+      detail={summary}
+      value={run.status === "completed" ? undefined : activityStatusLabel(run.status)}
+      chevron={onPress && "right"}
+      onPress={onPress}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ button: { alignSelf: "center", minHeight: 44 } });

@@ -1,0 +1,60 @@
+/** Schedules in words, in the language that the app speaks now. */
+import { type CronLabels, ENGLISH_CRON_LABELS } from "@/shared/cron/description";
+import { localizedClock } from "@/shared/cron/localizedClock";
+import type { CronUnit } from "@/shared/cron/presets";
+import { russianInterval } from "@/shared/cron/russianInterval";
+import { getActiveUiLocale } from "./activeLocale";
+import { t } from "./translate";
+
+/** These write without spaces, and say "every" behind or around what is counted. */
+const EAST_ASIAN = new Set(["ja", "zh-CN", "zh-TW"]);
+
+const twoDigits = (value: number) => String(value).padStart(2, "0");
+
+export function cronLabels(locale: string = getActiveUiLocale()): CronLabels {
+  if (locale === "en") return ENGLISH_CRON_LABELS;
+  const separator = EAST_ASIAN.has(locale) ? "、" : ", ";
+  const clock = (time: string) => localizedClock(time, locale);
+  return {
+    oneTime: t("One-time"),
+    everyHour: t("Every hour"),
+    cron: t("Cron"),
+    everyDay: t("Every day"),
+    weekdays: t("Weekdays"),
+    weekends: t("Weekends"),
+    everyMonday: t("Every Monday"),
+    monthly: t("Monthly"),
+    weekdayNames: [
+      t("Sunday"),
+      t("Monday"),
+      t("Tuesday"),
+      t("Wednesday"),
+      t("Thursday"),
+      t("Friday"),
+      t("Saturday"),
+    ],
+    interval: (n, unit) => interval(n, unit, locale),
+    atTime: (time) => t("at {time}", { time: clock(time) }),
+    onThe1stAt: (time) => t("on the 1st at {time}", { time: clock(time) }),
+    onDayAt: (day, time) => t("on day {day} at {time}", { day, time: clock(time) }),
+    hourAtMinute: (minute) => t("Every hour at :{minute}", { minute: twoDigits(minute) }),
+    hoursAtMinute: (n, minute) =>
+      t("Every {n} hours at :{minute}", { n, minute: twoDigits(minute) }),
+    daySpan: (from, to) => t("{from} to {to}", { from, to }),
+    everyDays: (names) => {
+      const last = names.at(-1) ?? "";
+      if (names.length < 2) return t("Every {day}", { day: last });
+      return t("Every {days} and {last}", { days: names.slice(0, -1).join(separator), last });
+    },
+  };
+}
+
+function interval(n: number, unit: CronUnit, locale: string) {
+  if (locale === "ru") return russianInterval(n, unit);
+  const one = { minutes: t("minute"), hours: t("hour"), days: t("day") };
+  const many = { minutes: t("minutes"), hours: t("hours"), days: t("days") };
+  const counted = { n, unit: (n === 1 ? one : many)[unit] };
+  return EAST_ASIAN.has(locale)
+    ? { lead: "", detail: t("every {n} {unit}", counted) }
+    : { lead: t("Every"), detail: t("{n} {unit}", counted) };
+}
