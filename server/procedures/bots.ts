@@ -61,11 +61,6 @@ export const botProcedures: Handlers = {
     space.thread({ botId })?.publish("bot.updated", {});
     return space.shownBot(bot);
   },
-  "bots/setComputer": ({ botId, mode }, { space }) => {
-    const bot = botOf(space, botId);
-    Object.assign(bot, { computerMode: mode, updatedAt: now() });
-    return space.shownBot(bot);
-  },
   "bots/reorder": ({ botIds }, { space }) => {
     for (const bot of botIds.map((botId) => botOf(space, botId))) {
       space.bots.delete(bot.id);

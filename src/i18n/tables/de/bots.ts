@@ -33,7 +33,6 @@ export default {
   "Open work": "Offene Aufgaben",
   "Add open work": "Aufgabe hinzufügen",
   "Complete {title}": "{title} abschließen",
-  "Show more": "Mehr zeigen",
   Permissions: "Berechtigungen",
   "Allow cross-space bot communication": "Mit Bots in anderen Bereichen sprechen",
   "Manage the bots it creates": "Selbst erstellte Bots verwalten",

@@ -32,7 +32,6 @@ export default {
   "Open work": "Trabajo pendiente",
   "Add open work": "Añadir trabajo",
   "Complete {title}": "Completar {title}",
-  "Show more": "Ver más",
   Permissions: "Permisos",
   "Allow cross-space bot communication": "Hablar con bots de otros espacios",
   "Manage the bots it creates": "Gestionar los bots que crea",

@@ -33,7 +33,6 @@ export default {
   "Open work": "進行中の作業",
   "Add open work": "作業を追加",
   "Complete {title}": "{title}を完了",
-  "Show more": "もっと見る",
   Permissions: "権限",
   "Allow cross-space bot communication": "他のスペースのボットとの会話を許可",
   "Manage the bots it creates": "作成したボットを管理",

@@ -33,7 +33,6 @@ export default {
   "Open work": "Openstaand werk",
   "Add open work": "Werk toevoegen",
   "Complete {title}": "{title} afronden",
-  "Show more": "Meer tonen",
   Permissions: "Machtigingen",
   "Allow cross-space bot communication": "Praten met bots in andere spaces",
   "Manage the bots it creates": "De bots beheren die hij maakt",

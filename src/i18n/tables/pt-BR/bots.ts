@@ -33,7 +33,6 @@ export default {
   "Open work": "Tarefas em aberto",
   "Add open work": "Adicionar tarefa",
   "Complete {title}": "Concluir {title}",
-  "Show more": "Mostrar mais",
   Permissions: "Permissões",
   "Allow cross-space bot communication": "Falar com Tuvis de outros espaços",
   "Manage the bots it creates": "Gerenciar os Tuvis que ele cria",

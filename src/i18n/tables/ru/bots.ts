@@ -32,7 +32,6 @@ export default {
   "Open work": "Текущие дела",
   "Add open work": "Добавить дело",
   "Complete {title}": "Завершить: {title}",
-  "Show more": "Показать ещё",
   Permissions: "Разрешения",
   "Allow cross-space bot communication": "Общаться с ботами других пространств",
   "Manage the bots it creates": "Управлять созданными им ботами",

@@ -32,7 +32,6 @@ export default {
   "Open work": "进行中的工作",
   "Add open work": "添加工作",
   "Complete {title}": "完成 {title}",
-  "Show more": "显示更多",
   Permissions: "权限",
   "Allow cross-space bot communication": "允许与其他空间的 Bot 交流",
   "Manage the bots it creates": "管理它创建的 Bot",

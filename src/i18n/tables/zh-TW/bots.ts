@@ -31,7 +31,6 @@ export default {
   "Open work": "進行中的工作",
   "Add open work": "新增工作",
   "Complete {title}": "完成 {title}",
-  "Show more": "顯示更多",
   Permissions: "權限",
   "Allow cross-space bot communication": "允許與其他空間的機器人交流",
   "Manage the bots it creates": "管理它建立的機器人",
