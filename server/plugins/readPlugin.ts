@@ -6,7 +6,8 @@ import type { PluginPreview } from "@/contract/integrations/pluginPreview";
 import { parseSkillMd } from "@/shared/skills/skillMd";
 import { BUILTIN_NAMES } from "../world/skills";
 
-const ROOT = process.env.PLUGINS ?? join(import.meta.dirname, "folders");
+/** Asked for late: where tests only look at the procedures, modules have no folder. */
+const root = () => process.env.PLUGINS ?? join(import.meta.dirname, "folders");
 const REPOSITORIES = "https://github.com/tuvi-examples/";
 
 export const sourceOf = (folder: string) => REPOSITORIES + folder;
@@ -32,13 +33,13 @@ export interface Plugin {
   skills: PluginSkill[];
 }
 
-export const pluginFolders = () => readdir(ROOT);
+export const pluginFolders = () => readdir(root());
 
 /** Nothing for a source that is no plugin. `origin` is where this process plays its tool servers. */
 export async function readPlugin(source: string, origin: string): Promise<Plugin | undefined> {
   const folder = source.startsWith(REPOSITORIES) ? source.slice(REPOSITORIES.length) : "";
   if (!/^[\w-]+$/.test(folder)) return undefined;
-  const files = await filesIn(join(ROOT, folder)).catch(() => []);
+  const files = await filesIn(join(root(), folder)).catch(() => []);
   const text = (name: string) => files.find((file) => file.name === name)?.text;
   const manifest: Manifest | undefined = JSON.parse(text("plugin.json") ?? "null") ?? undefined;
   if (!manifest) return undefined;
