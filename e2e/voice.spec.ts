@@ -1,5 +1,5 @@
 /** Talking with a bot, by the device's own speech or by the server's, and being read to. */
-import { expect, test } from "./person";
+import { expect, test, write } from "./person";
 import { speechOf } from "./speech";
 
 test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page, person }) => {
@@ -29,4 +29,37 @@ test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page
     { kind: "text", text: "Thank you, goodbye" },
   ]);
   expect(call.at(-1)?.blocks[0]?.kind).toBe("voice_call");
+});
+
+test("a message is read aloud, paused and stopped", async ({ page, person }) => {
+  await page.goto(await person.chat("Scout"));
+  await write(page, "Tell me a long story");
+  const story = page.getByText(/^12\. /);
+  await expect(story).toBeVisible();
+  await story.click({ delay: 700 });
+  await page.getByRole("menuitem", { name: "Speak message" }).click();
+  await page.getByRole("button", { name: "Pause", exact: true }).click();
+  await page.getByRole("button", { name: "Play", exact: true }).click();
+  await expect(page.getByRole("button", { name: "Pause", exact: true })).toBeVisible();
+  const stop = page.getByRole("button", { name: "Stop", exact: true });
+  await stop.click();
+  await expect(stop).toHaveCount(0);
+});
+
+test("a voice provider that refuses the key is not connected", async ({ page, person }) => {
+  await page.goto("/voice");
+  await page.getByRole("button", { name: /^Fish Audio/ }).click();
+  const key = page.getByRole("textbox", { name: "API key" });
+  const connect = page.getByRole("button", { name: "Connect", exact: true });
+  await key.fill("rejected-key");
+  await connect.click();
+  await expect(page.getByText("Your voice provider key was rejected.")).toBeVisible();
+  expect(await person.call("voice/status", {})).toMatchObject({ provider: "parrot" });
+
+  await key.fill("a-better-key");
+  await connect.click();
+  await page.getByRole("button", { name: "Henry", exact: true }).click();
+  const status = () => person.call("voice/status", {});
+  await expect.poll(status).toMatchObject({ provider: "fish-audio", voiceId: "rms" });
+  await expect(page.getByText("Your voice provider key was rejected.")).toHaveCount(0);
 });

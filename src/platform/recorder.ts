@@ -1,6 +1,6 @@
-import { takeRecordedFile } from "./recordedFile";
+import { File } from "expo-file-system";
 
-/** The microphone, with a level to tell speech from silence. In browsers the library does the same. */
+/** The microphone, with a level to tell speech from silence. */
 export type Recorder = {
   /** Asks nobody. */
   isAllowed: () => Promise<boolean>;
@@ -28,6 +28,15 @@ const OPTIONS = {
   audioEncoder: "aac",
 };
 
+async function takeFile(uri: string): Promise<string> {
+  const file = new File(uri);
+  try {
+    return await file.base64();
+  } finally {
+    if (file.exists) file.delete();
+  }
+}
+
 export const recorder: Recorder = {
   isAllowed: async () => (await (await library()).getRecordingPermissionsAsync()).granted,
   askPermission: async () => (await (await library()).requestRecordingPermissionsAsync()).granted,
@@ -44,7 +53,7 @@ export const recorder: Recorder = {
       stop: async () => {
         try {
           await recording.stop();
-          return recording.uri ? await takeRecordedFile(recording.uri) : undefined;
+          return recording.uri ? await takeFile(recording.uri) : undefined;
         } finally {
           recording.release();
         }

@@ -76,7 +76,7 @@ function Screens() {
     <ChatContentProviders loadRemoteImages={loadRemoteImages}>
       <ThemeProvider value={useNavigationTheme()}>
         <StatusBar style={appearance === "light" ? "dark" : "light"} />
-        <View style={styles.fill}>
+        <View style={[styles.fill, { backgroundColor: native.page }]}>
           <SplitFrame>
             <RootStack />
           </SplitFrame>

@@ -8,7 +8,6 @@ import { setUiLocale } from "@/i18n/localeChoice";
 import { UI_LOCALE_LABELS, UI_LOCALES } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { Checkmark } from "@/ui/controls/NativeSymbol";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 
@@ -33,10 +32,9 @@ export function Language() {
           <SettingsRow
             key={each}
             title={UI_LOCALE_LABELS[each]}
-            accessibilityState={{ selected: each === locale, disabled: switching }}
+            checked={each === locale}
             disabled={switching}
             dimmed={switching}
-            trailing={each === locale && <Checkmark />}
             onPress={() => each !== locale && void run(() => change(each))}
           />
         ))}

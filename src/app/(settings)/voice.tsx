@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { VoiceSettings as default } from "@/voice/settings/VoiceSettings";

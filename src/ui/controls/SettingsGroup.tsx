@@ -16,7 +16,7 @@ import { mobileTokens } from "../theme/appearanceStore";
 import { androidRipple, native, useThemedStyles } from "../theme/useTheme";
 import { typeScale } from "../tokens/tokens";
 import { NativeSwitch } from "./NativeSwitch";
-import { Chevron, MenuChevron } from "./NativeSymbol";
+import { Checkmark, Chevron, MenuChevron } from "./NativeSymbol";
 import { useStackedSettings } from "./textScaling";
 
 interface GroupProps {
@@ -76,6 +76,8 @@ export interface RowProps extends Omit<PressableProps, "children" | "style"> {
   tinted?: boolean | undefined;
   destructive?: boolean | undefined;
   dimmed?: boolean | undefined;
+  /** For one of several that can be chosen: whether it is. */
+  checked?: boolean;
   leading?: ReactNode;
   trailing?: ReactNode;
   /** A menu that holds the row sets its width. */
@@ -93,6 +95,7 @@ export function SettingsRow(props: RowProps) {
     tinted,
     destructive,
     dimmed,
+    checked,
     leading,
     trailing,
     style: outer,
@@ -133,6 +136,7 @@ export function SettingsRow(props: RowProps) {
         {stacked && ending}
       </View>
       {!stacked && ending}
+      {checked && <Checkmark />}
       {chevron && (
         <View aria-hidden importantForAccessibility="no-hide-descendants">
           {chevron === "down" && !isOpen ? <MenuChevron /> : <Chevron expanded={isOpen} />}
@@ -151,6 +155,7 @@ export function SettingsRow(props: RowProps) {
   return (
     <Pressable
       accessibilityRole="button"
+      aria-selected={checked}
       android_ripple={androidRipple()}
       {...pressable}
       style={style}

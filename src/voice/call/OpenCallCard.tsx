@@ -68,7 +68,12 @@ export function OpenCallCard({ call }: { call: CallSnapshot & { controls: CallCo
             accessibilityLabel={t("Hang up")}
             android="call"
             color={destructiveForeground}
-            fallbackStyle={{ backgroundColor: destructiveFill, borderColor: destructive }}
+            fallbackStyle={{
+              backgroundColor: destructiveFill,
+              borderColor: destructive,
+              // The receiver lies down.
+              transform: [{ rotate: "135deg" }],
+            }}
             onPress={() => controls.end()}
           />
         </View>

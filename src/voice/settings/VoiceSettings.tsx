@@ -1,0 +1,134 @@
+/** How replies are spoken and calls are heard: by this device, or by a provider of the user's. */
+import { Redirect } from "expo-router";
+import { useHostedService } from "@/client/server/hostedService";
+import { useAction } from "@/client/useAction";
+import { useLoaded } from "@/client/useLoaded";
+import { OPENAI_COMPATIBLE_PROVIDER_ID } from "@/contract/models/limits";
+import type { VoiceCatalogEntry } from "@/contract/models/voice";
+import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LoadState } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { loadDeviceVoiceEnabled, saveDeviceVoiceEnabled } from "../speech/deviceVoicePreference";
+import { ProviderForm } from "./ProviderForm";
+import { SoundSwitches } from "./SoundSwitches";
+import { useVoiceProviders } from "./useVoiceProviders";
+
+/** The hosted service brings its own voices. */
+export const VoiceSettings = () =>
+  useHostedService() ? <Redirect href="/" /> : <VoiceSettingsContent />;
+
+function VoiceSettingsContent() {
+  const { t } = useI18n();
+  const providers = useVoiceProviders();
+  const { data, provider, target } = providers;
+  const { busy, error, run } = useAction();
+  const device = useLoaded(loadDeviceVoiceEnabled, t("Could not load voice settings"));
+  const isAccount = target.scope === "account";
+  const isOnDevice = isAccount && device.data === true;
+  const disabled = busy || (isAccount && device.data === undefined && !device.error);
+
+  const saveDevice = (on: boolean) => device.save(on, () => saveDeviceVoiceEnabled(on));
+  const toggleDevice = () =>
+    run(() => saveDevice(!isOnDevice), t("Could not save that preference"));
+  const choose = (id: string) =>
+    run(async () => {
+      if (isOnDevice) await saveDevice(false);
+      try {
+        await providers.choose(id);
+      } catch (failure) {
+        if (isOnDevice) await saveDevice(true);
+        throw failure;
+      }
+    }, t("Could not save that voice"));
+  const playSample = () => run(() => speakSample(t, target.scope), t("Could not play a sample"));
+  return (
+    <SettingsPage>
+      <ErrorText>{error ?? device.error}</ErrorText>
+      <LoadState data={data} error={providers.loadError} reload={providers.reload} />
+      {isAccount && (
+        <SettingsGroup>
+          <SettingsRow
+            title={t("This device")}
+            detail={
+              isOnDevice
+                ? t("Free, works offline")
+                : t("Your phone's built-in voice. Free, no account needed")
+            }
+            checked={isOnDevice}
+            disabled={disabled}
+            dimmed={disabled}
+            onPress={() => void toggleDevice()}
+          />
+        </SettingsGroup>
+      )}
+      <SettingsGroup>
+        {data?.catalog.map((entry) => (
+          <SettingsRow
+            key={entry.id}
+            title={entry.name}
+            detail={providerDetail(t, entry, data.credentials)}
+            checked={entry === provider && !isOnDevice}
+            disabled={disabled}
+            dimmed={disabled}
+            onPress={() => void choose(entry.id)}
+          />
+        ))}
+      </SettingsGroup>
+      {isAccount && data && hasStrayServer(data) && (
+        <NativeActionButton
+          label={t("Disconnect Self-hosted")}
+          prominence="quiet"
+          disabled={busy}
+          onPress={() =>
+            void run(
+              () => providers.disconnect(OPENAI_COMPATIBLE_PROVIDER_ID),
+              t("Could not disconnect"),
+            )
+          }
+        />
+      )}
+      {provider && !isOnDevice && (
+        <ProviderForm
+          key={provider.id}
+          provider={provider}
+          providers={providers}
+          disabled={busy}
+          run={run}
+        />
+      )}
+      {isAccount && (isOnDevice || data?.status.ready) && (
+        <NativeActionButton
+          label={t("Hear a sample")}
+          prominence="secondary"
+          fill
+          icon={{ android: "volume-medium-outline" }}
+          disabled={busy}
+          onPress={() => void playSample()}
+        />
+      )}
+      {isAccount && <SoundSwitches />}
+    </SettingsPage>
+  );
+}
+
+type Translate = ReturnType<typeof useI18n>["t"];
+type Credentials = readonly { provider: string }[];
+
+function providerDetail(t: Translate, { id, transcribe }: VoiceCatalogEntry, all: Credentials) {
+  if (all.some(({ provider }) => provider === id)) return t("Connected");
+  return transcribe ? t("Speak + transcribe") : t("Speak only");
+}
+
+/** A speech server of the user's own that this server no longer offers. */
+const hasStrayServer = (data: { catalog: readonly { id: string }[]; credentials: Credentials }) =>
+  !data.catalog.some(({ id }) => id === OPENAI_COMPATIBLE_PROVIDER_ID) &&
+  data.credentials.some(({ provider }) => provider === OPENAI_COMPATIBLE_PROVIDER_ID);
+
+async function speakSample(t: Translate, scope: "account" | "space") {
+  const { speakText } = await import("../speech/speak");
+  const sample = t("Hi, this is how I'll sound when I read replies out loud.");
+  if (!(await speakText(sample, { scope }))) throw new Error(t("Connect a voice provider first."));
+}

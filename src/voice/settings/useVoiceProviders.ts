@@ -1,0 +1,136 @@
+/** The providers that can speak, what the user has connected, and the voice that is in force. */
+import { useFocusEffect } from "expo-router";
+import { useCallback, useState } from "react";
+import type { SettingsTarget } from "@/capabilities/settingsTarget";
+import { useSettingsTarget } from "@/capabilities/useSettingsTarget";
+import { accountRpcQuery, fetchFresh, queryClient, rpcQuery } from "@/client/cache/queryCache";
+import { useLoaded } from "@/client/useLoaded";
+import type { VoiceCatalogEntry, VoiceCredential, VoiceStatus } from "@/contract/models/voice";
+import type { ProcedureInput } from "@/contract/procedures/types";
+import { useI18n } from "@/i18n/useI18n";
+
+export interface VoiceProviders {
+  catalog: readonly VoiceCatalogEntry[];
+  credentials: readonly VoiceCredential[];
+  status: VoiceStatus;
+}
+
+/** The one whose form is shown: the user's pick, or else the one that speaks now. */
+export function shownProvider(
+  { catalog, status }: VoiceProviders,
+  picked: string | undefined,
+): VoiceCatalogEntry | undefined {
+  const entry = (wanted: string | null | undefined) => catalog.find(({ id }) => id === wanted);
+  return entry(picked) ?? entry(status.provider) ?? catalog[0];
+}
+
+/** The account's settings are the same in every space, and stay while another one is selected. */
+function voiceReads(target: SettingsTarget) {
+  const query: typeof accountRpcQuery = (procedure, input) =>
+    target.scope === "account"
+      ? accountRpcQuery(procedure, input)
+      : rpcQuery(procedure, input, target.spaceId);
+  const { scope } = target;
+  return {
+    catalog: query("voice/catalog"),
+    credentials: query("voice/credentials", { scope }),
+    status: query("voice/status", { scope }),
+    voicesOf: (provider: string) => query("voice/voices", { scope, provider }),
+  };
+}
+
+/** What an earlier visit has left, to be shown while the server is asked again. */
+function rememberedProviders(target: SettingsTarget): VoiceProviders | undefined {
+  const reads = voiceReads(target);
+  const catalog = queryClient.getQueryData<VoiceCatalogEntry[]>(reads.catalog.queryKey);
+  const credentials = queryClient.getQueryData<VoiceCredential[]>(reads.credentials.queryKey);
+  const status = queryClient.getQueryData<VoiceStatus>(reads.status.queryKey);
+  return catalog && credentials && status && { catalog, credentials, status };
+}
+
+export function useVoiceProviders() {
+  const { t } = useI18n();
+  const { target, rpc } = useSettingsTarget();
+  const { scope } = target;
+  const [remembered] = useState(() => rememberedProviders(target));
+  const [picked, pick] = useState<string>();
+  // Whoever comes back sees the provider that speaks.
+  useFocusEffect(useCallback(() => () => pick(undefined), []));
+  const failure = t("Could not load voice settings");
+  const subject = JSON.stringify(target);
+
+  const loaded = useLoaded(
+    async (): Promise<VoiceProviders> => {
+      const reads = voiceReads(target);
+      const [catalog, credentials, status] = await Promise.all([
+        fetchFresh(queryClient, reads.catalog),
+        fetchFresh(queryClient, reads.credentials),
+        fetchFresh(queryClient, reads.status),
+      ]);
+      return { catalog, credentials, status };
+    },
+    failure,
+    subject,
+  );
+  const data = loaded.data ?? remembered;
+  const provider = data && shownProvider(data, picked);
+  const credential = data?.credentials.find((each) => each.provider === provider?.id);
+
+  const connected = credential?.provider;
+  const voices = useLoaded(
+    async () => (connected ? fetchFresh(queryClient, voiceReads(target).voicesOf(connected)) : []),
+    failure,
+    `${subject} ${connected}`,
+  );
+
+  const connect = async (input: Omit<ProcedureInput<"voice/connect">, "scope">) => {
+    await rpc("voice/connect", { ...input, scope });
+    await loaded.reload();
+  };
+  const disconnect = async (id: string) => {
+    await rpc("voice/disconnect", { provider: id });
+    await loaded.reload();
+  };
+  /** The provider speaks from now on, in this voice. */
+  const setVoice = async (id: string, voiceId: string) => {
+    if (!data) return;
+    const credentials = data.credentials.map((each) =>
+      each.provider === id ? { ...each, voiceId } : each,
+    );
+    const status = { ...data.status, provider: id, voiceId };
+    const send = () => rpc("voice/setVoice", { provider: id, voiceId, scope });
+    await loaded.save({ ...data, credentials, status }, send);
+    await loaded.reload();
+  };
+  const setSpeechModel = async (id: string, speechModel: string) => {
+    await rpc("voice/setSpeechModel", { provider: id, speechModel, scope });
+    await loaded.reload();
+  };
+  /** Shows the provider's form. One that has a voice speaks from now on. */
+  const choose = async (id: string) => {
+    const before = picked;
+    pick(id);
+    const voiceId = data?.credentials.find((each) => each.provider === id)?.voiceId;
+    if (!voiceId || data?.status.provider === id) return;
+    try {
+      await setVoice(id, voiceId);
+    } catch (error) {
+      pick(before);
+      throw error;
+    }
+  };
+  return {
+    target,
+    data,
+    loadError: loaded.error ?? voices.error,
+    reload: loaded.reload,
+    provider,
+    credential,
+    voices: voices.data ?? [],
+    choose,
+    connect,
+    disconnect,
+    setVoice,
+    setSpeechModel,
+  };
+}
