@@ -29,6 +29,7 @@ export function LinksGroup({ hasWallet, disabled }: Props) {
       <HubLink title={t("Sessions")} href="/sessions" />
       <HubLink title={t("Artifacts")} href="/artifacts" disabled={disabled} />
       {showsModels && <HubLink title={t("Models")} href="/models" disabled={disabled} />}
+      {showsModels && <HubLink title={t("Voice")} href="/voice" disabled={disabled} />}
       <ApprovalModeRow approvals={approvals} disabled={disabled} />
       {ruleCount > 0 && (
         <ApprovalRulesRow count={ruleCount} disabled={disabled} onPress={openRules} />

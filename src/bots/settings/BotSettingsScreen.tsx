@@ -24,6 +24,7 @@ import {
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { BotModelSection } from "./BotModelSection";
+import { BotVoiceGroup } from "./BotVoiceGroup";
 import { ColorChoice } from "./ColorChoice";
 import { GrowingTextInput } from "./GrowingTextInput";
 import { InstructionHistory } from "./InstructionHistory";
@@ -172,6 +173,13 @@ function Advanced(form: ReturnType<typeof useBotForm>) {
   return (
     <View style={styles.advanced}>
       <BotModelSection botId={bot.id} model={form.model} />
+      <BotVoiceGroup
+        botId={bot.id}
+        name={form.name.value}
+        autoSpeak={edited.autoSpeak}
+        onAutoSpeakChange={(autoSpeak) => edit({ autoSpeak })}
+        onError={form.setError}
+      />
       <View style={styles.field}>
         <View style={styles.heading}>
           <SettingsLabel>{t("Instructions")}</SettingsLabel>

@@ -12,7 +12,7 @@ import { t } from "@/i18n/translate";
 import { tellNotifyChange } from "./tellNotifyChange";
 import { useBotModel } from "./useBotModel";
 
-type Edited = Pick<Bot, "color" | "instructions" | "description">;
+type Edited = Pick<Bot, "color" | "instructions" | "description" | "autoSpeak">;
 
 const leave = () => (router.canGoBack() ? router.back() : router.replace("/"));
 
@@ -73,6 +73,7 @@ export function useBotForm(loaded: Bot) {
     hasChanges: Object.keys(changes).length > 0,
     saving,
     error,
+    setError,
     save,
     restoreInstructions,
     clearConversation: () =>
@@ -80,10 +81,11 @@ export function useBotForm(loaded: Bot) {
   };
 }
 
-function changesOf(bot: Bot, { color, instructions, description }: Edited) {
+function changesOf(bot: Bot, { autoSpeak, color, instructions, description }: Edited) {
   const described = description.trim();
   return {
     ...(color !== bot.color && { color }),
+    ...(autoSpeak !== bot.autoSpeak && { autoSpeak }),
     ...(described !== bot.description && { description: described }),
     // The server refuses when somebody else has changed them meanwhile.
     ...(instructions !== bot.instructions && {

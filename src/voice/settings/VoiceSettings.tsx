@@ -1,6 +1,5 @@
 /** How replies are spoken and calls are heard: by this device, or by a provider of the user's. */
-import { Redirect } from "expo-router";
-import { useHostedService } from "@/client/server/hostedService";
+import { ModelSettingsGate } from "@/capabilities/models/ModelSettingsGate";
 import { useAction } from "@/client/useAction";
 import { useLoaded } from "@/client/useLoaded";
 import { OPENAI_COMPATIBLE_PROVIDER_ID } from "@/contract/models/limits";
@@ -16,9 +15,11 @@ import { ProviderForm } from "./ProviderForm";
 import { SoundSwitches } from "./SoundSwitches";
 import { useVoiceProviders } from "./useVoiceProviders";
 
-/** The hosted service brings its own voices. */
-export const VoiceSettings = () =>
-  useHostedService() ? <Redirect href="/" /> : <VoiceSettingsContent />;
+export const VoiceSettings = () => (
+  <ModelSettingsGate>
+    <VoiceSettingsContent />
+  </ModelSettingsGate>
+);
 
 function VoiceSettingsContent() {
   const { t } = useI18n();
