@@ -20,6 +20,7 @@ import {
 } from "@/shared/models/connectionForm";
 import { goBack } from "@/ui/navigation/goBack";
 import { settingsRpc } from "../../settingsTarget";
+import { keepConnections } from "../useModelRecords";
 import type { ModelConnectionRequest } from "./modelConnectionRequests";
 import { type FeedbackSection, useFeedback } from "./useFeedback";
 import { useLostConnection } from "./useLostConnection";
@@ -94,7 +95,9 @@ export function useModelConnection(request: ModelConnectionRequest) {
     setCredentialId(made.id);
     if (loaded.data) {
       const others = connections.filter(({ id }) => id !== made.id);
-      loaded.show({ ...loaded.data, connections: [...others, made] });
+      const list = [...others, made];
+      loaded.show({ ...loaded.data, connections: list });
+      await keepConnections(target.scope === "space" ? target.spaceId : undefined, list);
     }
     if (!request.onConnected || !activeModelId) {
       return publish({ section, notice: t("Saved.") });

@@ -28,11 +28,11 @@ export function useRoleStore(owner: RoleOwner, connections: readonly ModelCreden
     return { store: createModelRoleSettings(calls, key), readConnections: calls.connections };
   }, [server, userId, spaceId, scope, role]);
   const { store } = made;
+  // Which of them is the default follows from the roles, and offers no other models.
+  const offered = JSON.stringify(connections.map(({ isDefault, ...connection }) => connection));
   useEffect(() => {
-    void store.load();
-    // Another list of connections offers other models.
-    void connections;
-  }, [store, connections]);
+    if (offered) void store.load();
+  }, [store, offered]);
   const state = useSyncExternalStore(store.subscribe, store.snapshot, store.snapshot);
   return { ...made, role, state };
 }

@@ -1,0 +1,132 @@
+/** Models: providers are connected, and their models take over the work. */
+import type { Page } from "@playwright/test";
+import type { Person } from "../server/dev/signUpPerson";
+import { expect, test } from "./person";
+
+/** The one that every provider of the local server takes. */
+const KEY = "tuvi-model-key";
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole("button", { name, exact: true });
+const group = (page: Page, name: string) => page.getByLabel(name, { exact: true });
+
+async function addProvider(page: Page, name: string) {
+  await page.goto("/models");
+  await button(page, "Add provider").click();
+  await button(page, name).click();
+}
+
+/** What Nora answers to somebody who asks for the model behind her. */
+async function answeringModel(person: Person): Promise<string | undefined> {
+  const nora = (await person.call("bots/list")).find(({ name }) => name === "Nora");
+  const botId = nora?.id ?? "";
+  await person.call("threads/send", { botId, text: "prompt" });
+  const lastWords = async () => {
+    const { messages } = await person.call("threads/get", { botId });
+    return /Read by (.*)\.$/.exec(JSON.stringify(messages.at(-1)?.blocks).slice(0, -3))?.[1];
+  };
+  await expect.poll(lastWords).toBeDefined();
+  return lastWords();
+}
+
+test("a provider takes a key, but no wrong one, and its model does the work", async ({
+  page,
+  person,
+}) => {
+  await page.goto("/account");
+  await button(page, "Models").click();
+  await button(page, "Add provider").click();
+  await button(page, "Example").click();
+  const key = page.getByRole("textbox", { name: "API key" });
+  await key.fill("no-such-key");
+  await button(page, "Connect API key").click();
+  await expect(page.getByText("API key was rejected by the provider.")).toBeVisible();
+  await key.fill(KEY);
+  await button(page, "Connect API key").click();
+  await expect(page.getByText("Saved.")).toBeVisible();
+  await expect(key).toHaveValue("");
+
+  await page.goBack();
+  await group(page, "Main model")
+    .getByRole("button", { name: /^Script/ })
+    .click();
+  await button(page, "Example Large (Example)").click();
+  await expect(group(page, "Main model").getByRole("button", { name: /^Example/ })).toBeVisible();
+  await expect.poll(() => answeringModel(person)).toBe("Example Large (Example)");
+});
+
+test("a sign-in by code outlives a network that is gone for a while", async ({
+  page,
+  person,
+  baseURL,
+}) => {
+  await addProvider(page, "Birch");
+  await button(page, "Sign in with Birch").click();
+  const code = await page.getByText(/^[0-9A-F]{4}-[0-9A-F]{4}$/).innerText();
+  await page.route("**/rpc/**", (route) => route.abort());
+  await page.waitForEvent("requestfailed", (request) => request.url().endsWith("completeOAuth"));
+  await fetch(`${baseURL}/provider/device?code=${code}`);
+  await page.unrouteAll();
+  await expect(page.getByText("Saved.")).toBeVisible();
+  const connections = await person.call("models/credentials");
+  expect(connections.filter(({ provider }) => provider === "birch")).toHaveLength(1);
+});
+
+test("a server of one's own brings two models, and the second steps in for the first", async ({
+  page,
+  person,
+  baseURL,
+}) => {
+  await addProvider(page, "OpenAI-compatible");
+  await page.getByLabel("OpenAI-compatible server URL").fill(`${baseURL}/open`);
+  await button(page, "Find models").click();
+  await expect(page.getByText("Found 2 models.")).toBeVisible();
+  await page.getByRole("switch", { name: "garden-large" }).click();
+  await button(page, "Save").click();
+  await expect(page.getByText("Saved.")).toBeVisible();
+
+  await page.goBack();
+  const main = group(page, "Main model");
+  await main.getByRole("button", { name: /^Script/ }).click();
+  await button(page, /^garden-small/).click();
+  for (const model of [/^garden-large/, /^Always fails/]) {
+    await main.getByRole("button", { name: "Add fallback" }).click();
+    await button(page, model).click();
+  }
+  const failing = main.getByRole("button", { name: /Always fails/ });
+  for (const place of [2, 1]) {
+    await failing.click({ delay: 700 });
+    await page.getByRole("menuitem", { name: "Move up" }).click();
+    // A press that begins while the menu fades out is a short one.
+    await expect(page.locator("[aria-modal]")).toHaveCount(0);
+    await expect(main.getByRole("button").nth(place - 1)).toHaveText(/Always fails/);
+  }
+  const order = async () => {
+    const { primary, backups } = await person.call("models/role", { role: "main" });
+    return [primary, ...backups].map((choice) => choice?.modelId);
+  };
+  await expect.poll(order).toEqual(["always-fails", "garden-small", "garden-large"]);
+  expect(await answeringModel(person)).toMatch(/^garden-small/);
+});
+
+test("a bot gets a model from a long list, and what was typed before stays", async ({
+  page,
+  person,
+}) => {
+  const { spaces } = await person.call("spaces/list");
+  const studio = spaces.find(({ name }) => name === "Studio");
+  const ines = studio?.bots[0];
+  // The chat leads into its space.
+  await page.goto(await person.chat("Ines"));
+  await expect(page.getByText("The new palette is in the folder.").last()).toBeVisible();
+  await page.goto(`/bot-settings?botId=${ines?.id}`);
+  await button(page, "Advanced").click();
+  await page.getByRole("textbox", { name: "Instructions" }).fill("Draw by hand.");
+  await button(page, "Model").click();
+  await button(page, /^Vermeer/).click();
+  await expect(page.getByRole("textbox", { name: "Instructions" })).toHaveValue("Draw by hand.");
+  const stored = page.waitForResponse("**/rpc/bots/update");
+  await button(page, "Save").click();
+  const { json: bot } = await (await stored).json();
+  expect(bot).toMatchObject({ modelId: "vermeer", instructions: "Draw by hand." });
+});
