@@ -1,9 +1,10 @@
-import { Alert } from "react-native";
+import { Alert, AppState } from "react-native";
+import { inTurn } from "./dialogTurns";
 
 /** Short questions that stop everything else until they are answered. */
 export type Dialogs = {
   /**
-   * Shows up to three buttons, or "OK" when none is given. Only with `onDismiss` can the user leave
+   * Shows up to three buttons, or "OK" when none is given, after the dialog before. Only with `onDismiss` can the user leave
    * without pressing one, by the back gesture or a tap outside.
    */
   alert: (
@@ -22,7 +23,16 @@ export type DialogButton = {
   onPress?: () => void;
 };
 
+/** Without the app in front the system drops a dialog and tells nobody. */
+function whenInFront(show: () => void) {
+  if (AppState.currentState !== "background") return show();
+  const waiting = AppState.addEventListener("change", (state) => {
+    if (state !== "active") return;
+    waiting.remove();
+    show();
+  });
+}
+
 export const dialogs: Dialogs = {
-  alert: (title, message, buttons, { onDismiss } = {}) =>
-    Alert.alert(title, message, buttons, { cancelable: onDismiss !== undefined, onDismiss }),
+  alert: inTurn((...dialog) => whenInFront(() => Alert.alert(...dialog))),
 };

@@ -1,4 +1,5 @@
 import type { DialogButton, Dialogs } from "./dialogs";
+import { inTurn } from "./dialogTurns";
 
 /**
  * The browser library's alert does nothing, and many flows wait for its answer. The browser's own
@@ -34,14 +35,14 @@ const STYLE = `
   @keyframes tuvi-dialog { from { opacity: 0; transform: scale(0.96); } }
 }`;
 
-function alert(
+function show(
   title: string,
-  message?: string,
-  buttons: DialogButton[] = [{ text: "OK" }],
-  { onDismiss }: { onDismiss?: () => void } = {},
+  message: string | undefined,
+  buttons: DialogButton[],
+  { cancelable, onDismiss }: { cancelable: boolean; onDismiss: () => void },
 ) {
   if (typeof document === "undefined") return;
-  let answer = onDismiss;
+  let answer: DialogButton["onPress"] = onDismiss;
   const actions = element("div");
   for (const { text, style = "default", isPreferred, onPress } of buttons) {
     const button = element("button", text);
@@ -59,8 +60,8 @@ function alert(
   dialog.role = "alertdialog";
   dialog.ariaLabel = title;
   if (message) dialog.ariaDescription = message;
-  dialog.setAttribute("closedby", onDismiss ? "closerequest" : "none");
-  if (onDismiss) {
+  dialog.setAttribute("closedby", cancelable ? "closerequest" : "none");
+  if (cancelable) {
     // A long press that opened the dialog has yet to end, and its end is no tap outside.
     const allowTapOutside = () => dialog.setAttribute("closedby", "any");
     addEventListener("pointerdown", allowTapOutside, { capture: true, once: true });
@@ -82,4 +83,4 @@ function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text = "") {
   return made;
 }
 
-export const dialogs: Dialogs = { alert };
+export const dialogs: Dialogs = { alert: inTurn(show) };

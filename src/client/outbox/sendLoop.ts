@@ -1,4 +1,5 @@
 /** Delivers what waits in the outbox, one send after another, in the order in which they were made. */
+import { CLIENT_UPDATE_REQUIRED_STATUS } from "@/contract/base/clientBuild";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { errorStatus, isUnauthorizedError } from "@/shared/request/retry";
 import { isImageInputConfirmation, isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
@@ -130,7 +131,8 @@ async function settleFailed(
   };
   putSend(failed);
   if (state !== "queued") {
-    host.notDelivered(failed);
+    // An outdated app has its own words.
+    if (errorStatus(failure) !== CLIENT_UPDATE_REQUIRED_STATUS) host.notDelivered(failed);
     return "go on";
   }
   if (isDoubted && (await host.isSignedIn())) {

@@ -1,0 +1,35 @@
+import type { DialogButton, Dialogs } from "./dialogs";
+
+type Show = (
+  title: string,
+  message: string | undefined,
+  buttons: DialogButton[],
+  options: { cancelable: boolean; onDismiss: () => void },
+) => void;
+
+/** Two dialogs at once would cover or end each other, so each waits until the one before is closed. */
+export function inTurn(show: Show): Dialogs["alert"] {
+  const waiting: (() => void)[] = [];
+  let isOpen = false;
+  const openNext = () => {
+    const open = waiting.shift();
+    isOpen = open !== undefined;
+    open?.();
+  };
+  return (title, message, buttons = [{ text: "OK" }], { onDismiss } = {}) => {
+    let isClosed = false;
+    const close = (answer: (() => void) | undefined) => {
+      if (isClosed) return;
+      isClosed = true;
+      try {
+        answer?.();
+      } finally {
+        openNext();
+      }
+    };
+    const closing = buttons.map((button) => ({ ...button, onPress: () => close(button.onPress) }));
+    const options = { cancelable: onDismiss !== undefined, onDismiss: () => close(onDismiss) };
+    waiting.push(() => show(title, message, closing, options));
+    if (!isOpen) openNext();
+  };
+}
