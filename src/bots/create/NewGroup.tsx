@@ -6,6 +6,7 @@ import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
+import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
 import {
   defaultGroupName,
@@ -57,11 +58,13 @@ export function NewGroup() {
 
 function useCreation(members: readonly Bot[], typed: string) {
   const { t } = useI18n();
+  const visit = useVisit();
   const isCreating = useRef(false);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
   const create = async () => {
     if (isCreating.current) return;
+    const isHere = visit();
     isCreating.current = true;
     setBusy(true);
     setError(undefined);
@@ -73,7 +76,7 @@ function useCreation(members: readonly Bot[], typed: string) {
       });
       addToSearchInbox({ kind: "group", chat: group }, session);
       const params = { groupId: group.id, name: group.name };
-      router.replace({ pathname: "/group-thread", params });
+      if (isHere()) router.replace({ pathname: "/group-thread", params });
     } catch (failure) {
       setError(errorText(failure, t("Could not create group")));
     } finally {

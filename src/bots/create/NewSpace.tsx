@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, Text } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { selectSpace } from "@/client/server/spaceSelection";
+import { useVisit } from "@/client/useVisit";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -17,6 +18,7 @@ export function NewSpace() {
   const { t } = useI18n();
   const { background, destructive } = useMobileTokens();
   const navigation = useNavigation();
+  const visit = useVisit();
   const [typed, setTyped] = useState("");
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
@@ -27,14 +29,17 @@ export function NewSpace() {
   const name = typed.trim();
   const create = async () => {
     if (!name || busy) return;
+    const isHere = visit();
     setBusy(true);
     setError(undefined);
     try {
       const { id } = await rpc("spaces/create", { name });
+      // Whoever has cancelled meanwhile finds the space among the others.
+      if (!isHere()) return;
       if (!(await selectSpace(id))) {
         dialogs.alert(t("Space created"), t("It could not be opened. Try again from the sidebar."));
       }
-      router.dismissTo("/");
+      if (navigation.isFocused()) router.dismissTo("/");
     } catch (failure) {
       setError(errorText(failure, t("Could not create space")));
       setBusy(false);

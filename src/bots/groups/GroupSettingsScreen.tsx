@@ -6,6 +6,7 @@ import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { confirmDeleteGroup, notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
+import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import {
@@ -17,6 +18,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { BotMemberPicker } from "./BotMemberPicker";
@@ -30,11 +32,13 @@ export function GroupSettingsScreen() {
     name.trim() !== "" &&
     memberIds.length >= GROUP_MEMBER_MIN &&
     memberIds.length <= GROUP_MEMBER_MAX;
+  const visit = useVisit();
   const remove = () => {
     if (!loaded) return;
+    const isHere = visit();
     confirmDeleteGroup(loaded.group, () => {
       notifyArchivedChatsChanged();
-      router.dismissTo("/");
+      if (isHere()) router.dismissTo("/");
     });
   };
   return (
@@ -89,6 +93,7 @@ export function GroupSettingsScreen() {
 }
 
 function useGroup(groupId: string | undefined) {
+  const visit = useVisit();
   const [loaded, setLoaded] = useState<{ group: Group; bots: Bot[] }>();
   const [name, setName] = useState("");
   const [memberIds, setMemberIds] = useState<string[]>([]);
@@ -115,6 +120,7 @@ function useGroup(groupId: string | undefined) {
   const save = async () => {
     if (!loaded || saving) return;
     const { group } = loaded;
+    const isHere = visit();
     setSaving(true);
     setError(undefined);
     const isSameCrew = memberIds.join() === group.members.map(({ botId }) => botId).join();
@@ -126,8 +132,7 @@ function useGroup(groupId: string | undefined) {
       if (Object.keys(changes).length > 0) {
         await rpc("groups/update", { groupId: group.id, ...changes });
       }
-      if (router.canGoBack()) router.back();
-      else router.replace("/");
+      if (isHere()) goBack();
     } catch (failure) {
       setError(errorText(failure, t("Could not save group")));
     } finally {

@@ -5,8 +5,10 @@ import { useBotForm } from "./useBotForm";
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
 const mockBack = jest.fn();
+const mockIsFocused = jest.fn(() => true);
 jest.mock("expo-router", () => ({
   router: { canGoBack: () => true, back: () => mockBack() },
+  useNavigation: () => ({ isFocused: () => mockIsFocused() }),
   useFocusEffect: () => {},
 }));
 
@@ -38,4 +40,15 @@ test("a name that could not be stored keeps the screen open after the rest was s
   });
   expect(result.current).toMatchObject({ error: "That name is taken", hasChanges: false });
   expect(mockBack).not.toHaveBeenCalled();
+});
+
+test("whoever has gone back while it was saved is not sent back once more", async () => {
+  mockRpc.mockResolvedValue({});
+  const { result } = renderHook(() => useBotForm(bot));
+  act(() => result.current.edit({ instructions: "Be kind." }));
+  mockIsFocused.mockReturnValueOnce(false);
+  await act(() => result.current.save());
+  expect(mockBack).not.toHaveBeenCalled();
+  await act(() => result.current.save());
+  expect(mockBack).toHaveBeenCalledTimes(1);
 });

@@ -2,22 +2,22 @@
  * Edits a bot. Its name and notifications are stored at once, each behind what is shown; all else
  * waits for "Save", which sends only what has changed.
  */
-import { router } from "expo-router";
 import { useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { createQueuedSave } from "@/client/preferences/queuedSave";
 import { rpc } from "@/client/rpc/rpc";
+import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
+import { goBack } from "@/ui/navigation/goBack";
 import { tellNotifyChange } from "./tellNotifyChange";
 import { useBotModel } from "./useBotModel";
 
 type Edited = Pick<Bot, "color" | "instructions" | "description" | "autoSpeak">;
 
-const leave = () => (router.canGoBack() ? router.back() : router.replace("/"));
-
 export function useBotForm(loaded: Bot) {
   const { id: botId, threadId } = loaded;
+  const visit = useVisit();
   const [bot, setBot] = useState(loaded);
   const [edited, setEdited] = useState<Edited>(loaded);
   const [saving, setSaving] = useState(false);
@@ -37,6 +37,7 @@ export function useBotForm(loaded: Bot) {
 
   const save = async () => {
     if (saving) return;
+    const isHere = visit();
     setSaving(true);
     setError(undefined);
     try {
@@ -45,11 +46,20 @@ export function useBotForm(loaded: Bot) {
         setBot((before) => ({ ...before, ...changes, ...stored }));
       }
       await Promise.all([name.flush(), notifies.flush()]);
-      leave();
+      if (isHere()) goBack();
     } catch (failure) {
       fail(failure, t("Could not save bot"));
     } finally {
       setSaving(false);
+    }
+  };
+  const clearConversation = async () => {
+    const isHere = visit();
+    try {
+      await rpc("threads/clear", { botId });
+      if (isHere()) goBack();
+    } catch (failure) {
+      fail(failure);
     }
   };
   const restoreInstructions = async (versionId: string) => {
@@ -76,8 +86,7 @@ export function useBotForm(loaded: Bot) {
     setError,
     save,
     restoreInstructions,
-    clearConversation: () =>
-      rpc("threads/clear", { botId }).then(leave, (failure) => fail(failure)),
+    clearConversation,
   };
 }
 
