@@ -1,5 +1,4 @@
-import type { DialogButton, Dialogs } from "./dialogs";
-import { inTurn } from "./dialogTurns";
+import { type DialogButton, type Dialogs, inTurn } from "./dialogTurns";
 
 /**
  * The browser library's alert does nothing, and many flows wait for its answer. The browser's own

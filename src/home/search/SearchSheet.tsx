@@ -1,10 +1,9 @@
 /** Finds chats, messages, files, links and routines in every space. */
 import { router } from "expo-router";
-import { useContext, useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
+import { useContext, useEffect, useMemo, useRef, useState } from "react";
 import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { getSearchInbox, subscribeSearchInbox } from "@/client/chats/inboxSnapshot";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
@@ -17,7 +16,7 @@ import { typeScale } from "@/ui/tokens/tokens";
 import { FALLBACK_COLOR } from "../inbox/homeStyles";
 import { type SearchRow, searchSheetRows } from "./searchRows";
 import { useOpenRow } from "./useOpenRow";
-import { useSearch } from "./useSearch";
+import { useKnownChats, useSearch } from "./useSearch";
 
 export function SearchSheet() {
   const { t, locale } = useI18n();
@@ -25,7 +24,7 @@ export function SearchSheet() {
   const insets = useSafeAreaInsets();
   const gutters = useGutters();
   const [query, setQuery] = useState("");
-  const spaces = useSyncExternalStore(subscribeSearchInbox, getSearchInbox);
+  const spaces = useKnownChats();
   const { hits, loading } = useSearch(query);
   const { open, leave, isIdle } = useOpenRow();
   // The texts in the rows follow the language.
