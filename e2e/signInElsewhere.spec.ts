@@ -1,5 +1,7 @@
 /** The ways in without a password: another service, and passkeys. Both demand https. */
+import { readFile } from "node:fs/promises";
 import type { Page } from "@playwright/test";
+import { strFromU8, unzipSync } from "fflate";
 import { signUpPerson } from "../server/dev/signUpPerson";
 import { expect, test as inApp } from "./person";
 
@@ -49,6 +51,12 @@ async function withPasskeyDevice(page: Page) {
   });
 }
 
+async function signUpElsewhere(page: Page, address: string) {
+  await useSecureServer(page);
+  const elsewhere = page.getByRole("button", { name: "Continue with Acme" });
+  await signInAs(page, address, () => elsewhere.click());
+}
+
 test.describe("without an account", () => {
   test.use({ signedIn: false });
 
@@ -56,10 +64,10 @@ test.describe("without an account", () => {
     page,
   }) => {
     await withPasskeyDevice(page);
-    await useSecureServer(page);
-    const elsewhere = page.getByRole("button", { name: "Continue with Acme" });
-    await signInAs(page, newAddress(), () => elsewhere.click());
+    await signUpElsewhere(page, newAddress());
+    const added = page.waitForResponse(/verify-registration/);
     await page.getByRole("button", { name: "Add passkey", exact: true }).click();
+    await added;
 
     await page.goto("/account");
     const passkeys = page.getByLabel("Passkeys", { exact: true });
@@ -70,4 +78,60 @@ test.describe("without an account", () => {
     await page.getByRole("button", { name: "Sign in with passkey" }).click();
     await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
   });
+
+  test("without a password, a mailed code opens the way to all data", async ({ page }) => {
+    const address = newAddress();
+    await signUpElsewhere(page, address);
+    await page.getByRole("button", { name: "Not now" }).click();
+    await page.goto("/account");
+    await page.getByRole("button", { name: "Export data" }).click();
+    await page.getByRole("button", { name: "Email me a code" }).click();
+    const code = page.getByRole("textbox", { name: "Code" });
+    await code.fill("none");
+    await page.getByRole("button", { name: "Continue", exact: true }).click();
+    await expect(page.getByRole("alert")).toHaveText("Invalid code");
+    const mailed = await fetch(`${SERVER}/dev/code?to=${encodeURIComponent(address)}`);
+    await code.fill(` ${await mailed.text()} `);
+    const downloading = page.waitForEvent("download");
+    await page.getByRole("button", { name: "Continue", exact: true }).click();
+
+    const download = await downloading;
+    expect(download.suggestedFilename()).toMatch(/^tuvi-export-.*\.zip$/);
+    const archive = unzipSync(await readFile(await download.path()));
+    const manifest = JSON.parse(strFromU8(archive["manifest.json"] ?? new Uint8Array()));
+    expect(manifest.user.email).toBe(address);
+  });
+
+  test("only whoever signs in again as the same person can delete the account", async ({
+    page,
+  }) => {
+    const address = newAddress();
+    await signUpElsewhere(page, address);
+    await page.getByRole("button", { name: "Not now" }).click();
+    await page.goto("/account");
+    await page.getByRole("button", { name: "Delete account" }).click();
+    const again = page.getByRole("button", { name: "Sign in again" });
+    const remove = page.getByRole("button", { name: "Delete", exact: true });
+    await signInAs(page, newAddress(), () => again.click());
+    await expect(page.getByRole("alert")).toHaveText("Could not continue");
+    await expect(remove).toBeDisabled();
+
+    await signInAs(page, address, () => again.click());
+    await remove.click();
+    await expect(page.getByRole("heading", { name: "Sign up for Tuvi" })).toBeVisible();
+  });
+});
+
+test("another service is linked, but only under the same address", async ({ page, person }) => {
+  await page.addInitScript(
+    (server) => localStorage.setItem("tuvi.api_base", server),
+    SECURE_SERVER,
+  );
+  await page.goto("/account");
+  const link = page.getByRole("button", { name: "Link SSO" });
+  await signInAs(page, newAddress(), () => link.click());
+  await expect(page.getByRole("alert")).toHaveText("Could not continue");
+  await signInAs(page, person.email, () => link.click());
+  await expect(page.getByRole("button", { name: "Change password" })).toBeVisible();
+  await expect(link).toBeHidden();
 });

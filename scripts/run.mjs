@@ -81,6 +81,7 @@ const commands = {
   },
   bench: benches,
   android: () => check("expo export --platform android"),
+  notices: () => check("node scripts/notices.mjs"),
 };
 
 const command = commands[process.argv[2]];

@@ -3,6 +3,7 @@ import type { IncomingMessage, RequestListener, ServerResponse } from "node:http
 import { json } from "node:stream/consumers";
 import { fromNodeHeaders, toNodeHandler } from "better-auth/node";
 import { z } from "zod";
+import { ACCOUNT_EXPORT_PATH, answerAccountExport } from "./accountExport";
 import type { Auth } from "./auth/auth";
 import { withBrowserPages } from "./auth/browserPages";
 import { answerPage } from "./computers/pages";
@@ -59,6 +60,9 @@ export function requestHandler(auth: Auth): RequestListener {
       if (isProviderPage(pathname)) return answerProviderPage(url, response);
       if (pathname === "/api/monitoring/config") return void response.end("{}");
       if (pathname === DIAGRAM_LIBRARY_PATH) return serveDiagramLibrary(response);
+      if (pathname === ACCOUNT_EXPORT_PATH) {
+        return await answerAccountExport(searchParams.get("token"), response);
+      }
       if (pathname.startsWith("/api/")) return void response.writeHead(404).end();
       await serveWebApp(pathname, response);
     } catch (error) {

@@ -35,6 +35,7 @@ async function rememberPage(request: Request, response: Response) {
 function handOver(link: string, page: string): Response {
   // "<" could end the script.
   const said = [link, page].map((text) => JSON.stringify(text).replaceAll("<", "\\u003c"));
-  const body = `<!doctype html><script>opener?.postMessage(${said.join(", ")}); close();</script>`;
+  // The page closes this window once it has the link. Closed earlier, it would mean "gave up".
+  const body = `<!doctype html><script>opener?.postMessage(${said.join(", ")})</script>`;
   return new Response(body, { headers: { "content-type": "text/html; charset=utf-8" } });
 }

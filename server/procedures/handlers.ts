@@ -9,6 +9,7 @@ import type { Handlers } from "./caller";
 import { capabilityProcedures } from "./capabilities";
 import { computerProcedures } from "./computers";
 import { connectionProcedures } from "./connections";
+import { exportProcedures } from "./export";
 import { messagingProcedures } from "./messaging";
 import { modelProcedures } from "./models";
 import { pluginProcedures } from "./plugins";
@@ -43,6 +44,7 @@ export const handlers: Handlers = {
   ...supportProcedures,
   ...walletProcedures,
   ...usageProcedures,
+  ...exportProcedures,
   ...computerProcedures,
   ...modelProcedures,
 };

@@ -37,7 +37,7 @@ export type Files = {
    * Fetches an address into a new file, and leaves nothing behind when that fails. When the server
    * refuses, the message names its status.
    */
-  download: (url: string, to: Place) => Promise<void>;
+  download: (url: string, to: Place, headers?: Record<string, string>) => Promise<void>;
 };
 
 export type FolderEntry = { name: string; isDirectory: boolean };
@@ -99,11 +99,11 @@ function makeDirectory(folder: Place) {
   directoryAt(folder).create({ intermediates: true, idempotent: true });
 }
 
-async function download(url: string, to: Place) {
+async function download(url: string, to: Place, headers: Record<string, string> = {}) {
   if (fileAt(to).exists) throw new Error("The file to download to exists already");
   makeParent(to);
   try {
-    await File.downloadFileAsync(url, fileAt(to));
+    await File.downloadFileAsync(url, fileAt(to), { headers });
   } catch (failure) {
     remove(to);
     const refused = failure instanceof Error && /\bstatus: \d{3}\b/.test(failure.message);

@@ -110,9 +110,9 @@ async function fetchFile(uri: string): Promise<{ content: string; described: For
   return { content, described: { name, mimeType: blob.type || null, size: blob.size } };
 }
 
-async function download(url: string, to: Place) {
+async function download(url: string, to: Place, headers: Record<string, string> = {}) {
   if (disk.has(pathOf(to))) throw new Error("The file to download to exists already");
-  const response = await http.fetch(url);
+  const response = await http.fetch(url, { headers });
   if (!response.ok) throw new Error(`Unable to download a file: status: ${response.status}`);
   write(to, contentOf(new Uint8Array(await response.arrayBuffer())));
 }

@@ -15,6 +15,7 @@ import { AdvancedGroup } from "./AdvancedGroup";
 import { AppearanceSection } from "./AppearanceSection";
 import { ArchivedGroup } from "./ArchivedGroup";
 import { DeleteAccount } from "./DeleteAccount";
+import { ExportGroup } from "./ExportGroup";
 import { HubLink } from "./HubLink";
 import { LinksGroup } from "./LinksGroup";
 import { NotificationsGroup } from "./NotificationsGroup";
@@ -57,6 +58,10 @@ export function Account() {
       <SignOut turn={turn} />
       <ArchivedGroup />
       <SupportGroup />
+      <SettingsGroup>
+        <HubLink title={t("Legal notices")} href="/legal-notices" />
+      </SettingsGroup>
+      <ExportGroup isLeaving={turn.busy} />
       <VersionFooter />
       <DeleteAccount turn={turn} />
     </SettingsPage>

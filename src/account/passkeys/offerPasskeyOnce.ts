@@ -13,14 +13,17 @@ import { askServer } from "./requests";
 
 /** Users who have been asked since the app started, or who need not be. */
 const settled = new Set<string>();
+/** The inbox that asked last. After a sign-in it may be drawn anew while the answer is on its way. */
+let isInboxLookedAt = () => false;
 
 /** Asks only while `isWanted`. Whatever fails, or comes too late, is tried again the next time. */
 export async function offerPasskeyOnce(userId: string, isWanted: () => boolean): Promise<void> {
+  isInboxLookedAt = isWanted;
   if (settled.has(userId)) return;
   settled.add(userId);
   try {
     if (!(await isOfferDue(userId))) return;
-    if (isWanted()) offer(userId);
+    if (isInboxLookedAt()) offer(userId);
     else settled.delete(userId);
   } catch {
     settled.delete(userId);

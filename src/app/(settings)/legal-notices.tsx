@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { LegalNoticesScreen as default } from "@/account/info/LegalNoticesScreen";

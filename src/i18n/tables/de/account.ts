@@ -155,4 +155,12 @@ export default {
   "Add a passkey for faster sign-in?": "Passkey hinzufügen und schneller anmelden?",
   "Sign in with passkey": "Mit Passkey anmelden",
   "Continue with {name}": "Weiter mit {name}",
+  "Export data": "Daten exportieren",
+  "Could not export data": "Daten konnten nicht exportiert werden",
+  "This download link expired. Try again.":
+    "Dieser Download-Link ist abgelaufen. Versuche es noch einmal.",
+  "This export is too large for one download.": "Dieser Export ist zu groß für einen Download.",
+  "Sharing is not available on this device": "Teilen ist auf diesem Gerät nicht möglich",
+  "Bundled dependencies": "Enthaltene Pakete",
+  "Packages without a license file": "Pakete ohne Lizenzdatei",
 };

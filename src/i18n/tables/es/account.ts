@@ -157,4 +157,12 @@ export default {
     "¿Añadir una clave de acceso para iniciar sesión más rápido?",
   "Sign in with passkey": "Iniciar sesión con clave de acceso",
   "Continue with {name}": "Continuar con {name}",
+  "Export data": "Exportar datos",
+  "Could not export data": "No se pudieron exportar los datos",
+  "This download link expired. Try again.": "Este enlace de descarga caducó. Inténtalo de nuevo.",
+  "This export is too large for one download.":
+    "Esta exportación es demasiado grande para una sola descarga.",
+  "Sharing is not available on this device": "No se puede compartir en este dispositivo",
+  "Bundled dependencies": "Dependencias incluidas",
+  "Packages without a license file": "Paquetes sin archivo de licencia",
 };

@@ -155,4 +155,13 @@ export default {
   "Add a passkey for faster sign-in?": "パスキーを追加して、次回からすばやくログインしますか？",
   "Sign in with passkey": "パスキーでログイン",
   "Continue with {name}": "{name}で続ける",
+  "Export data": "データを書き出す",
+  "Could not export data": "データを書き出せませんでした",
+  "This download link expired. Try again.":
+    "このダウンロードリンクは期限切れです。もう一度お試しください。",
+  "This export is too large for one download.":
+    "この書き出しは大きすぎて、一度にダウンロードできません。",
+  "Sharing is not available on this device": "この端末では共有できません",
+  "Bundled dependencies": "含まれるパッケージ",
+  "Packages without a license file": "ライセンスファイルのないパッケージ",
 };

@@ -155,4 +155,11 @@ export default {
   "Add a passkey for faster sign-in?": "Een toegangssleutel toevoegen om sneller in te loggen?",
   "Sign in with passkey": "Inloggen met toegangssleutel",
   "Continue with {name}": "Doorgaan met {name}",
+  "Export data": "Gegevens exporteren",
+  "Could not export data": "Gegevens konden niet worden geëxporteerd",
+  "This download link expired. Try again.": "Deze downloadlink is verlopen. Probeer het opnieuw.",
+  "This export is too large for one download.": "Deze export is te groot voor één download.",
+  "Sharing is not available on this device": "Delen is niet beschikbaar op dit apparaat",
+  "Bundled dependencies": "Meegeleverde pakketten",
+  "Packages without a license file": "Pakketten zonder licentiebestand",
 };

@@ -154,4 +154,13 @@ export default {
   "Add a passkey for faster sign-in?": "Adicionar uma chave de acesso para entrar mais rápido?",
   "Sign in with passkey": "Entrar com chave de acesso",
   "Continue with {name}": "Continuar com {name}",
+  "Export data": "Exportar dados",
+  "Could not export data": "Não foi possível exportar os dados",
+  "This download link expired. Try again.": "Este link de download expirou. Tente novamente.",
+  "This export is too large for one download.":
+    "Esta exportação é grande demais para um único download.",
+  "Sharing is not available on this device":
+    "O compartilhamento não está disponível neste dispositivo",
+  "Bundled dependencies": "Dependências incluídas",
+  "Packages without a license file": "Pacotes sem arquivo de licença",
 };

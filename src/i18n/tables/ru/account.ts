@@ -155,4 +155,11 @@ export default {
   "Add a passkey for faster sign-in?": "Добавить ключ доступа, чтобы входить быстрее?",
   "Sign in with passkey": "Войти с ключом доступа",
   "Continue with {name}": "Продолжить с {name}",
+  "Export data": "Экспортировать данные",
+  "Could not export data": "Не удалось экспортировать данные",
+  "This download link expired. Try again.": "Срок действия ссылки истёк. Попробуйте ещё раз.",
+  "This export is too large for one download.": "Этот архив слишком велик для одной загрузки.",
+  "Sharing is not available on this device": "На этом устройстве нельзя делиться файлами",
+  "Bundled dependencies": "Включённые пакеты",
+  "Packages without a license file": "Пакеты без файла лицензии",
 };

@@ -151,4 +151,11 @@ export default {
   "Add a passkey for faster sign-in?": "添加通行密钥以便更快登录？",
   "Sign in with passkey": "使用通行密钥登录",
   "Continue with {name}": "使用 {name} 继续",
+  "Export data": "导出数据",
+  "Could not export data": "无法导出数据",
+  "This download link expired. Try again.": "此下载链接已过期。请重试。",
+  "This export is too large for one download.": "此导出内容过大，无法一次下载。",
+  "Sharing is not available on this device": "此设备不支持分享",
+  "Bundled dependencies": "包含的依赖包",
+  "Packages without a license file": "没有许可证文件的软件包",
 };

@@ -151,4 +151,11 @@ export default {
   "Add a passkey for faster sign-in?": "要新增密碼金鑰以便更快登入嗎？",
   "Sign in with passkey": "使用密碼金鑰登入",
   "Continue with {name}": "使用 {name} 繼續",
+  "Export data": "匯出資料",
+  "Could not export data": "無法匯出資料",
+  "This download link expired. Try again.": "此下載連結已過期。請再試一次。",
+  "This export is too large for one download.": "此匯出內容過大，無法一次下載。",
+  "Sharing is not available on this device": "此裝置無法分享",
+  "Bundled dependencies": "包含的相依套件",
+  "Packages without a license file": "沒有授權檔案的套件",
 };

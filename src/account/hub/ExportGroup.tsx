@@ -1,0 +1,55 @@
+/** "Export data". The server first wants to know who is there. */
+import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { rpc } from "@/client/rpc/rpc";
+import { currentApiBase } from "@/client/server/apiBase";
+import { useAction } from "@/client/useAction";
+import { isIdentityConfirmationRequired } from "@/contract/account/identityConfirmation";
+import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { useIdentityConfirmation } from "@/ui/identity/useIdentityConfirmation";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { downloadAccountExportFile, shareAccountExportFile } from "../export/accountExport";
+
+interface Props {
+  /** The user is signing out or deleting the account. */
+  isLeaving: boolean;
+}
+
+export function ExportGroup({ isLeaving }: Props) {
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
+  const { busy, error, run } = useAction();
+  const { withIdentityConfirmation, identityDialog } = useIdentityConfirmation();
+  const title = t("Export data");
+
+  const download = async () => {
+    const { token } = await rpc("export/accountToken");
+    return downloadAccountExportFile(currentApiBase(), token);
+  };
+  const exportData = async () => {
+    try {
+      await shareAccountExportFile(await withIdentityConfirmation(download), title);
+    } catch (failure) {
+      // Whoever gave up needs no message.
+      if (!isIdentityConfirmationRequired(failure)) throw failure;
+    }
+  };
+  return (
+    <View style={styles.section}>
+      <SettingsGroup label={t("Data")}>
+        <SettingsRow
+          title={title}
+          disabled={busy}
+          dimmed={busy}
+          trailing={busy && <ActivityIndicator color={mutedForeground} />}
+          onPress={() => !isLeaving && void run(exportData, t("Could not export data"))}
+        />
+      </SettingsGroup>
+      <ErrorText>{error}</ErrorText>
+      {identityDialog}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ section: { gap: 8 } });

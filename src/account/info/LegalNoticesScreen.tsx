@@ -1,0 +1,63 @@
+/** What the app is built from, and under which terms. */
+import { useEffect, useState } from "react";
+import { FlatList, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useI18n } from "@/i18n/useI18n";
+import { SettingsLabel } from "@/ui/controls/SettingsGroup";
+import { LoadState } from "@/ui/layout/LoadState";
+import { useSideInsets } from "@/ui/layout/useSplitView";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { type LegalNotices, noticeSections } from "./noticeSections";
+
+type Section = ReturnType<typeof noticeSections>[number];
+
+export function LegalNoticesScreen() {
+  useI18n();
+  const { background } = useMobileTokens();
+  const { bottom } = useSafeAreaInsets();
+  const notices = useNotices();
+  return (
+    <FlatList
+      data={notices && noticeSections(notices)}
+      initialNumToRender={6}
+      keyExtractor={({ key }) => key}
+      renderItem={({ item }) => <NoticeSection section={item} />}
+      ListEmptyComponent={<LoadState reload={async () => {}} />}
+      style={[styles.page, { backgroundColor: background }, useSideInsets()]}
+      contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
+    />
+  );
+}
+
+/** They are large, and few people read them. */
+function useNotices() {
+  const [notices, setNotices] = useState<LegalNotices>();
+  useEffect(() => {
+    import("./legalNotices.json").then(({ default: loaded }) =>
+      setNotices(loaded as unknown as LegalNotices),
+    );
+  }, []);
+  return notices;
+}
+
+function NoticeSection({ section: { key, heading, body } }: { section: Section }) {
+  const { foreground, mutedForeground } = useMobileTokens();
+  const look = key === "intro" ? [styles.intro, { color: foreground }] : styles.text;
+  return (
+    <View style={styles.section}>
+      {heading && <SettingsLabel>{heading}</SettingsLabel>}
+      <Text selectable style={[styles.body, { color: mutedForeground }, look]}>
+        {body}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 24 },
+  section: { gap: 7 },
+  body: { paddingHorizontal: 16 },
+  intro: { fontSize: 15, lineHeight: 22 },
+  text: { fontSize: 13, lineHeight: 18 },
+});
