@@ -31,3 +31,8 @@ test("a search hit opens in its place, and the newest messages are one tap away"
   await page.getByRole("button", { name: "Jump to latest" }).click();
   await expect(page.getByText(NEWEST)).toBeInViewport();
 });
+
+test("a link to a message that is gone shows the newest ones", async ({ page, person }) => {
+  await page.goto(await person.chat("Diary", { messageId: "gone" }));
+  await expect(page.getByText(NEWEST)).toBeInViewport();
+});

@@ -49,3 +49,15 @@ test("lines that stay are not coloured again", () => {
   expect(after).toEqual(highlightCode("a\n/* b\nc */\nd", "js"));
   expect(after.map((line, at) => line === before[at])).toEqual([true, true, false, false]);
 });
+
+test.each([
+  ["css", "a-".repeat(50_000)],
+  ["html", "a".repeat(100_000)],
+  ["yaml", "a.b-".repeat(25_000)],
+  ["js", `"${"\\".repeat(100_000)}\u2028`],
+  ["js", "``".repeat(50_000)],
+])("one long line of %s holds nothing up", (language, line) => {
+  const start = performance.now();
+  highlightCode(line, language);
+  expect(performance.now() - start).toBeLessThan(1_000);
+});

@@ -51,10 +51,10 @@ function read(text: string, language: CodeLanguage | undefined, begins?: string)
   let ends: string | undefined;
   let read = 0;
   if (begins !== undefined) {
-    const { rest, isClosed } = restOfBlock(text, language.blocks?.[begins] ?? "");
-    tokens.push({ text: rest, kind: blockKind(begins) });
-    read = rest.length;
-    if (!isClosed) ends = begins;
+    const end = endOfBlock(text, 0, language.blocks?.[begins] ?? "");
+    read = end ?? text.length;
+    tokens.push({ text: text.slice(0, read), kind: blockKind(begins) });
+    if (end === undefined) ends = begins;
   }
   const pattern = patternOf(language);
   pattern.lastIndex = read;
@@ -65,10 +65,10 @@ function read(text: string, language: CodeLanguage | undefined, begins?: string)
     if (match.index > read) tokens.push({ text: text.slice(read, match.index) });
     read = match.index + match[0].length;
     if (open !== undefined) {
-      const { rest, isClosed } = restOfBlock(text.slice(read), language.blocks?.[open] ?? "");
-      read += rest.length;
+      const end = endOfBlock(text, read, language.blocks?.[open] ?? "");
+      read = end ?? text.length;
       pattern.lastIndex = read;
-      if (!isClosed) ends = open;
+      if (end === undefined) ends = open;
     }
     tokens.push({ text: text.slice(match.index, read), kind });
   }
@@ -78,12 +78,11 @@ function read(text: string, language: CodeLanguage | undefined, begins?: string)
 
 const blockKind = (open: string): CodeKind => (/^(?:\/\*|<!--)$/.test(open) ? "comment" : "string");
 
-function restOfBlock(text: string, close: string) {
-  let end = text.indexOf(close);
-  while (end > 0 && text[end - 1] === "\\") end = text.indexOf(close, end + 1);
-  return end < 0
-    ? { rest: text, isClosed: false }
-    : { rest: text.slice(0, end + close.length), isClosed: true };
+/** Nothing when the block goes on behind this line. */
+function endOfBlock(text: string, start: number, close: string): number | undefined {
+  let at = text.indexOf(close, start);
+  while (at > start && text[at - 1] === "\\") at = text.indexOf(close, at + 1);
+  return at < 0 ? undefined : at + close.length;
 }
 
 const diffKinds: Record<string, CodeKind | undefined> = {
@@ -95,20 +94,26 @@ const diffKind = (line: string) => diffKinds[line.charAt(0)];
 
 const patterns = new Map<CodeLanguage, RegExp>();
 
-/** Every part takes what it begins with, so that nothing is read twice. */
+/**
+ * Every part takes what it begins with, so that nothing is read twice. A name counts only with what
+ * stands behind it, so it begins where no other could have begun before.
+ */
 function patternOf(language: CodeLanguage): RegExp {
   const known = patterns.get(language);
   if (known) return known;
   const { comment, blocks = {}, quotes = `"'`, isMarkup, isSettings } = language;
   const opens = Object.keys(blocks).map((open) => open.replace(/[*[]/g, "\\$&"));
-  const strings = [...quotes].map((quote) => `${quote}(?:\\\\.|.)*?(?:${quote}|$)`).join("|");
+  const strings = [...quotes]
+    .map((quote) => [quote, `[^${quote}\\\\]*`])
+    .map(([quote, plain]) => `${quote}${plain}(?:\\\\[^]${plain})*(?:${quote}|\\\\?$)`)
+    .join("|");
   const parts = [
     opens.length > 0 && `(?<open>${opens.join("|")})`,
     comment && `(?<comment>${comment}.*)`,
     isMarkup
-      ? `(?<keyword></?[\\w:.-]+|/?>)|(?<name>[\\w:@.-]+(?==))|(?<string>(?<==)(?:${strings}))`
+      ? `(?<keyword></?[\\w:.-]+|/?>)|(?<name>(?<![\\w:@.-])[\\w:@.-]+(?==))|(?<string>(?<==)(?:${strings}))`
       : `(?<string>${strings})`,
-    isSettings && "(?<name>[\\p{L}_-][\\p{L}\\p{N}_.-]*(?=\\s?[:=]))",
+    isSettings && "(?<name>(?<![\\p{L}\\p{N}_.-])[\\p{L}_-][\\p{L}\\p{N}_.-]*(?=\\s?[:=]))",
     !isMarkup &&
       "(?<constant>(?<![\\p{L}\\p{N}_])\\d[\\w.]*%?)|(?<word>[\\p{L}_$][\\p{L}\\p{N}_$]*)",
   ];

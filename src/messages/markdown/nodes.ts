@@ -41,6 +41,9 @@ export interface MarkdownNode {
 const NOTHING: readonly never[] = [];
 const NO_ATTRIBUTES: MarkdownNode["attributes"] = {};
 
+/** Nobody reads what stands deeper, and thousands of levels would end the app. */
+const DEEPEST = 40;
+
 /** The nodes of a list of tokens in which everything that opens also closes. */
 export function nodesFromTokens(tokens: readonly Token[]): MarkdownNode[] {
   const top: MarkdownNode[] = [];
@@ -51,6 +54,7 @@ export function nodesFromTokens(tokens: readonly Token[]): MarkdownNode[] {
     const siblings = parents.at(-1) ?? top;
     if (token.type === "inline") siblings.push(...inGroups(nodesFromTokens(token.children ?? [])));
     else if (token.nesting < 0) parents.pop();
+    else if (token.nesting > 0 && parents.length > DEEPEST) parents.push(siblings);
     else {
       const children: MarkdownNode[] | undefined = token.nesting > 0 ? [] : undefined;
       siblings.push(nodeFromToken(token, children));

@@ -86,6 +86,11 @@ test.each([
   expect(growingBlocks(parseMarkdown(text)).map(({ node }) => outline(node))).toEqual(expected);
 });
 
+test("thousands of levels end nothing", () => {
+  const deep = "*a ".repeat(30_000);
+  expect(growingBlocks(parseMarkdown(deep))).toHaveLength(1);
+});
+
 test("code blocks are found wherever they stand", () => {
   const text = "```\n \n```\n- a\n  ~~~ b\n  c\n\n  ~~~\n\n> ```\n> d\n\n    e\n";
   expect(markdownCodeBlocks(text)).toEqual(["c\n", "d", "e"]);

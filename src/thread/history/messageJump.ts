@@ -3,6 +3,7 @@ import type { RefObject } from "react";
 import { isIntegrationsScopeCurrent } from "@/client/cache/integrationsScope";
 import { liveSavedChatsScope } from "@/client/cache/savedChats";
 import { rpc } from "@/client/rpc/rpc";
+import { RpcError } from "@/client/rpc/rpcError";
 import type { ThreadMessagePage, ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
 import { leaveThreadWindow, openThreadWindow } from "@/shared/thread/historyWindow";
@@ -40,7 +41,7 @@ export async function applyThreadMessageJump(
 
   const [thread, page] = await Promise.all([
     rpc("threads/get", target),
-    rpc("threads/messages", { ...target, around: { messageId } }),
+    rpc("threads/messages", { ...target, around: { messageId } }).catch(noPageOfDeleted),
   ]);
   const isOnScreen = ids.groupId
     ? chat.activeGroupId.current === ids.groupId
@@ -53,6 +54,14 @@ export async function applyThreadMessageJump(
   const targetId = shownTargetId(page, messageId);
   const pinned = { ...target, jump: generation, messageId: targetId, threadId: page.threadId };
   showAround(chat, withLiveMessages(slots.snap, thread), page, pinned);
+}
+
+/** A message may be gone since the link to it was made. The newest ones show then. */
+function noPageOfDeleted(error: unknown): ThreadMessagePage {
+  if (error instanceof RpcError && error.status === 404) {
+    return { threadId: "", messages: [], olderCursor: null };
+  }
+  throw error;
 }
 
 /** What was merged into another message, or lies on a line of several, shows there. */

@@ -58,11 +58,11 @@ export function useThreadSync(options: ThreadSyncOptions) {
   const live = useThreadLiveSubscription({ ...options, refresh });
   useSavedCopy(options);
   useRefreshPoll({ ...options, status: history.snap?.run?.status, live, slots, refresh });
-  const { applyMessageJump, showLatest } = useMessageJump(options);
+  const { applyMessageJump, showLatest } = useMessageJump(options, refresh);
   return { isCurrentTarget, refresh, applyMessageJump, showLatest };
 }
 
-function useMessageJump(options: ThreadSyncOptions) {
+function useMessageJump(options: ThreadSyncOptions, refresh: () => Promise<unknown>) {
   const { botId, groupId, messageId, sessionEpoch, setError } = options;
   const { activeBotId, activeGroupId, setExpandedPeerMarkers } = options;
   const { slots, commitSnap, setShowingSaved } = options.history;
@@ -96,9 +96,11 @@ function useMessageJump(options: ThreadSyncOptions) {
     if (!threadTargetOf({ botId, groupId })) return;
     if (messageId) {
       slots.jumpAnchor.begin(messageId);
-      applyMessageJump({ botId, groupId, messageId }).catch((error) =>
-        setError(errorText(error, t("Could not open message"))),
-      );
+      applyMessageJump({ botId, groupId, messageId }).catch((error) => {
+        setError(errorText(error, t("Could not open message")));
+        // Otherwise nothing at all would show.
+        if (!slots.snap) refresh().catch(() => {});
+      });
       return;
     }
     const wasPinned = slots.pinnedAround !== null || slots.jumpAnchor.holds;
