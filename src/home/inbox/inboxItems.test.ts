@@ -75,6 +75,21 @@ test.each<[string, InboxSpace[], string[]]>([
     ],
     ["# Pinned", "top", "# home", "# work", "desk", "group-team", "# Unassigned", "rest", "gone"],
   ],
+  [
+    "chats with news come first, bots and groups together, and pinned ones keep their places",
+    [
+      space("mine", {
+        bots: [
+          bot("p1", { pinned: true, updatedAt: "2026-01-01T00:00:00Z" }),
+          bot("p2", { pinned: true, updatedAt: "2026-01-09T00:00:00Z" }),
+          bot("old", { updatedAt: "2026-01-01T00:00:00Z" }),
+          bot("new", { updatedAt: "2026-01-03T00:00:00Z" }),
+        ],
+        groups: [group("team", { updatedAt: "2026-01-02T00:00:00Z" })],
+      }),
+    ],
+    ["# Pinned", "p1", "p2", "new", "group-team", "old"],
+  ],
 ])("%s", (_, spaces, expected) => {
   expect(shown(spaceInboxItems(spaces))).toEqual(expected);
 });

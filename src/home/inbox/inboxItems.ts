@@ -39,6 +39,10 @@ interface SidebarGroup {
 
 const recordOf = (chat: InboxChat) => (chat.type === "bot" ? chat.bot : chat.group);
 
+/** Chats with news stand above old ones. Pinned chats keep their places. */
+const newestFirst = (a: InboxChat, b: InboxChat) =>
+  Date.parse(recordOf(b).updatedAt) - Date.parse(recordOf(a).updatedAt) || 0;
+
 /** Pinned chats first, then the sections in their order, then what belongs to none. */
 export function groupChats(
   chats: readonly InboxChat[],
@@ -56,6 +60,7 @@ export function groupChats(
     const group = isPinned ? pinned : byKey.get(SECTION + sectionId);
     (group ?? unassigned).chats.push(chat);
   }
+  for (const { chats } of [...ordered, unassigned]) chats.sort(newestFirst);
   const whereFilled = (group: SidebarGroup) => (group.chats.length > 0 ? [group] : []);
   return [...whereFilled(pinned), ...ordered, ...whereFilled(unassigned)];
 }

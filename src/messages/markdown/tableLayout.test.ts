@@ -1,5 +1,5 @@
 import { parseMarkdown } from "./parser";
-import { columnsInView, contentColumnWidths, filledWidths } from "./tableLayout";
+import { contentColumnWidths, filledWidths, isColumnInView, openSides } from "./tableLayout";
 
 const widths = (text: string) => {
   const [block] = parseMarkdown(text).blocks;
@@ -22,10 +22,14 @@ test.each([
 });
 
 test.each([
-  [0, 300, "110"],
-  [150, 300, "111"],
-  [146, 300, "110"],
-  [0, 0, "100"],
-])("at %i of %i points the columns in view are %s", (scrollX, viewportWidth, columns) => {
-  expect(columnsInView({ widths: [220, 220, 220], viewportWidth, scrollX })).toBe(columns);
+  [0, 300, "110", { left: false, right: true }],
+  [150, 300, "111", { left: true, right: true }],
+  [146, 300, "110", { left: true, right: true }],
+  [360, 300, "011", { left: true, right: false }],
+  [0, 700, "111", { left: false, right: false }],
+  [0, 0, "100", { left: false, right: false }],
+])("at %i of %i points the columns in view are %s, with %j", (scrollX, viewportWidth, ...seen) => {
+  const layout = { widths: [220, 220, 220], viewportWidth, scrollX };
+  const columns = layout.widths.map((_, at) => Number(isColumnInView(layout, at))).join("");
+  expect([columns, openSides(layout)]).toEqual(seen);
 });

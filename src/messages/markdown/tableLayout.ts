@@ -63,6 +63,12 @@ export interface TableLayout {
   scrollX: number;
 }
 
+/** On which sides a table goes on beyond what is seen of it. */
+export function openSides({ widths, viewportWidth, scrollX }: TableLayout) {
+  const hidden = viewportWidth > 0 ? sum(widths) - viewportWidth : 0;
+  return { left: hidden > 1 && scrollX > 1, right: hidden - scrollX > 1 };
+}
+
 const MOST_HIDDEN = 8;
 
 export function isColumnInView({ widths, viewportWidth, scrollX }: TableLayout, column: number) {
@@ -73,5 +79,9 @@ export function isColumnInView({ widths, viewportWidth, scrollX }: TableLayout, 
   return width > 0 && right - Math.max(left, scrollX) > MOST_HIDDEN;
 }
 
-export const columnsInView = (layout: TableLayout) =>
-  layout.widths.map((_, column) => (isColumnInView(layout, column) ? "1" : "0")).join("");
+/** What changes about a table's looks when it is pushed sideways. */
+export const sightOf = (layout: TableLayout) =>
+  JSON.stringify([
+    openSides(layout),
+    layout.widths.map((_, column) => isColumnInView(layout, column)),
+  ]);

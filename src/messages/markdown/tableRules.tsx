@@ -7,11 +7,12 @@ import type { Rule } from "./rule";
 import { SidewaysScrollView } from "./SidewaysScrollView";
 import type { MarkdownStyles } from "./styles";
 import {
-  columnsInView,
   contentColumnWidths,
   filledWidths,
   isColumnInView,
+  openSides,
   SHORTEST_COLUMN,
+  sightOf,
   sum,
   type TableLayout,
 } from "./tableLayout";
@@ -56,15 +57,16 @@ function Table({ table, styles, children }: TableProps) {
     () => ({ widths, viewportWidth, scrollX }),
     [widths, viewportWidth, scrollX],
   );
+  const { left, right } = openSides(layout);
   return (
     <SidewaysScrollView
       contentWidth={sum(widths)}
-      style={styles.views.table}
+      style={[styles.views.table, left && edges.openLeft, right && edges.openRight]}
       onViewportWidth={setViewportWidth}
       onScroll={({ nativeEvent: { contentOffset } }) => {
         // Most scrolling changes nothing but the place.
         const moved = { ...layout, scrollX: contentOffset.x };
-        if (columnsInView(moved) !== columnsInView(layout)) setScrollX(contentOffset.x);
+        if (sightOf(moved) !== sightOf(layout)) setScrollX(contentOffset.x);
       }}
     >
       <TableLayoutContext value={layout}>{children}</TableLayoutContext>
@@ -88,6 +90,12 @@ function Cell({ styles, children, column }: PartProps & { column: number }) {
   const isCut = !isColumnInView(table, column);
   return <View style={[styles.views.cell, { width }, isCut && layout.cut]}>{children}</View>;
 }
+
+/** A closed frame would say that there is no more. */
+const edges = StyleSheet.create({
+  openLeft: { borderLeftWidth: 0, borderTopLeftRadius: 0, borderBottomLeftRadius: 0 },
+  openRight: { borderRightWidth: 0, borderTopRightRadius: 0, borderBottomRightRadius: 0 },
+});
 
 const layout = StyleSheet.create({
   /** The table has a border of its own. */

@@ -1,4 +1,5 @@
 /** Draws the menu of a message over all screens. */
+import "@/platform/liftedFinger";
 import { useState, useSyncExternalStore } from "react";
 import {
   Modal,

@@ -65,6 +65,11 @@ function MenuActionItem({
   return (
     <>
       <HorizontalDivider />
+      <DropdownMenuItem enabled={false}>
+        <DropdownMenuItem.Text>
+          <Text style={{ typography: "labelMedium" }}>{action.title}</Text>
+        </DropdownMenuItem.Text>
+      </DropdownMenuItem>
       <MenuItems actions={subactions} onChoose={onChoose} />
       <HorizontalDivider />
     </>

@@ -57,9 +57,10 @@ test("opens once, and offers nothing hidden or disabled", async () => {
   show();
   show();
   await press("Copy");
+  await press("Order");
   expect(told).toEqual(["open"]);
   expect(screen.queryByText("Secret")).toBeNull();
-  expect(screen.queryByText("Order")).toBeNull();
+  expect(screen.getByRole("heading").textContent).toBe("Order");
 });
 
 test("a button that does something of its own opens its menu by a long press", async () => {

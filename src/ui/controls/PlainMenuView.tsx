@@ -1,4 +1,5 @@
 /** The menu from ordinary views, for browsers and wherever else Android's own can't be drawn. */
+import "@/platform/liftedFinger";
 import { useLayoutEffect, useRef, useState } from "react";
 import {
   Image,
@@ -11,7 +12,7 @@ import {
   View,
 } from "react-native";
 import { useMobileTokens } from "../theme/useTheme";
-import { type Tokens, tokensForAppearance } from "../tokens/tokens";
+import { type Tokens, tokensForAppearance, typeScale } from "../tokens/tokens";
 import { MenuTrigger } from "./MenuTrigger";
 import { type MenuAction, type MenuViewProps, menuActionId } from "./menuActions";
 import { Chevron, NativeSymbol } from "./NativeSymbol";
@@ -99,6 +100,9 @@ function MenuBox({ actions, anchor, colorScheme, parent, onBack, onChoose }: Box
           action.displayInline && action.subactions?.length ? (
             <View key={menuActionId(action)}>
               {line}
+              <Text role="heading" style={[styles.heading, { color: tokens.mutedForeground }]}>
+                {action.title}
+              </Text>
               {action.subactions.filter(isShown).map(entry)}
               {line}
             </View>
@@ -175,6 +179,7 @@ const styles = StyleSheet.create({
     boxShadow: "0 4px 16px rgba(0, 0, 0, 0.18)",
   },
   line: { height: StyleSheet.hairlineWidth, marginVertical: 8 },
+  heading: { paddingHorizontal: 16, paddingVertical: 4, ...typeScale.footnote },
   entry: {
     minHeight: ENTRY_HEIGHT,
     flexDirection: "row",

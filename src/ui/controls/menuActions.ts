@@ -12,7 +12,7 @@ export interface MenuAction {
   state?: "on" | "off";
   attributes?: { destructive?: boolean; disabled?: boolean; hidden?: boolean };
   subactions?: readonly MenuAction[];
-  /** Shows the subactions in place, between two lines. Otherwise they open a menu of their own. */
+  /** Shows the subactions in place, under the title. Otherwise they open a menu of their own. */
   displayInline?: boolean;
   /** The name of a system symbol means nothing on Android and shows no icon. */
   image?: ImageSourcePropType | string;
