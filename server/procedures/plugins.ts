@@ -42,7 +42,7 @@ async function listed(folder: string, at: number, origin: string): Promise<Marke
 async function found(source: string, origin: string): Promise<Plugin> {
   const plugin = await readPlugin(source, origin);
   if (plugin) return plugin;
-  throw new ORPCError("BAD_GATEWAY", { message: "No plugin can be read at this address." });
+  throw new ORPCError("BAD_REQUEST", { message: "No plugin can be read at this address." });
 }
 
 function installOf({ account }: Caller, id: string): CapabilityInstall {

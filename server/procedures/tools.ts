@@ -64,7 +64,7 @@ export const toolProcedures: Handlers = {
       return { status: isSignedIn ? "already_connected" : "authorization_not_requested" };
     }
     const begun = await beginToolSignIn(server, redirectUri ?? origin + SIGN_IN_PATH).catch(() => {
-      throw new ORPCError("BAD_GATEWAY", { message: "The server offers no sign-in." });
+      throw new ORPCError("BAD_REQUEST", { message: "The server offers no sign-in." });
     });
     return { status: "authorization_required", ...begun };
   },

@@ -47,7 +47,7 @@ function PluginPage({ source, skillsOnly }: { source: string; skillsOnly: boolea
         <PluginIcon name={name} logo={params.logo} site={params.site} size={56} />
         <View style={styles.title}>
           <Text numberOfLines={2} style={[typeScale.title, { color: foreground }]}>
-            {name}
+            {name || source}
           </Text>
           <SourceLink page={page} />
         </View>

@@ -1,0 +1,130 @@
+import type { BrowserContext, Page } from "@playwright/test";
+import { expect, test } from "./person";
+
+/** Presses something that opens a page elsewhere, and does there what the page wants. */
+async function elsewhere(
+  context: BrowserContext,
+  press: () => Promise<void>,
+  answer: (page: Page) => Promise<void>,
+) {
+  const opened = context.waitForEvent("page");
+  await press();
+  const page = await opened;
+  await answer(page);
+  await expect(page.getByText("You can close this page.")).toBeVisible();
+  await page.close();
+}
+
+const allow = (page: Page) => page.getByRole("button", { name: "Allow" }).click();
+
+async function signIn(page: Page) {
+  await page.getByLabel("Your name").fill("Ana");
+  await page.getByRole("button", { name: "Sign in" }).click();
+}
+
+/** Tabs of a test are always in front, so the app has to be told that the user is back. */
+const comeBack = (page: Page) =>
+  page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+
+test("an app is connected twice, renamed, seen without a network, and uninstalled", async ({
+  page,
+  context,
+  person,
+}) => {
+  const accounts = async () =>
+    (await person.call("connections/list"))
+      .filter(({ provider, status }) => provider === "slack" && status === "connected")
+      .map(({ displayName }) => displayName);
+  await page.goto("/integrations");
+  await elsewhere(context, () => button(page, "Add Slack").click(), allow);
+  await button(page, "Slack").click();
+  await elsewhere(context, () => button(page, "Add another Slack").click(), allow);
+  const labels = page.getByRole("textbox", { name: "Account label" });
+  await expect(labels.nth(1)).toHaveValue("Slack 2");
+  await labels.first().fill("Work");
+  await labels.first().blur();
+  await expect.poll(accounts).toEqual(["Work", "Slack 2"]);
+
+  await page.route("**/rpc/**", (route) => route.abort());
+  await page.reload();
+  await button(page, "Slack").click();
+  await expect(labels.first()).toHaveValue("Work");
+  await expect(page.getByText("Could not reach the server").first()).toBeVisible();
+
+  await page.unroute("**/rpc/**");
+  await button(page, "Uninstall").click();
+  await expect(button(page, "Add Slack")).toBeVisible();
+  expect(await accounts()).toEqual([]);
+});
+
+test("a tool server is added with a token, after a wrong one, and another by signing in", async ({
+  page,
+  context,
+  person,
+  baseURL,
+}) => {
+  const begin = async (name: string, endpoint: string, authentication: string) => {
+    await button(page, "Add custom").click();
+    await page.getByRole("menuitem", { name: "MCP server" }).click();
+    await page.getByRole("textbox", { name: "Display name" }).fill(name);
+    await page.getByRole("textbox", { name: "Address" }).fill(`${baseURL}/tools/${endpoint}/mcp`);
+    await button(page, "Authentication").click();
+    await page.getByRole("menuitem", { name: authentication, exact: true }).click();
+  };
+  await page.goto("/integrations");
+  await begin("Archive", "token", "Bearer");
+  const token = page.getByRole("textbox", { name: "Bearer token" });
+  await token.fill("wrong");
+  await button(page, "Verify and add").click();
+  await expect(page.getByText("The server did not accept the credential.")).toBeVisible();
+  await token.fill("open-sesame");
+  await button(page, "Verify and add").click();
+  await expect(page.getByText("Archive", { exact: true })).toBeVisible();
+  expect(await person.call("capabilities/list")).toMatchObject([{ name: "Archive", kind: "mcp" }]);
+
+  await begin("Reading room", "oauth", "OAuth");
+  await elsewhere(context, () => button(page, "Verify and add").click(), signIn);
+  await comeBack(page);
+  await expect(page.getByText("OAuth connected")).toBeVisible();
+
+  await button(page, "Remove Archive").click();
+  await expect(page.getByText("Archive", { exact: true })).toHaveCount(0);
+  expect(await person.call("capabilities/list")).toEqual([]);
+});
+
+test("a plugin is installed, signed in to, kept to one space, and removed", async ({
+  page,
+  context,
+  person,
+}) => {
+  await page.goto("/integrations");
+  await page.getByRole("textbox", { name: "Search apps" }).fill("bookshelf");
+  await button(page, "Bookshelf").click();
+  await button(page, "Connect").click();
+  const signInHere = button(page, "Sign in to Bookshelf: Private");
+  await elsewhere(context, () => signInHere.click(), signIn);
+  await comeBack(page);
+  await expect(page.getByLabel("Connected")).toHaveCount(2);
+
+  await button(page, "Available in").click();
+  await page.getByRole("menuitem", { name: "Personal" }).click();
+  await expect
+    .poll(async () => (await person.call("capabilities/list"))[0]?.availability?.allSpaces)
+    .toBe(false);
+
+  await button(page, "Add skills").click();
+  await expect(button(page, "Remove skills")).toBeVisible();
+  const skills = (await person.call("agentSkills/list")).map(({ name }) => name);
+  expect(skills).toContain("Recommend a book");
+
+  const removal = page.getByRole("alertdialog");
+  await button(page, "Remove").click();
+  await removal.getByRole("button", { name: "Remove" }).click();
+  await button(page, "Remove skills").click();
+  await removal.getByRole("button", { name: "Remove" }).click();
+  await expect(button(page, "Add skills")).toBeVisible();
+  expect(await person.call("capabilities/list")).toEqual([]);
+  expect(await person.call("mcp/servers/list")).toEqual([]);
+});
