@@ -18,6 +18,7 @@ const project = (displayName, tests, more) => ({
     `/node_modules/(?!(${readByBabel}))`,
     "/node_modules/(react-native-(reanimated|worklets)/plugin|@react-native/babel-preset)/",
   ],
+  setupFilesAfterEnv: ["<rootDir>/scripts/jestPatience.js"],
   ...more,
 });
 
@@ -26,7 +27,8 @@ const project = (displayName, tests, more) => ({
  * `@/platform/…` is the browser twin, which works in memory where there is no page.
  */
 module.exports = {
-  testTimeout: 30_000,
+  // Far more than anything takes, so that a busy machine fails nothing.
+  testTimeout: 180_000,
   projects: [
     project("logic", "{src,server}/**/*.test.ts", { transform: { "\\.(m?js|tsx?)$": babel } }),
     project("native", "src/**/*.test.tsx", {

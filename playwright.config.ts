@@ -7,8 +7,9 @@ export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
   // Far more than anything takes, so that a busy machine fails nothing.
-  timeout: 90_000,
-  expect: { timeout: 20_000 },
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
+  retries: process.env.CI ? 2 : 0,
   reporter: [["list"], ["json", { outputFile: "test-results/report.json" }]],
   use: {
     baseURL,

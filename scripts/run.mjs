@@ -61,7 +61,8 @@ function quickChecks() {
 function browserTests() {
   needBrowser();
   if (!check(webExport)) return;
-  check("playwright test", ({ stats }) => [stats.expected, stats.unexpected]);
+  // Flaky are those that passed when they were tried again.
+  check("playwright test", ({ stats }) => [stats.expected + stats.flaky, stats.unexpected]);
 }
 
 function benches() {

@@ -1,4 +1,5 @@
 /** The client against the local server, over real connections. */
+import { signUpPerson } from "../../server/dev/signUpPerson";
 import { startServer, type TestServer } from "../../server/dev/startServer";
 import { signOut, updateAccountName } from "./auth/account";
 import { sendSignInCode, signIn, signInWithCode, signUp } from "./auth/signIn";
@@ -23,6 +24,8 @@ beforeAll(async () => {
 afterAll(() => server.stop());
 afterEach(() => server.setFaults([]));
 
+/** A test that is tried again finds nothing of the first time. */
+const newEmail = () => `${crypto.randomUUID()}@tuvi.test`;
 const asDemo = () => signIn("demo@tuvi.test", "tuvi-demo-1");
 const botNamed = async (name: string) => {
   const bot = (await rpc("bots/list")).find((each) => each.name === name);
@@ -31,7 +34,7 @@ const botNamed = async (name: string) => {
 };
 
 test("signs up, in by password and by code, and out", async () => {
-  const email = "ada@tuvi.test";
+  const email = newEmail();
   await signUp(email, "a-long-password", "Ada");
   expect((await rpc("me")).name).toBe("Ada");
 
@@ -51,7 +54,7 @@ test("signs up, in by password and by code, and out", async () => {
 });
 
 test("of two ways in the later one counts, whichever is answered first", async () => {
-  const email = "late@tuvi.test";
+  const email = newEmail();
   await signUp(email, "a-long-password", "Late");
   await server.setFaults([{ path: "/api/auth/sign-in", kind: { type: "delay", ms: 500 } }]);
   const older = signIn(email, "a-long-password");
@@ -91,7 +94,8 @@ test("a space that is gone is left, and a session that is gone ends", async () =
 });
 
 test("sends a message with an attachment and follows the answer, over a broken stream", async () => {
-  await asDemo();
+  const { email, password } = await signUpPerson(server.url);
+  await signIn(email, password);
   const { id: botId } = await botNamed("Nora");
   const { cursor } = await rpc("threads/head", { botId });
   await prepareUnsentSends();

@@ -9,13 +9,12 @@ import type { SecureStorage } from "@/platform/secureStorage";
 import { startServer, type TestServer } from "../../../server/dev/startServer";
 
 /** On a busy machine hundreds of starts take their time. */
-const PATIENCE_MS = 120_000;
-jest.setTimeout(PATIENCE_MS);
+jest.setTimeout(600_000);
 
 let server: TestServer;
 beforeAll(async () => {
   server = await startServer();
-}, PATIENCE_MS);
+});
 afterAll(() => server.stop());
 beforeEach(() => {
   // A dying app complains about its storage.

@@ -34,6 +34,7 @@ test("an answer goes on where its connection broke, with no gap and nothing twic
   await server.setFaults([{ path: "/rpc/threads/subscribe", kind }]);
 
   const shown: string[] = [];
+  const connected: boolean[] = [];
   const { result, unmount } = renderHook(() => {
     const history = useThreadSnapshot();
     shown.push(answerIn(history.snap));
@@ -49,18 +50,20 @@ test("an answer goes on where its connection broke, with no gap and nothing twic
       readVisibleTarget: { current: null },
       markReadIfVisible: () => {},
     });
+    connected.push(live.subscribed);
     return { history, live };
   });
-  await waitFor(() => expect(result.current.live.subscribed).toBe(true));
+  await waitFor(() => expect(connected).toContain(true));
   shown.length = 0;
+  connected.length = 0;
   await act(() => rpc("threads/send", { ...ids, text: "Tell me more", clientNonce: "wire-1" }));
-  await waitFor(() => expect(result.current.live.subscribed).toBe(false), { timeout: 5_000 });
+  await waitFor(() => expect(connected).toContain(false));
   expect(shown.at(-1)).not.toBe("");
   const hasEnded = () => {
     const { snap } = result.current.history;
     expect([snap?.run ?? null, answerIn(snap).at(-1)]).toEqual([null, "."]);
   };
-  await waitFor(hasEnded, { timeout: 10_000 });
+  await waitFor(hasEnded);
   const whole = answerIn(result.current.history.snap);
   expect(shown.filter((text) => !whole.startsWith(text))).toEqual([]);
   const lengths = shown.map(({ length }) => length);
