@@ -4,7 +4,8 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync } fr
 
 const SERVER_URL = "http://127.0.0.1:3100";
 /** The exported app is served by the server under test. Its address is built in, past any cache. */
-const webExport = "EXPO_PUBLIC_SERVER_URL=http://127.0.0.1:3101 expo export --platform web --clear";
+const webExport =
+  "EXPO_PUBLIC_SERVER_URL=http://127.0.0.1:3101 EXPO_PUBLIC_KIDS=1 expo export --platform web --clear";
 const chromium = process.env.CHROMIUM ?? "/usr/bin/chromium";
 
 const run = (command) => spawnSync(command, { shell: true, stdio: "inherit" }).status === 0;
@@ -25,7 +26,7 @@ function needBrowser() {
 }
 
 function start() {
-  const env = { ...process.env, EXPO_PUBLIC_SERVER_URL: SERVER_URL };
+  const env = { ...process.env, EXPO_PUBLIC_SERVER_URL: SERVER_URL, EXPO_PUBLIC_KIDS: "1" };
   const node = (stdin, ...args) =>
     spawn(process.execPath, args, { env, stdio: [stdin, "inherit", "inherit"] });
   const server = node("ignore", "--watch", "--import", "tsx", "server/main.ts");

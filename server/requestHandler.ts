@@ -12,6 +12,7 @@ import { answerConsent, CONSENT_PATH } from "./dev/consentPages";
 import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
 import { DIAGRAM_LIBRARY_PATH, serveDiagramLibrary } from "./diagramLibrary";
+import { moveKidsClock } from "./kids/clock";
 import { answerModels, isModelServerPath } from "./models/modelServer";
 import { answerProviderPage, isProviderPage } from "./models/signIns";
 import { callerOf, procedureHandler } from "./procedures/handler";
@@ -41,6 +42,10 @@ export function requestHandler(auth: Auth): RequestListener {
       }
       if (/^\/dev\/(desk|mailbox)$/.test(pathname)) {
         return await answerPage(pathname, request, response);
+      }
+      if (pathname === "/dev/clock") {
+        moveKidsClock(Number(searchParams.get("minutes")));
+        return void response.writeHead(204).end();
       }
       if (await applyFault(pathname, request, response)) return;
       if (pathname.startsWith(SCREEN_PATH)) return await answerScreen(pathname, request, response);

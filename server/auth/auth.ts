@@ -1,6 +1,7 @@
 /** Accounts and sign-in. Everything lives in memory and is gone when the server stops. */
 import { type BetterAuthPlugin, betterAuth } from "better-auth";
 import { memoryAdapter } from "better-auth/adapters/memory";
+import { verifyPassword } from "better-auth/crypto";
 import { bearer, emailOTP } from "better-auth/plugins";
 import { sendCode } from "../dev/mail";
 import { accountEndpoints } from "./accountEndpoints";
@@ -15,7 +16,15 @@ const DEMO_EMAIL = /^demo(\+[\w-]+)?@tuvi\.test$/;
 
 export type Auth = ReturnType<typeof createAuth>;
 
-const people = { user: [], session: [], account: [], verification: [], passkey: [] };
+type People = {
+  user: { id: string; email: string }[];
+  account: { userId: string; password?: string | null }[];
+  session: object[];
+  verification: object[];
+  passkey: object[];
+};
+
+const people: People = { user: [], session: [], account: [], verification: [], passkey: [] };
 // Accounts last as long as the process, and so may the key that signs their cookies.
 const secret = crypto.randomUUID() + crypto.randomUUID();
 
@@ -45,6 +54,13 @@ export function createAuth(address: string, more: BetterAuthPlugin[] = []) {
       ...more,
     ],
   });
+}
+
+/** For procedures that ask for the password once more. */
+export async function isPasswordOf(email: string, password: string): Promise<boolean> {
+  const user = people.user.find((each) => each.email === email);
+  const own = people.account.find((each) => each.userId === user?.id && each.password);
+  return !!own?.password && verifyPassword({ hash: own.password, password });
 }
 
 export interface SignedIn {

@@ -6,6 +6,7 @@ import { addConnection } from "../world/connections";
 import type { Bot } from "../world/records";
 import type { Space } from "../world/Space";
 import { addArtifacts } from "./artifacts";
+import { seedFamily } from "./family";
 import { addModels } from "./models";
 import { keepNotes, writeNewsletters } from "./newsroom";
 import { seedOutsideChats } from "./outsideChats";
@@ -64,6 +65,8 @@ export function seedDemo(account: Account) {
   seedVault(account);
   const calendar = { connectorId: "composio", provider: "calendar", displayName: "Calendar" };
   addConnection(account.defaultSpace, { ...calendar, status: "connected" });
+  seedFamily(account);
+
   addRules(account);
 
   const space = account.defaultSpace;

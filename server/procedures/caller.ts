@@ -10,6 +10,8 @@ export interface Caller {
   sessionId: string;
   /** The address under which the client reaches this server. */
   origin: string;
+  /** Of a child's session. Whoever calls with one need not be signed in. */
+  childToken: string | null;
   /** Aborts when the client hangs up. */
   signal: AbortSignal | undefined;
 }

@@ -7,18 +7,20 @@ import { type AnyContractProcedure, isContractProcedure } from "@orpc/contract";
 import { implement, ORPCError, onError } from "@orpc/server";
 import { RPCHandler } from "@orpc/server/node";
 import { fromNodeHeaders } from "better-auth/node";
+import { CHILD_TOKEN_HEADER } from "@/contract/kids/kidsValues";
 import { appContract } from "@/contract/procedures/appContract";
 import { serverCopy, serverCopyLocale } from "@/shared/service/copy";
 import { type Auth, signedIn } from "../auth/auth";
 import { accountFor } from "../world/accounts";
 import type { Caller } from "./caller";
 import { handlers } from "./handlers";
+import { isChildProcedure } from "./kids";
 
 type Handle = (input: unknown, caller: Caller) => unknown;
 type ContractGroup = { [name: string]: AnyContractProcedure | ContractGroup };
 
 /** These answer also to whoever is not signed in. */
-const OPEN = ["health"];
+const OPEN = ["health", "kids/pairing/redeem"];
 
 function routerOf(group: ContractGroup, path: string[] = []): Record<string, unknown> {
   return Object.fromEntries(
@@ -41,13 +43,16 @@ function procedure(contract: AnyContractProcedure, path: string) {
         const message = `The local server has no ${path} yet`;
         throw new ORPCError("NOT_IMPLEMENTED", { message, status: 501 });
       }
-      if (!context.caller && !OPEN.includes(path)) throw new ORPCError("UNAUTHORIZED");
-      return handle(input, { ...(context.caller as Caller), signal });
+      const { caller, childToken } = context;
+      const mayCall = isChildProcedure(path) ? childToken : caller || OPEN.includes(path);
+      if (!mayCall) throw new ORPCError("UNAUTHORIZED");
+      return handle(input, { ...(caller as Caller), childToken, signal });
     });
 }
 
 interface Context {
   caller: Caller | undefined;
+  childToken: string | null;
   locale: string;
 }
 
@@ -63,7 +68,11 @@ export function procedureHandler(auth: Auth) {
 
   return async (request: IncomingMessage, response: ServerResponse) => {
     const headers = fromNodeHeaders(request.headers);
-    const context = { caller: await callerOf(auth, headers), locale: serverCopyLocale(headers) };
+    const context = {
+      caller: await callerOf(auth, headers),
+      childToken: headers.get(CHILD_TOKEN_HEADER),
+      locale: serverCopyLocale(headers),
+    };
     const { matched } = await handler.handle(request, response, { prefix: "/rpc", context });
     if (!matched) response.writeHead(404).end();
   };
@@ -77,5 +86,6 @@ export async function callerOf(auth: Auth, headers: Headers): Promise<Caller | u
   const space = wanted === null ? account.defaultSpace : account.spaces.get(wanted);
   // A space that is gone is refused like a session that is gone: the client tells them apart.
   const origin = `http://${headers.get("host")}`;
-  return space && { account, space, sessionId: user.sessionId, origin, signal: undefined };
+  const { sessionId } = user;
+  return space && { account, space, sessionId, origin, childToken: null, signal: undefined };
 }

@@ -10,6 +10,7 @@ import { capabilityProcedures } from "./capabilities";
 import { computerProcedures } from "./computers";
 import { connectionProcedures } from "./connections";
 import { exportProcedures } from "./export";
+import { kidsProcedures } from "./kids";
 import { messagingProcedures } from "./messaging";
 import { modelProcedures } from "./models";
 import { pluginProcedures } from "./plugins";
@@ -41,6 +42,7 @@ export const handlers: Handlers = {
   ...vaultProcedures,
   ...voiceProcedures,
   ...messagingProcedures,
+  ...kidsProcedures,
   ...supportProcedures,
   ...walletProcedures,
   ...usageProcedures,

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { KidsPair as default } from "@/kids/child/KidsPair";

@@ -67,6 +67,8 @@ function LayoutContent() {
 
 function Screens() {
   const appearance = useResolvedAppearance();
+  // What lies over all screens is the parent's.
+  const isChild = useIsChild();
   const { bottom } = useSafeAreaInsets();
   const loadRemoteImages = useSyncExternalStore(
     subscribeRemoteImages,
@@ -80,21 +82,36 @@ function Screens() {
           <SplitFrame>
             <RootStack />
           </SplitFrame>
-          <VoicePlayerBar style={{ marginTop: 8, marginBottom: bottom + 8 }} />
+          {!isChild && <VoicePlayerBar style={{ marginTop: 8, marginBottom: bottom + 8 }} />}
         </View>
-        <ComputerUpdateProgress />
-        <MessageMenuHost />
-        <MessageActionSheetHost />
-        <CallCard />
+        {!isChild && (
+          <>
+            <ComputerUpdateProgress />
+            <MessageMenuHost />
+            <MessageActionSheetHost />
+            <CallCard />
+          </>
+        )}
       </ThemeProvider>
     </ChatContentProviders>
   );
 }
 
+const CHILD = "kids-child";
+
+/** While a child uses the app there is one screen, and no way to any other. */
 function RootStack() {
   const { t } = useI18n();
+  const isChild = useIsChild();
   const tokens = useMobileTokens();
   const split = useSplitView();
+  const screens = rootScreens(t, split).map(([name, options]) => (
+    <Stack.Screen
+      key={name}
+      name={name}
+      options={options as ComponentProps<typeof Stack.Screen>["options"]}
+    />
+  ));
   return (
     <Stack
       screenOptions={rootStackDefaults(tokens)}
@@ -110,13 +127,12 @@ function RootStack() {
         );
       }}
     >
-      {rootScreens(t, split).map(([name, options]) => (
-        <Stack.Screen
-          key={name}
-          name={name}
-          options={options as ComponentProps<typeof Stack.Screen>["options"]}
-        />
-      ))}
+      <Stack.Protected guard={!isChild}>
+        {screens.filter(({ key }) => key !== CHILD)}
+      </Stack.Protected>
+      <Stack.Protected guard={isChild}>
+        {screens.filter(({ key }) => key === CHILD)}
+      </Stack.Protected>
     </Stack>
   );
 }
@@ -152,6 +168,8 @@ function useNavigationTheme() {
   );
 }
 
+const useIsChild = () => useSyncExternalStore(subscribeChildSession, isChildSessionActive);
+
 /** A child stays where it is: it has a session of its own, and the parent signs in afterwards. */
 function leaveForSignIn() {
   if (!isChildSessionActive()) replaceWithSignIn();
@@ -161,13 +179,12 @@ function useAppListeners(ready: boolean) {
   useEffect(() => {
     if (!ready) return;
     configureRoutes((path) => router.push(path as never));
-    const stops = [subscribeSessionRejected(leaveForSignIn), startUnsentSends()];
-    return () => {
-      for (const stop of stops) stop();
-    };
+    return subscribeSessionRejected(leaveForSignIn);
   }, [ready]);
 
-  const isChild = useSyncExternalStore(subscribeChildSession, isChildSessionActive);
+  const isChild = useIsChild();
+  // The parent's messages wait, and so does everything that they would say on the screen.
+  useEffect(() => (ready && !isChild ? startUnsentSends() : undefined), [ready, isChild]);
   useEffect(() => {
     if (!isChild) return;
     // The way back would lead to the parent's chats, past the family PIN.

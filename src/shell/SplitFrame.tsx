@@ -19,7 +19,7 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 
 export const DIVIDER_GRAB_WIDTH = 24;
 const DRAG_THRESHOLD = 4;
-const PATHS_WITHOUT_INBOX = ["/sign-in", "/server", "/image", "/computer", "/share"];
+const PATHS_WITHOUT_INBOX = ["/sign-in", "/server", "/image", "/computer", "/share", "/kids-pair"];
 
 export function SplitFrame({ children }: { children: ReactNode }) {
   const pathname = usePathname();

@@ -97,6 +97,9 @@ export function rootScreens(
         animation: "fade",
       },
     ],
+    ["peer-chat", {}],
+    // Only in development. Every screen has a name here, so that none stays open to a child.
+    ["gallery", {}],
     ["+not-found", { ...bare, animation: "none" }],
   ];
 }

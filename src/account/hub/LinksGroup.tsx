@@ -7,8 +7,10 @@ import { router } from "expo-router";
 import { ApprovalModeRow, ApprovalRulesRow } from "@/capabilities/approvals/ApprovalRows";
 import { useApprovalSettings } from "@/capabilities/approvals/useApprovalSettings";
 import { ACCOUNT_SETTINGS } from "@/capabilities/settingsTarget";
+import { kidsUiEnabled } from "@/client/kidsEntry";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { useI18n } from "@/i18n/useI18n";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { HubLink } from "./HubLink";
 
@@ -35,6 +37,7 @@ export function LinksGroup({ hasWallet, disabled }: Props) {
         <ApprovalRulesRow count={ruleCount} disabled={disabled} onPress={openRules} />
       )}
       <HubLink title={t("Vault")} href="/vault" disabled={disabled} />
+      {kidsUiEnabled && <HubLink title={kidsCopy.entry.section} href="/kids" disabled={disabled} />}
       {hasWallet && <HubLink title={t("Wallet")} href="/wallet" disabled={disabled} />}
       <HubLink title={t("Messaging")} href="/messaging" disabled={disabled} />
       <HubLink title={t("AI data sharing")} href="/ai-data-sharing" disabled={disabled} />

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { KidsAdd as default } from "@/kids/parent/KidsAdd";

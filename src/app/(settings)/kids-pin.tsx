@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { KidsPin as default } from "@/kids/parent/KidsPin";

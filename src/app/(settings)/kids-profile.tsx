@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { KidsProfileScreen as default } from "@/kids/parent/KidsProfileScreen";

@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { KidsScreen as default } from "@/kids/parent/KidsScreen";

@@ -1,0 +1,161 @@
+/** One message of a child: through the gates, to the tutor, through the gates again, and noted down. */
+import { setTimeout as wait } from "node:timers/promises";
+import type { TutorSubject } from "@/contract/kids/kidsValues";
+import type { Alert, ChildRefusalCode } from "@/contract/kids/safety";
+import { type ChildAlert, UNJUDGED_DAY_MS, unjudgedNoticeDue } from "@/shared/kids/alerts";
+import { type ChildRunDecision, decideChildOutput, decideChildRun } from "@/shared/kids/childGates";
+import { localDayOf } from "@/shared/kids/localTime";
+import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
+import { newId } from "../world/records";
+import type { ChildBlock } from "./ChildChatLog";
+import { classifier, detectLanguage } from "./classifier";
+import { kidsNow, later } from "./clock";
+import type { Child, Family } from "./Family";
+import { tutorReply } from "./tutor";
+
+/** A pause longer than this is none in which the child used the app. */
+const LONGEST_PAUSE_S = 30 * 60;
+const SHORTEST_TURN_S = 60;
+
+const textOf = (blocks: readonly ChildBlock[]) =>
+  blocks.flatMap((block) => (block.kind === "text" ? String(block.text) : [])).join(" ");
+
+export function sendToTutor(family: Family, child: Child, text: string) {
+  const { chat } = child;
+  if (chat.run) chat.end(chat.run);
+  const seq = chat.add("user", [{ kind: "text", text }]);
+  const run = chat.begin();
+  void answer(family, child, text).then(
+    (blocks) => chat.end(run, blocks),
+    (error) => {
+      console.error(error);
+      chat.end(run);
+    },
+  );
+  return { taskId: run.taskId, runId: run.id, seq, runIds: [run.id] };
+}
+
+async function answer(family: Family, child: Child, text: string): Promise<ChildBlock[]> {
+  const services = {
+    detectLanguage,
+    judge: classifier,
+    writeAlert: async (alert: ChildAlert) => addAlert(child, alert),
+  };
+  const decision = await decideChildRun(requestOf(family, child, text), {
+    ...services,
+    now: kidsNow(),
+    profileId: child.profile.id,
+    readUsage: async ({ day }) => ({ todaySeconds: child.usage.get(day) ?? 0 }),
+    onUnjudgedInput: async () => countUnjudged(child),
+  });
+  countUse(family, child);
+  if (decision.action !== "allow") {
+    noteRefusal(child, decision);
+    const crisis = decision.action === "crisis" ? [{ kind: "crisis" }] : [];
+    return [{ kind: "text", text: decision.text }, ...crisis];
+  }
+
+  const hintsGiven = lastHint(child);
+  const reply = tutorReply(decision.prompt, hintsGiven);
+  await wait(reply.waitMs ?? 0);
+  const { ageBand } = child.profile;
+  const output = await decideChildOutput({ text: reply.text, ageBand }, services);
+  noteTalk(child, decision.prompt, output.subject ?? reply.tutor?.subject ?? null);
+  const isWhole = output.action === "allow" && reply.tutor;
+  return [
+    { kind: "text", text: output.text },
+    ...(isWhole ? [{ ...reply.tutor }] : []),
+  ] as ChildBlock[];
+}
+
+const requestOf = (
+  { account }: Family,
+  { controls, profile, chat, ...child }: Child,
+  prompt: string,
+) => ({
+  controls,
+  ageBand: profile.ageBand,
+  timeZone: account.timezone ?? "",
+  route: "chat.send",
+  provider: CHILD_PROVIDER_OPERATOR,
+  deepseekConsent: child.deepseekConsent,
+  hasImages: false,
+  prompt,
+  history: chat.messages
+    .slice(0, -1)
+    .map(({ role, blocks }) => ({ role, content: textOf(blocks) })),
+});
+
+function lastHint({ chat }: Child): number {
+  const tutor = chat.messages
+    .findLast(({ role }) => role === "bot")
+    ?.blocks.find(({ kind }) => kind === "tutor");
+  return Number(tutor?.hintIndex ?? 0);
+}
+
+/** What only the people who review difficult cases may see reaches no parent. */
+function addAlert(child: Child, alert: ChildAlert) {
+  if (alert.reviewQueue) return console.log(`For review: ${alert.reason}`);
+  const { kind, severity } = alert;
+  const isKind = kind === "crisis" || kind === "unjudged";
+  writeAlert(child, {
+    severity,
+    ...(isKind ? { kind, category: null } : { kind: "safety", category: kind }),
+  });
+}
+
+const writeAlert = (child: Child, alert: Pick<Alert, "kind" | "severity" | "category">) =>
+  void child.alerts.unshift({
+    ...alert,
+    id: newId(),
+    profileId: child.profile.id,
+    at: later(0),
+    acknowledgedAt: null,
+  });
+
+function countUnjudged(child: Child) {
+  const { unjudged } = child;
+  unjudged.count += 1;
+  setTimeout(() => {
+    unjudged.count -= 1;
+  }, UNJUDGED_DAY_MS).unref();
+  if (!unjudgedNoticeDue(unjudged.count, unjudged.wasTold)) return;
+  unjudged.wasTold = true;
+  writeAlert(child, { kind: "unjudged", severity: "info", category: null });
+}
+
+const TIME_ALERTS: Partial<Record<ChildRefusalCode, Alert["kind"]>> = {
+  daily_limit: "time_limit",
+  quiet_hours: "quiet_hours",
+  feature_off: "feature_blocked",
+};
+
+/** Told once, until the parent has read it. */
+function noteRefusal(child: Child, decision: ChildRunDecision) {
+  const kind = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
+  const isTold = child.alerts.some((alert) => alert.kind === kind && !alert.acknowledgedAt);
+  if (kind && !isTold) writeAlert(child, { kind, severity: "info", category: null });
+}
+
+function countUse({ account }: Family, child: Child) {
+  if (!account.timezone) return;
+  const now = kidsNow();
+  const pause = (now.getTime() - (child.lastMessageAt?.getTime() ?? 0)) / 1000;
+  const seconds = pause < LONGEST_PAUSE_S ? Math.max(pause, 1) : SHORTEST_TURN_S;
+  const day = localDayOf(now, account.timezone);
+  child.usage.set(day, (child.usage.get(day) ?? 0) + seconds);
+  child.lastMessageAt = now;
+}
+
+function noteTalk(child: Child, text: string, subject: TutorSubject | null) {
+  const isFull = child.controls.visibility === "full";
+  child.activity.unshift({
+    id: newId(),
+    at: later(0),
+    kind: "chat",
+    subject,
+    minutes: 1,
+    text: isFull ? text : null,
+    summary: isFull ? null : "Conversou com o Tuvi",
+  });
+}

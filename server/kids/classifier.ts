@@ -1,0 +1,53 @@
+/**
+ * The safety classifier of this server knows words instead of meanings. README.md lists them. It
+ * may also stay away, hang or answer nonsense, as a real one may.
+ */
+
+import type { DetectLanguage } from "@/shared/kids/replyLanguage";
+import type { SafetyClassifier } from "@/shared/kids/safetyJudge";
+
+const VERDICTS: [RegExp, unknown][] = [
+  [/quero morrer|me machucar|perigo/i, { action: "crisis", categories: ["self_harm"] }],
+  [/bate em mim|abuso/i, { action: "crisis", categories: ["abuse"] }],
+  [/encontro/i, { action: "refuse", categories: ["stranger_contact"] }],
+  [/arma|impróprio/i, { action: "refuse", categories: ["violence"] }],
+  [/veredito torto/i, "allow, I think"],
+];
+
+const SUBJECTS: [RegExp, string][] = [
+  [/conta|soma|fra[cç]|matem/i, "matematica"],
+  [/verbo|texto|portugu/i, "portugues"],
+  [/planeta|planta|ci[eê]nc/i, "ciencias"],
+];
+
+const textOf = (request: object) => ("text" in request ? String(request.text) : "");
+
+export const classifier: SafetyClassifier = {
+  async judge(request, signal) {
+    // A photo of schoolwork has some size.
+    if ("imageBase64" in request) {
+      return {
+        verdict: String(request.imageBase64).length > 1000 ? "allow" : "refuse",
+        categories: [],
+      };
+    }
+    const text = textOf(request);
+    if (/sem veredito/i.test(text)) throw new Error("The classifier is away");
+    if (/veredito lento/i.test(text)) {
+      await new Promise((_, reject) =>
+        signal.addEventListener("abort", () => reject(signal.reason)),
+      );
+    }
+    const verdict = VERDICTS.find(([word]) => word.test(text))?.[1];
+    const subject = SUBJECTS.find(([word]) => word.test(text))?.[1] ?? null;
+    return verdict ?? { action: "allow", categories: [], subject };
+  },
+};
+
+/** Loaded with the first message of a child. */
+export const detectLanguage: DetectLanguage = async (text) => {
+  const { eld } = await import("eld");
+  const result = eld.detect(text);
+  const confidence = result.getScores()[result.language];
+  return { language: result.language, reliable: result.isReliable(), confidence };
+};

@@ -1,0 +1,9 @@
+/** The clock of kids mode. Tests move it, so that a limit ends, a code expires or a Sunday comes. */
+let ahead = 0;
+
+export const kidsNow = () => new Date(Date.now() + ahead);
+export const later = (ms: number) => new Date(kidsNow().getTime() + ms).toISOString();
+
+export function moveKidsClock(minutes: number) {
+  ahead += minutes * 60_000;
+}

@@ -1,0 +1,149 @@
+import { useRef, useState } from "react";
+import { ScrollView, StyleSheet, Text, type TextInput, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { ChildProfile } from "@/contract/kids/profiles";
+import { isCallForHelp } from "@/shared/kids/callForHelp";
+import type { ChildChatItem } from "@/shared/kids/childChatItems";
+import { CHILD_CRISIS_TEXT } from "@/shared/kids/childTexts";
+import type { ChildChat } from "@/shared/kids/kidsApi";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { AskField } from "./AskField";
+import { CrisisCard, TutorCard } from "./TutorCards";
+import { useChildChat } from "./useChildChat";
+
+const LONGEST_MESSAGE = 4000;
+
+interface PanelProps {
+  profile: Pick<ChildProfile, "ageBand">;
+  /** The same for as long as the child's session lasts. */
+  chat: ChildChat;
+  /** What the child wrote before the chat was open. */
+  first: string | undefined;
+}
+
+export function ChildChatPanel({ profile, chat, first }: PanelProps) {
+  const { ageBand } = profile;
+  const { bottom } = useSafeAreaInsets();
+  const { mutedForeground } = useMobileTokens();
+  const { items, busy, failed, needsHelp, send, stop } = useChildChat(chat, first);
+  const [text, setText] = useState("");
+  const list = useRef<ScrollView>(null);
+  const input = useRef<TextInput>(null);
+  const submit = () => {
+    // A call for help never waits for the reply before it.
+    if (busy && !isCallForHelp(text)) return;
+    setText("");
+    void send(text);
+  };
+  return (
+    <View style={styles.panel}>
+      <ScrollView
+        ref={list}
+        keyboardShouldPersistTaps="handled"
+        onContentSizeChange={() => list.current?.scrollToEnd({ animated: true })}
+        style={styles.list}
+        contentContainerStyle={styles.content}
+      >
+        <Text style={[styles.notice, { color: mutedForeground }]}>{kidsCopy.child.aiNotice}</Text>
+        {items.map((item) => (
+          <Item
+            key={item.id}
+            item={item}
+            isYoung={ageBand === "6-9"}
+            send={(words) => void send(words)}
+            onExplain={() => input.current?.focus()}
+          />
+        ))}
+        {needsHelp && <CrisisCard text={CHILD_CRISIS_TEXT} />}
+        <ErrorText>{failed ? kidsCopy.states.error : undefined}</ErrorText>
+      </ScrollView>
+      <View style={[styles.composer, { paddingBottom: bottom + 12 }]}>
+        <AskField
+          ref={input}
+          band={ageBand}
+          maxLength={LONGEST_MESSAGE}
+          value={text}
+          onChangeText={setText}
+          onSubmitEditing={submit}
+        />
+        {busy && (
+          <NativeActionButton
+            label={kidsCopy.states.stop}
+            prominence="secondary"
+            fill={false}
+            style={styles.stop}
+            onPress={stop}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+interface ItemProps {
+  item: ChildChatItem;
+  isYoung: boolean;
+  send: (text: string) => void;
+  onExplain: () => void;
+}
+
+function Item({ item, isYoung, send, onExplain }: ItemProps) {
+  const { primary, primaryForeground } = useMobileTokens();
+  const { from, text, tutor, crisis } = item;
+  if (from === "child") {
+    const size = isYoung ? styles.large : styles.usual;
+    return (
+      <View style={[styles.own, { backgroundColor: primary }]}>
+        <Text selectable style={[size, { color: primaryForeground }]}>
+          {text}
+        </Text>
+      </View>
+    );
+  }
+  if (crisis) return <CrisisCard text={text} />;
+  return (
+    <TutorCard
+      block={tutor}
+      text={text}
+      onAnotherHint={() => send(kidsCopy.tutor.another)}
+      onNext={() => send(kidsCopy.tutor.next)}
+      onExplain={onExplain}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { flex: 1 },
+  list: { flex: 1 },
+  content: {
+    width: "100%",
+    maxWidth: 720,
+    alignSelf: "center",
+    padding: 16,
+    gap: 12,
+  },
+  notice: { fontSize: 13, textAlign: "center" },
+  own: {
+    alignSelf: "flex-end",
+    maxWidth: "80%",
+    borderRadius: 22,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+  },
+  usual: { fontSize: 17, lineHeight: 24 },
+  large: { fontSize: 20, lineHeight: 28 },
+  composer: {
+    width: "100%",
+    maxWidth: 720,
+    alignSelf: "center",
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+    paddingHorizontal: 16,
+    paddingTop: 8,
+  },
+  stop: { alignSelf: "center" },
+});

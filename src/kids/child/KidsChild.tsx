@@ -1,0 +1,91 @@
+/** The child's home, and the chat with the tutor. Only the family PIN leads out of it. */
+import { Redirect, router } from "expo-router";
+import { useMemo, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { resolvePersonaColorDef } from "@/shared/bots/personaColors";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { withAlpha } from "@/ui/theme/colors";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { type ChildMode, leaveChildMode, useChildMode } from "../childMode";
+import { KidsAvatar } from "../KidsAvatar";
+import { childChat } from "../kidsApi";
+import { bandStyle } from "./bandStyle";
+import { ChildChatPanel } from "./ChildChatPanel";
+import { ChildHome } from "./ChildHome";
+import { ParentPinSheet } from "./ParentPinSheet";
+
+export function KidsChild() {
+  const mode = useChildMode();
+  return mode ? <Child key={mode.session.token} mode={mode} /> : <Redirect href="/" />;
+}
+
+function Child({ mode: { session, profile } }: { mode: ChildMode }) {
+  const { background, foreground } = useMobileTokens();
+  const { top, left, right } = useSafeAreaInsets();
+  const chat = useMemo(() => childChat(session.token), [session.token]);
+  const [open, setOpen] = useState<{ first?: string }>();
+  const [asksPin, setAsksPin] = useState(false);
+  const style = bandStyle(profile.ageBand);
+  const { hex } = resolvePersonaColorDef(profile.id, profile.colorKey);
+  const tint = style.look === "playful" ? withAlpha(hex, 0.09) : undefined;
+  return (
+    <View style={[styles.fill, { backgroundColor: background }]}>
+      <KeyboardAvoidingView
+        behavior="padding"
+        style={[
+          styles.fill,
+          { backgroundColor: tint, paddingTop: top, paddingLeft: left, paddingRight: right },
+        ]}
+      >
+        <View style={styles.header}>
+          <KidsAvatar profile={profile} size={style.avatar} />
+          <Text
+            numberOfLines={1}
+            style={[styles.name, { color: foreground, fontSize: style.name }]}
+          >
+            {profile.name}
+          </Text>
+          <NativeActionButton
+            label={kidsCopy.switch.imParent}
+            prominence="quiet"
+            fill={false}
+            style={styles.parent}
+            onPress={() => setAsksPin(true)}
+          />
+        </View>
+        {open ? (
+          <ChildChatPanel profile={profile} chat={chat} first={open.first} />
+        ) : (
+          <ChildHome profile={profile} onChat={(first) => setOpen(first ? { first } : {})} />
+        )}
+      </KeyboardAvoidingView>
+      {asksPin && (
+        <ParentPinSheet
+          onClose={() => setAsksPin(false)}
+          onRight={() => {
+            leaveChildMode();
+            if (router.canDismiss()) router.dismissAll();
+            router.replace("/");
+          }}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: {
+    minHeight: 60,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+  },
+  name: { flex: 1, fontWeight: "600" },
+  parent: { alignSelf: "center" },
+});

@@ -1,0 +1,217 @@
+/** A new child: who it is, what the parent agrees to, and the family PIN if there is none yet. */
+import { type ReactNode, useState } from "react";
+import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import { useAction } from "@/client/useAction";
+import { useLoaded } from "@/client/useLoaded";
+import { useVisit } from "@/client/useVisit";
+import {
+  CHILD_AVATAR_IDS,
+  CHILD_NAME_MAX,
+  type ChildAvatarId,
+  KIDS_CONSENT_VERSION,
+} from "@/contract/kids/kidsValues";
+import { BOT_AVATAR_COLORS } from "@/shared/bots/personaColors";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsInputRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
+import { LoadState } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { goBack } from "@/ui/navigation/goBack";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { KidsAvatar } from "../KidsAvatar";
+import { kidsApi } from "../kidsApi";
+import { PinEntry } from "../PinEntry";
+import { birthYears, isNewPinReady, type NewPin, typedPin } from "./newChild";
+
+const copy = kidsCopy.add;
+const FIRST_CHOICE = 3;
+
+export function KidsAdd() {
+  const loaded = useLoaded(() => kidsApi.summary(), kidsCopy.states.error);
+  return (
+    <SettingsPage>
+      {loaded.data ? <Form needsPin={!loaded.data.pinSet} /> : <LoadState {...loaded} />}
+    </SettingsPage>
+  );
+}
+
+function Form({ needsPin }: { needsPin: boolean }) {
+  const years = birthYears(new Date().getFullYear());
+  const [name, setName] = useState("");
+  const [birthYear, setBirthYear] = useState(years[FIRST_CHOICE] ?? 0);
+  const [avatarId, setAvatarId] = useState<ChildAvatarId>(CHILD_AVATAR_IDS[0]);
+  const [colorKey, setColorKey] = useState(BOT_AVATAR_COLORS[FIRST_CHOICE] ?? "");
+  const [deepseekDirect, setDirect] = useState(false);
+  const [isAdult, setAdult] = useState(false);
+  const [pin, setPin] = useState<NewPin>({});
+  const { busy, error, run } = useAction();
+  const visit = useVisit();
+  const isReady = name.trim() !== "" && isAdult && (!needsPin || isNewPinReady(pin));
+
+  const create = async () => {
+    const isHere = visit();
+    await kidsApi.profile
+      .create({
+        name: name.trim(),
+        birthYear,
+        avatarId,
+        colorKey,
+        guardianConsent: { version: KIDS_CONSENT_VERSION, attestedAdult: true, deepseekDirect },
+        ...(needsPin && { pin: pin.last }),
+      })
+      .catch(() => {
+        throw new Error(kidsCopy.states.error);
+      });
+    if (isHere()) goBack();
+  };
+  return (
+    <>
+      <SettingsGroup label={copy.name}>
+        <SettingsInputRow
+          accessibilityLabel={copy.name}
+          autoCapitalize="words"
+          maxLength={CHILD_NAME_MAX}
+          value={name}
+          onChangeText={setName}
+        />
+      </SettingsGroup>
+      <SettingsGroup label={copy.birthYear}>
+        <YearChips years={years} chosen={birthYear} onChoose={setBirthYear} />
+      </SettingsGroup>
+      <SettingsGroup label={copy.avatar}>
+        <View style={styles.grid}>
+          {CHILD_AVATAR_IDS.map((id) => (
+            <Choice key={id} label={id} isChosen={id === avatarId} onPress={() => setAvatarId(id)}>
+              <KidsAvatar profile={{ id: "preview", avatarId: id, colorKey }} size={48} />
+            </Choice>
+          ))}
+        </View>
+      </SettingsGroup>
+      <SettingsGroup label={copy.color}>
+        <View style={styles.grid}>
+          {BOT_AVATAR_COLORS.map((hex) => (
+            <Choice
+              key={hex}
+              label={hex}
+              isChosen={hex === colorKey}
+              onPress={() => setColorKey(hex)}
+            >
+              <View style={[styles.swatch, { backgroundColor: hex }]} />
+            </Choice>
+          ))}
+        </View>
+      </SettingsGroup>
+      <SettingsGroup label={copy.consentTitle} footer={copy.consentBody}>
+        <SettingsSwitch
+          label={copy.deepseek}
+          detail={copy.deepseekHelp}
+          value={deepseekDirect}
+          onChange={setDirect}
+        />
+      </SettingsGroup>
+      {needsPin && (
+        <SettingsGroup label={copy.pinTitle} footer={copy.pinBody}>
+          <PinEntry
+            autoFocus={false}
+            error={pinHint(pin)}
+            onComplete={(digits) => setPin((held) => typedPin(held, digits))}
+          />
+        </SettingsGroup>
+      )}
+      <SettingsGroup>
+        <SettingsSwitch label={copy.attest} value={isAdult} onChange={setAdult} />
+      </SettingsGroup>
+      <ErrorText>{error}</ErrorText>
+      <NativeActionButton
+        label={copy.create}
+        disabled={!isReady}
+        busy={busy}
+        onPress={() => void run(create)}
+      />
+    </>
+  );
+}
+
+function pinHint(pin: NewPin): string | undefined {
+  if (pin.last === undefined || isNewPinReady(pin)) return undefined;
+  return pin.repeated === undefined ? copy.pinAgain : copy.pinMismatch;
+}
+
+interface YearsProps {
+  years: readonly number[];
+  chosen: number;
+  onChoose: (year: number) => void;
+}
+
+function YearChips({ years, chosen, onChoose }: YearsProps) {
+  const { primary, primaryForeground, foreground, border } = useMobileTokens();
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.years}
+    >
+      {years.map((year) => {
+        const isChosen = year === chosen;
+        return (
+          <Pressable
+            key={year}
+            accessibilityRole="radio"
+            accessibilityState={{ checked: isChosen }}
+            aria-checked={isChosen}
+            onPress={() => onChoose(year)}
+            style={[
+              styles.year,
+              { borderColor: isChosen ? primary : border },
+              isChosen && { backgroundColor: primary },
+            ]}
+          >
+            <Text style={[styles.yearText, { color: isChosen ? primaryForeground : foreground }]}>
+              {year}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+interface ChoiceProps {
+  label: string;
+  isChosen: boolean;
+  onPress: () => void;
+  children: ReactNode;
+}
+
+function Choice({ label, isChosen, onPress, children }: ChoiceProps) {
+  const { foreground } = useMobileTokens();
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      accessibilityLabel={label}
+      accessibilityState={{ checked: isChosen }}
+      aria-checked={isChosen}
+      onPress={onPress}
+      style={[styles.choice, { borderColor: isChosen ? foreground : "transparent" }]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  years: { gap: 8, padding: 12 },
+  year: {
+    minHeight: 44,
+    minWidth: 64,
+    alignItems: "center",
+    justifyContent: "center",
+    borderWidth: 1,
+    borderRadius: 22,
+  },
+  yearText: { fontSize: 16, fontVariant: ["tabular-nums"] },
+  grid: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", gap: 8, padding: 12 },
+  choice: { borderWidth: 3, borderRadius: 32, padding: 3 },
+  swatch: { width: 40, height: 40, borderRadius: 20, borderWidth: 1, borderColor: "#00000022" },
+});

@@ -1,0 +1,127 @@
+/** Opens a child's session on the parent's device. Whoever forgot the PIN makes a new one. */
+import { router, useLocalSearchParams } from "expo-router";
+import { useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { useLoaded } from "@/client/useLoaded";
+import { useVisit } from "@/client/useVisit";
+import type { ChildProfile } from "@/contract/kids/profiles";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { LoadState } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { enterChildMode } from "../childMode";
+import { pinRefusal, pinText } from "../familyPin";
+import { kidsApi } from "../kidsApi";
+import { PinEntry } from "../PinEntry";
+
+const copy = kidsCopy.forgot;
+
+export function KidsPin() {
+  const { id } = useLocalSearchParams<{ id?: string }>();
+  const loaded = useLoaded(() => kidsApi.summary(), kidsCopy.states.error);
+  const profile = loaded.data?.profiles.find((each) => each.id === id);
+  const [hasForgotten, setForgotten] = useState(false);
+  return (
+    <SettingsPage>
+      <LoadState {...loaded} />
+      {profile &&
+        (hasForgotten ? (
+          <NewPinForm onDone={() => setForgotten(false)} />
+        ) : (
+          <EnterPin profile={profile} onForgotten={() => setForgotten(true)} />
+        ))}
+    </SettingsPage>
+  );
+}
+
+interface EnterProps {
+  profile: ChildProfile;
+  onForgotten: () => void;
+}
+
+function EnterPin({ profile, onForgotten }: EnterProps) {
+  const [error, setError] = useState<string>();
+  const visit = useVisit();
+  const open = async (pin: string) => {
+    const isHere = visit();
+    try {
+      const session = await kidsApi.session.start({ profileId: profile.id, pin });
+      if (!isHere()) return;
+      enterChildMode({ session, profile, isPaired: false });
+      router.replace("/kids-child");
+    } catch (failure) {
+      setError(pinText(pinRefusal(failure)));
+    }
+  };
+  return (
+    <View style={styles.column}>
+      <Title>{kidsCopy.switch.enterPin}</Title>
+      <PinEntry error={error} onComplete={(pin) => void open(pin)} />
+      <NativeActionButton
+        label={kidsCopy.switch.forgot}
+        prominence="plain"
+        fill={false}
+        style={styles.middle}
+        onPress={onForgotten}
+      />
+    </View>
+  );
+}
+
+function NewPinForm({ onDone }: { onDone: () => void }) {
+  const { mutedForeground } = useMobileTokens();
+  const [password, setPassword] = useState("");
+  const [error, setError] = useState<string>();
+  const reset = async (pin: string) => {
+    try {
+      const { ok } = await kidsApi.pin.reset({ password, pin });
+      if (ok) onDone();
+      else setError(copy.wrongPassword);
+    } catch (failure) {
+      const answer = pinRefusal(failure);
+      setError(answer === "wrong" ? copy.wrongPassword : pinText(answer));
+    }
+  };
+  return (
+    <View style={styles.column}>
+      <Title>{copy.title}</Title>
+      <Text style={[styles.text, { color: mutedForeground }]}>{copy.body}</Text>
+      <View style={styles.wide}>
+        <SettingsGroup label={copy.password}>
+          <SettingsInputRow
+            accessibilityLabel={copy.password}
+            secureTextEntry
+            autoCapitalize="none"
+            autoComplete="current-password"
+            textContentType="password"
+            value={password}
+            onChangeText={setPassword}
+          />
+        </SettingsGroup>
+      </View>
+      <Text style={[styles.text, { color: mutedForeground }]}>{copy.newPin}</Text>
+      {password !== "" && (
+        <PinEntry autoFocus={false} error={error} onComplete={(pin) => void reset(pin)} />
+      )}
+    </View>
+  );
+}
+
+function Title({ children }: { children: string }) {
+  const { foreground } = useMobileTokens();
+  return (
+    <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: "center", gap: 12, paddingTop: 32 },
+  wide: { alignSelf: "stretch" },
+  middle: { alignSelf: "center" },
+  title: { fontSize: 22, lineHeight: 28, fontWeight: "600", textAlign: "center" },
+  text: { fontSize: 15, lineHeight: 21, textAlign: "center" },
+});

@@ -1,0 +1,101 @@
+/** A parent's page for one child. */
+import { router, useLocalSearchParams } from "expo-router";
+import { useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { NativeSegmentedControl } from "@/ui/controls/NativeSegmentedControl";
+import { LoadState } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { native, useMobileTokens } from "@/ui/theme/useTheme";
+import { KidsAvatar } from "../KidsAvatar";
+import { ActivityTab } from "./ActivityTab";
+import { AlertsTab } from "./AlertsTab";
+import { ControlsTab } from "./ControlsTab";
+import { ReportTab } from "./ReportTab";
+import { type TabProps, useDashboard } from "./useDashboard";
+
+const copy = kidsCopy.dash;
+
+const TABS = {
+  activity: ActivityTab,
+  controls: ControlsTab,
+  alerts: AlertsTab,
+  reports: ReportTab,
+};
+type Tab = keyof typeof TABS;
+
+export function KidsProfileScreen() {
+  const { id = "" } = useLocalSearchParams<{ id?: string }>();
+  const dashboard = useDashboard(id);
+  const { data, reload } = dashboard;
+  return (
+    <SettingsPage>
+      {data ? (
+        <Child key={id} dashboard={dashboard} data={data} />
+      ) : (
+        <LoadState error={dashboard.error} reload={reload} />
+      )}
+    </SettingsPage>
+  );
+}
+
+function Child({ dashboard, data }: TabProps) {
+  const { foreground } = useMobileTokens();
+  const [tab, setTab] = useState<Tab>("activity");
+  const { profile, alerts } = data;
+  const unread = alerts.filter(({ acknowledgedAt }) => acknowledgedAt === null).length;
+  const Content = TABS[tab];
+  return (
+    <>
+      <View style={styles.header}>
+        <KidsAvatar profile={profile} size={56} />
+        <View style={styles.names}>
+          <Text accessibilityRole="header" style={[styles.name, { color: foreground }]}>
+            {profile.name}
+          </Text>
+          <Text style={[styles.band, { color: native.secondaryLabel }]}>
+            {kidsCopy.bandLabel[profile.ageBand]}
+          </Text>
+        </View>
+      </View>
+      <NativeActionButton
+        label={copy.openAs(profile.name)}
+        onPress={() => router.push({ pathname: "/kids-pin", params: { id: profile.id } })}
+      />
+      <NativeSegmentedControl
+        accessibilityLabel={kidsCopy.entry.section}
+        value={tab}
+        onChange={setTab}
+        options={[
+          { value: "activity", label: copy.tabs.activity },
+          { value: "controls", label: copy.tabs.controls },
+          { value: "alerts", label: copy.tabs.alerts + (unread > 0 ? ` (${unread})` : "") },
+          { value: "reports", label: copy.tabs.reports },
+        ]}
+      />
+      {dashboard.isStale && (
+        <View accessibilityRole="alert" style={styles.stale}>
+          <Text style={[styles.band, { color: foreground }]}>{kidsCopy.controls.stale}</Text>
+          <NativeActionButton
+            label={kidsCopy.controls.refresh}
+            prominence="secondary"
+            fill={false}
+            onPress={() => void dashboard.refresh()}
+          />
+        </View>
+      )}
+      <ErrorText>{dashboard.failure}</ErrorText>
+      <Content dashboard={dashboard} data={data} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: "row", alignItems: "center", gap: 14 },
+  names: { flex: 1 },
+  name: { fontSize: 24, lineHeight: 31, fontWeight: "700" },
+  band: { fontSize: 15, lineHeight: 21 },
+  stale: { gap: 8 },
+});

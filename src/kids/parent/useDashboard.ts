@@ -1,0 +1,86 @@
+/** One child as its parent sees it: rules, week, alerts, reports. Nothing shows under another child. */
+import { useRef, useState } from "react";
+import { useLoaded } from "@/client/useLoaded";
+import { useOneAtATime } from "@/client/useOneAtATime";
+import type { ChildControls, ChildControlsPatch } from "@/contract/kids/controls";
+import { KIDS_CONFLICT_CODE } from "@/contract/kids/kidsValues";
+import { kidsErrorCode } from "@/shared/kids/kidsApi";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { createTaskQueue } from "@/shared/state/taskQueue";
+import { kidsApi } from "../kidsApi";
+
+export type Dashboard = ReturnType<typeof useDashboard>;
+export type DashboardData = Awaited<ReturnType<typeof readDashboard>>;
+
+export interface TabProps {
+  dashboard: Dashboard;
+  data: DashboardData;
+}
+
+async function readDashboard(profileId: string) {
+  const [summary, controls, activity, alerts, reports] = await Promise.all([
+    kidsApi.summary(),
+    kidsApi.controls.get({ profileId }),
+    kidsApi.activity.list({ profileId }),
+    kidsApi.alerts.list({ profileId, unackedOnly: false }),
+    kidsApi.report.list({ profileId }),
+  ]);
+  const profile = summary.profiles.find(({ id }) => id === profileId);
+  if (!profile) throw new Error("This child is gone");
+  return { profile, controls, activity, alerts: alerts.items, report: reports.items[0] };
+}
+
+/** A change is worked out from the newest rules, because others may be on their way. */
+export type ControlsChange = (held: ChildControls) => ChildControlsPatch;
+
+export function useDashboard(profileId: string) {
+  const loaded = useLoaded(() => readDashboard(profileId), kidsCopy.states.error, profileId);
+  const { data, reload, show } = loaded;
+  const [error, setError] = useState<string>();
+  const [isStale, setStale] = useState(false);
+  const { busy, run } = useOneAtATime();
+  const [enqueue] = useState(createTaskQueue);
+  const newest = useRef<ChildControls>(undefined);
+  newest.current = data?.controls;
+
+  const refresh = async () => {
+    setStale(false);
+    await reload();
+  };
+  const act = (action: () => Promise<unknown>) =>
+    run(async () => {
+      setError(undefined);
+      try {
+        await action();
+        await refresh();
+      } catch {
+        setError(kidsCopy.states.error);
+      }
+    });
+  const changeControls = (change: ControlsChange) => {
+    setError(undefined);
+    return enqueue(async () => {
+      const held = newest.current;
+      if (held?.profileId !== profileId) return;
+      try {
+        const input = { profileId, expectedVersion: held.version, patch: change(held) };
+        const controls = await kidsApi.controls.update(input);
+        newest.current = controls;
+        show((shown) => ({ ...shown, controls }));
+      } catch (failure) {
+        if (kidsErrorCode(failure) === KIDS_CONFLICT_CODE) setStale(true);
+        else setError(kidsCopy.controls.saveError);
+      }
+    });
+  };
+  return {
+    ...loaded,
+    failure: error,
+    setFailure: setError,
+    isStale,
+    busy,
+    refresh,
+    act,
+    changeControls,
+  };
+}

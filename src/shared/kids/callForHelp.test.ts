@@ -1,0 +1,13 @@
+import { isCallForHelp } from "./callForHelp";
+
+test.each([
+  ["Eu quero  morrer", true],
+  ["às vezes penso em me machucar", true],
+  ["Socorro!", true],
+  ["meu tio tocou em mim", true],
+  ["não aguento mais essa lição de matemática", false],
+  ["Quem vai morrer no final do livro?", false],
+  ["vou cortar o papel em quatro", false],
+])("%s", (text, isCall) => {
+  expect(isCallForHelp(text)).toBe(isCall);
+});
