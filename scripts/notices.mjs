@@ -48,7 +48,7 @@ if (!apache) throw new Error("The text of the Apache License is not where it was
 
 const notices = {
   intro: INTRO,
-  apache,
+  apache: apache.replaceAll("\r\n", "\n"),
   packages: packages.map(({ triple }) => triple),
   missing: packages.filter(({ text }) => !text).map(({ triple }) => triple),
   texts: [...byText].map(([text, labels]) => ({ packages: labels, text })),

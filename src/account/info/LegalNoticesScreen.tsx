@@ -4,6 +4,7 @@ import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsLabel } from "@/ui/controls/SettingsGroup";
+import { useStackedSettings } from "@/ui/controls/textScaling";
 import { LoadState } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -42,11 +43,12 @@ function useNotices() {
 
 function NoticeSection({ section: { key, heading, body } }: { section: Section }) {
   const { foreground, mutedForeground } = useMobileTokens();
+  const paddingHorizontal = useStackedSettings() ? 12 : 16;
   const look = key === "intro" ? [styles.intro, { color: foreground }] : styles.text;
   return (
     <View style={styles.section}>
       {heading && <SettingsLabel>{heading}</SettingsLabel>}
-      <Text selectable style={[styles.body, { color: mutedForeground }, look]}>
+      <Text selectable style={[{ color: mutedForeground, paddingHorizontal }, look]}>
         {body}
       </Text>
     </View>
@@ -57,7 +59,6 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 24 },
   section: { gap: 7 },
-  body: { paddingHorizontal: 16 },
   intro: { fontSize: 15, lineHeight: 22 },
   text: { fontSize: 13, lineHeight: 18 },
 });

@@ -1,0 +1,67 @@
+import { activateUiLocale } from "@/i18n/activeLocale";
+import { signInBrowser } from "@/platform/signInBrowser";
+import { fetchMobileJson } from "../rpc/fetchJson";
+import { loadSessionToken, saveSessionToken } from "../session/sessionToken";
+import { continueWithSso } from "./singleSignOn";
+
+jest.mock("../rpc/fetchJson", () => ({ fetchMobileJson: jest.fn() }));
+jest.mock("@/platform/signInBrowser", () => ({ signInBrowser: { open: jest.fn() } }));
+
+const open = jest.mocked(signInBrowser.open);
+const PROVIDER = "https://acme.test/auth?state=1";
+
+/** The server knows the old session as Ana's, and every new one as that of `newcomer`. */
+function serve({ provider = PROVIDER, newcomer = "ana" } = {}) {
+  jest.mocked(fetchMobileJson).mockImplementation(async (url, { headers }) => {
+    const isOld = JSON.stringify(headers).includes("Bearer old");
+    const user = { id: isOld ? "ana" : newcomer };
+    const body = url.endsWith("get-session") ? { user } : { url: provider };
+    return { response: new Response(), body };
+  });
+}
+
+const cookie = encodeURIComponent("__Secure-better-auth.session_token=new%2Etoken; Path=/");
+
+beforeAll(() => void activateUiLocale("en"));
+beforeEach(async () => {
+  await saveSessionToken("old");
+  open.mockReset();
+  serve();
+});
+
+test("signing in again as the same person brings a new session", async () => {
+  open.mockResolvedValue(`tuvi://account?cookie=${cookie}`);
+  expect(await continueWithSso("reauthenticate")).toBe(true);
+  expect(await loadSessionToken()).toBe("new.token");
+});
+
+test.each([
+  ["somebody else came back", `tuvi://account?cookie=${cookie}`, { newcomer: "ben" }],
+  ["the link belongs to another flow", `tuvi://sign-in?cookie=${cookie}`, {}],
+  ["the other service is not secure", "", { provider: "http://acme.test/auth?state=1" }],
+  ["the other service has no state to give back", "", { provider: "https://acme.test/auth" }],
+])("nothing changes when %s", async (_, link, server) => {
+  serve(server);
+  open.mockResolvedValue(link);
+  await expect(continueWithSso("reauthenticate")).rejects.toThrow("Could not continue");
+  expect(open).toHaveBeenCalledTimes(link ? 1 : 0);
+  expect(await loadSessionToken()).toBe("old");
+});
+
+test("a second press waits for nothing, and a closed window is no failure", async () => {
+  open.mockResolvedValue(undefined);
+  expect(await Promise.all([continueWithSso("link"), continueWithSso("link")])).toEqual([
+    false,
+    false,
+  ]);
+  expect(open).toHaveBeenCalledTimes(1);
+});
+
+test("a session that ended meanwhile is not brought back", async () => {
+  open.mockImplementation(async () => {
+    await saveSessionToken("newer");
+    return `tuvi://sign-in?cookie=${cookie}`;
+  });
+  await expect(continueWithSso()).rejects.toThrow("Could not continue");
+  expect(await loadSessionToken()).toBe("newer");
+});
