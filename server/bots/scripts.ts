@@ -2,7 +2,10 @@
  * What the scripted bots do. A word in the user's message picks a script, so that every card of the
  * app can be seen and tested; README.md lists the words.
  */
+
+import { appConnectCard } from "@/shared/apps/appConnectBlocks";
 import { extractForcedSkillName, findSkillByName } from "@/shared/skills/skillReferences";
+import { appsIn } from "../world/connections";
 import { fileBlock, type NewFile } from "../world/files";
 import { type Bot, newId } from "../world/records";
 import type { Space } from "../world/Space";
@@ -85,6 +88,10 @@ const SCRIPTS: Record<string, Script> = {
     ]);
   },
   ...COMPUTER_SCRIPTS,
+  connect: ({ run, space }) => {
+    const notes = appsIn(space).find(({ slug }) => slug === "notion");
+    return run.say("I need your notes for this.", notes ? [appConnectCard(notes)] : []);
+  },
   call: async ({ run }) => {
     const expiresAt = new Date(Date.now() + HOUR_MS).toISOString();
     const call = { callId: newId(), reason: "The offer ends today", opening: "Hello, it's me." };

@@ -151,7 +151,6 @@ export const botProcedures: Handlers = {
   },
   "onboarding/choose": ({ botId, optionId }, { space }) => answerChoice(space, botId, optionId),
   "onboarding/dismissFocus": ({ botId }, { space }) => answerChoice(space, botId, "_dismissed"),
-  "onboarding/appConnected": () => OK,
 };
 
 function answerChoice(space: Space, botId: string, answerId: string) {

@@ -1,9 +1,11 @@
 /** Outside apps. They are connected on a page of their own, with one button. */
 import { ORPCError } from "@orpc/server";
-import { isAccountOf } from "@/shared/apps/appCatalog";
+import { connectedAppBlocks, matchesAppConnection } from "@/shared/apps/appConnectBlocks";
+import { BotRun } from "../bots/BotRun";
 import { APPS, toolsOf } from "../demo/appCatalog";
 import { consentPage } from "../dev/consentPages";
-import { addConnection, connectionsOf } from "../world/connections";
+import { addConnection, appsIn, connectionsOf } from "../world/connections";
+import type { Block } from "../world/records";
 import type { Space } from "../world/Space";
 import { type Handlers, OK } from "./caller";
 
@@ -16,16 +18,11 @@ function connectionOf(space: Space, id: string) {
 export const connectionProcedures: Handlers = {
   "connections/list": (_, { space }) => connectionsOf(space),
   "connections/catalog": ({ query = "", connectorId }, { space }) =>
-    APPS.filter(
+    appsIn(space).filter(
       (app) =>
         (!connectorId || app.connectorId === connectorId) &&
         app.name.toLowerCase().includes(query.trim().toLowerCase()),
-    ).map((app) => ({
-      ...app,
-      connected: connectionsOf(space).some(
-        (each) => isAccountOf(app, each) && each.status === "connected",
-      ),
-    })),
+    ),
   "connections/begin": ({ connectorId, provider, displayName }, { space, origin }) => {
     const app = APPS.find((each) => each.connectorId === connectorId && each.slug === provider);
     if (!app) throw new ORPCError("NOT_FOUND", { message: "App not found" });
@@ -46,6 +43,25 @@ export const connectionProcedures: Handlers = {
     Object.assign(connectionOf(space, connectionId), { displayName }),
   "connections/revoke": ({ connectionId }, { space }) => {
     connectionOf(space, connectionId).status = "revoked";
+    return OK;
+  },
+  "onboarding/appConnected": ({ botId, connectorId, provider }, { account, space }) => {
+    const thread = space.thread({ botId });
+    const asked = thread?.messages.findLast(({ blocks }) =>
+      blocks.some(
+        (block) =>
+          matchesAppConnection(block, connectorId, provider) &&
+          block.kind === "app_connect" &&
+          block.status === "pending",
+      ),
+    );
+    if (!thread || !asked) return OK;
+    thread.update(asked.id, (message) => ({
+      ...message,
+      blocks: connectedAppBlocks(message.blocks, connectorId, provider) as Block[],
+    }));
+    const run = new BotRun({ thread, botId, userId: account.id, trigger: "user" });
+    void run.play(() => run.say("Thank you. I can read them now."));
     return OK;
   },
   "connections/tools": ({ provider }) => toolsOf(provider),

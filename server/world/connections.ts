@@ -1,5 +1,7 @@
 /** The accounts of outside apps that are connected in a space. */
-import type { Connection } from "@/contract/integrations/connections";
+import type { Connection, ConnectionCatalogItem } from "@/contract/integrations/connections";
+import { isAccountOf } from "@/shared/apps/appCatalog";
+import { APPS } from "../demo/appCatalog";
 import { newId, now } from "./records";
 import type { Space } from "./Space";
 
@@ -10,6 +12,15 @@ export function connectionsOf(space: Space): Connection[] {
   held.set(space, connections);
   return connections;
 }
+
+/** The catalogue as it stands in a space. */
+export const appsIn = (space: Space): ConnectionCatalogItem[] =>
+  APPS.map((app) => ({
+    ...app,
+    connected: connectionsOf(space).some(
+      (each) => isAccountOf(app, each) && each.status === "connected",
+    ),
+  }));
 
 export function addConnection(
   space: Space,

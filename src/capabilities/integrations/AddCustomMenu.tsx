@@ -1,8 +1,8 @@
-import { StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { useResolvedAppearance } from "@/ui/theme/useTheme";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { androidRipple, native, useResolvedAppearance } from "@/ui/theme/useTheme";
 import type { SourceKind } from "./sourceForm";
 
 /** What somebody adds that the catalogue doesn't have. */
@@ -20,20 +20,30 @@ export function AddCustomMenu({ onChoose }: { onChoose: (kind: Adding) => void }
     ["treg", "Treg"],
   ];
   return (
-    <View style={styles.corner}>
-      <MenuView
-        colorScheme={colorScheme}
-        actions={entries.map(([id, title]) => ({ id, title }))}
-        onPressAction={({ nativeEvent }) => onChoose(nativeEvent.event as Adding)}
+    <MenuView
+      colorScheme={colorScheme}
+      actions={entries.map(([id, title]) => ({ id, title }))}
+      onPressAction={({ nativeEvent }) => onChoose(nativeEvent.event as Adding)}
+    >
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t("Add custom")}
+        android_ripple={androidRipple()}
+        style={[styles.button, { backgroundColor: native.groupedCell }]}
       >
-        <NativeActionButton
-          label={t("Add custom")}
-          icon={{ ios: "plus", android: "add" }}
-          variant="text"
-        />
-      </MenuView>
-    </View>
+        <NativeSymbol ios="plus" android="add" size={22} />
+      </Pressable>
+    </MenuView>
   );
 }
 
-const styles = StyleSheet.create({ corner: { alignSelf: "flex-end" } });
+const styles = StyleSheet.create({
+  button: {
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    overflow: "hidden",
+    alignItems: "center",
+    justifyContent: "center",
+  },
+});

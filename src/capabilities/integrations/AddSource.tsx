@@ -104,10 +104,8 @@ export function AddSource({ kind, installs, onAdded, onCancel }: Props) {
       <View style={styles.buttons}>
         <NativeActionButton
           label={t("Verify and add")}
-          prominence="primary"
-          fill
+          prominence="secondary"
           busy={busy}
-          style={styles.wide}
           onPress={() => void add()}
         />
         <NativeActionButton
@@ -129,5 +127,4 @@ function secretLabel(kind: SourceKind, authentication: Authentication): string {
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: "row", gap: 12 },
-  wide: { flex: 1 },
 });

@@ -1,5 +1,6 @@
 /** What is connected and installed, and below it everything that could be. */
 import { useMemo, useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { useLoaded } from "@/client/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
@@ -70,8 +71,7 @@ export function AppBrowser({ tools, onAdd }: Props) {
   }
   return (
     <SettingsPage key="catalogue">
-      <AddCustomMenu onChoose={onAdd} />
-      <Filters wish={wish} onWish={setWish} categories={index.categories} />
+      <Filters wish={wish} onWish={setWish} categories={index.categories} onAdd={onAdd} />
       <InstalledTools tools={tools} entries={entries} wish={wish} />
       {failure}
       {loaded.apps ? (
@@ -100,21 +100,27 @@ interface FilterProps {
   wish: Wish;
   onWish: (wish: Wish) => void;
   categories: readonly PluginCategory[];
+  onAdd: (kind: Adding) => void;
 }
 
 /** Each new wish begins with the first page. */
-function Filters({ wish, onWish, categories }: FilterProps) {
+function Filters({ wish, onWish, categories, onAdd }: FilterProps) {
   const { t } = useI18n();
   const { query, category } = wish;
   const choices: (PluginCategory | typeof OTHER_PLUGINS)[] = [...categories];
   if (category === OTHER_PLUGINS) choices.push(OTHER_PLUGINS);
   return (
     <>
-      <SearchField
-        label={t("Search apps")}
-        value={query}
-        onChange={(text) => onWish({ ...NO_WISH, query: text, category })}
-      />
+      <View style={styles.top}>
+        <View style={styles.search}>
+          <SearchField
+            label={t("Search apps")}
+            value={query}
+            onChange={(text) => onWish({ ...NO_WISH, query: text, category })}
+          />
+        </View>
+        <AddCustomMenu onChoose={onAdd} />
+      </View>
       {(categories.length >= 2 || category !== "") && (
         <MenuPicker
           plain
@@ -131,3 +137,8 @@ function Filters({ wish, onWish, categories }: FilterProps) {
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  top: { flexDirection: "row", alignItems: "center", gap: 8 },
+  search: { flex: 1 },
+});

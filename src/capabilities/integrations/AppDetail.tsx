@@ -56,6 +56,7 @@ export function AppDetail({ app, accounts, actions, connecting, onConnect, onClo
           prominence="destructive"
           fill={false}
           size="compact"
+          style={styles.centered}
           disabled={uninstalling || connecting}
           onPress={() => void actions.uninstall(app, accounts, onClose)}
         />
@@ -112,6 +113,7 @@ function AccountRow({ account, actions, disabled }: RowProps) {
         prominence="destructive"
         fill={false}
         size="compact"
+        style={styles.centered}
         disabled={removing || disabled}
         onPress={() => void actions.remove(account)}
       />
@@ -134,13 +136,12 @@ function Tools({ app, accounts }: Pick<Props, "app" | "accounts">) {
     <SettingsGroup>
       <Pressable
         accessibilityRole="button"
-        accessibilityState={{ expanded: isOpen }}
         aria-expanded={isOpen}
         android_ripple={androidRipple()}
         onPress={() => setOpen(!isOpen)}
         style={styles.toggle}
       >
-        <Text style={[styles.label, { color: native.label }]}>{title}</Text>
+        <Text style={[typeScale.body, styles.name, { color: native.label }]}>{title}</Text>
         <Chevron expanded={isOpen} />
       </Pressable>
       {isOpen && !tools && (
@@ -169,7 +170,8 @@ const styles = StyleSheet.create({
   header: { flexDirection: "row", alignItems: "center", gap: 12 },
   name: { flex: 1 },
   account: { flexDirection: "row", alignItems: "center", gap: 8, paddingEnd: 12 },
-  label: { flex: 1, minHeight: 52, paddingHorizontal: 16, fontSize: 17 },
-  toggle: { flexDirection: "row", alignItems: "center", minHeight: 52, paddingEnd: 16 },
+  label: { flex: 1, minWidth: 0, minHeight: 52, paddingHorizontal: 16, fontSize: 17 },
+  centered: { alignSelf: "center" },
+  toggle: { flexDirection: "row", alignItems: "center", minHeight: 52, paddingHorizontal: 16 },
   tools: { paddingHorizontal: 16, paddingVertical: 12, gap: 10 },
 });

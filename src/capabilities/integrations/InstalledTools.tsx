@@ -18,6 +18,7 @@ import {
   serverStatus,
   type ToolSource,
   toolSources,
+  wantsSignIn,
 } from "./toolServers";
 import type { ToolServers } from "./useToolServers";
 
@@ -102,7 +103,7 @@ function ServerCard({ server, tools }: { server: McpServer; tools: ToolServers }
       title={name}
       detail={t(serverStatus(server))}
     >
-      {tools.wantsSignIn(server) && (
+      {wantsSignIn(server) && (
         <NativeActionButton
           label={t("Connect OAuth")}
           prominence="secondary"

@@ -20,6 +20,12 @@ export function serverStatus(server: McpServer): string {
   return hasSecret ? "Credential saved" : "No auth";
 }
 
+/** Also long after it was added: whoever left the browser too early must find the way back. */
+export const wantsSignIn = (server: McpServer) =>
+  server.enabled &&
+  (server.oauthStatus === "reconnect" ||
+    (server.oauthStatus === "none" && !server.hasSecret && !mcpServerReady(server)));
+
 /** Those that the user added; the others belong to their plugin. */
 export const savedServers = (servers: readonly McpServer[]) =>
   servers.filter(({ installId }) => !installId);

@@ -1,12 +1,11 @@
 /** The tool servers of the space, with their sign-in, and the other tools that were added. */
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
 import { useLoaded } from "@/client/useLoaded";
 import { useNamedAction } from "@/client/useNamedAction";
 import { useReturnToApp } from "@/client/useReturnToApp";
 import { useVisit } from "@/client/useVisit";
-import type { McpServer } from "@/contract/integrations/mcpServers";
 import { useI18n } from "@/i18n/useI18n";
 import { savedServers } from "./toolServers";
 
@@ -19,8 +18,6 @@ export function useToolServers() {
   const installs = useLoaded(() => rpc("capabilities/list"));
   const signIns = useNamedAction();
   const removals = useNamedAction();
-  /** The server that was added here and has not signed in yet. */
-  const [added, setAdded] = useState<string>();
   const isInBrowser = useRef(false);
 
   const reload = () => {
@@ -55,7 +52,6 @@ export function useToolServers() {
     );
   /** After something was added. A server that wants a sign-in gets it at once. */
   const takeIn = (serverId?: string) => {
-    setAdded(serverId);
     reload();
     if (serverId) void signIn(serverId);
   };
@@ -69,8 +65,6 @@ export function useToolServers() {
       signIns.setError(undefined);
       reload();
     },
-    wantsSignIn: ({ id, enabled, oauthStatus }: McpServer) =>
-      enabled && (oauthStatus === "reconnect" || (id === added && oauthStatus !== "connected")),
     signingIn: signIns.busy,
     signIn,
     removing: removals.busy,

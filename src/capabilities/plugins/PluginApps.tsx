@@ -69,7 +69,7 @@ function ServerRow({ server, plugin }: { server: McpServer; plugin: OpenPlugin }
   const { id, name, endpoint, oauthStatus } = server;
   const isReady = mcpServerReady(server);
   const wantsSignIn = !isReady && !serverActions.wantsNoSignIn(server);
-  const botId = data?.botId;
+  const botId = data?.botId || undefined;
   const isInBot = data?.assigned.includes(id);
   return (
     <View>
@@ -80,7 +80,7 @@ function ServerRow({ server, plugin }: { server: McpServer; plugin: OpenPlugin }
         leading={<Plug />}
         trailing={isReady && <ConnectedMark />}
       />
-      {(wantsSignIn || botId) && (
+      {(wantsSignIn || botId !== undefined) && (
         <View style={styles.actions}>
           {wantsSignIn && (
             <NativeActionButton
@@ -96,12 +96,12 @@ function ServerRow({ server, plugin }: { server: McpServer; plugin: OpenPlugin }
               onPress={() => void serverActions.signIn(server)}
             />
           )}
-          {botId && isInBot && (
+          {botId !== undefined && isInBot && (
             <Text style={[typeScale.caption, { color: native.secondaryLabel }]}>
               {t("In this bot")}
             </Text>
           )}
-          {botId && !isInBot && (
+          {botId !== undefined && !isInBot && (
             <NativeActionButton
               label={t("Use in this bot")}
               prominence="secondary"
