@@ -8,18 +8,17 @@ import { t } from "@/i18n/translate";
 import { displayName } from "@/shared/identity/displayName";
 import { withAbort } from "@/shared/request/abort";
 import { authResponseErrorText } from "../errors/authErrorText";
-import { resumeLiveNotifications } from "../notifications/liveNotifications";
 import { registerPushToken, unregisterPushToken } from "../notifications/pushToken";
 import { isInScope, removeSends } from "../outbox/outboxStore";
 import type { JsonReply } from "../rpc/fetchJson";
 import { duringAccountChange } from "../rpc/unauthorized";
 import { currentApiBase } from "../server/apiBase";
-import { selectedSpaceId } from "../server/selectedSpace";
 import { fetchServer } from "../server/serverHeaders";
 import { clearSpace } from "../server/spaceSelection";
 import { tokenFromAuthResponse } from "../session/authReplyToken";
 import { currentSessionGeneration } from "../session/sessionGeneration";
-import { clearSessionToken, replaceSessionTokenIfCurrent } from "../session/sessionToken";
+import { clearSessionToken } from "../session/sessionToken";
+import { renewSession } from "./renewSession";
 import {
   authUrl,
   getSignedIn,
@@ -52,15 +51,7 @@ export function changePassword(currentPassword: string, newPassword: string): Pr
     expectSuccess(reply, t("Could not change password"));
     const token = tokenFromAuthResponse(reply.response, reply.body);
     const moved = currentApiBase() !== apiBase || currentSessionGeneration() !== generation;
-    if (!token || moved) return;
-    try {
-      await replaceSessionTokenIfCurrent(generation, token);
-    } finally {
-      const spaceId = selectedSpaceId();
-      if (spaceId && currentSessionGeneration() === generation + 1) {
-        await resumeLiveNotifications(apiBase, token, spaceId).catch(() => {});
-      }
-    }
+    if (token && !moved) await renewSession(apiBase, generation, token);
   });
 }
 

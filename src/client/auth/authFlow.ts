@@ -5,6 +5,7 @@ import { currentApiBase } from "../server/apiBase";
 import { clearSpace } from "../server/spaceSelection";
 import { currentSessionGeneration } from "../session/sessionGeneration";
 import { replaceSessionTokenIfCurrent } from "../session/sessionToken";
+import { renewSession } from "./renewSession";
 
 export const cannotContinue = () => new Error(t("Could not continue"));
 
@@ -33,7 +34,8 @@ export function beginAuthFlow() {
     async keepSession(token: string, { leaveSpace }: { leaveSpace: boolean }): Promise<boolean> {
       if (generation !== currentSessionGeneration()) return false;
       try {
-        if (leaveSpace && !(await clearSpace())) throw new Error();
+        if (!leaveSpace) return await renewSession(apiBase, generation, token);
+        if (!(await clearSpace())) throw new Error();
         return await replaceSessionTokenIfCurrent(generation, token);
       } catch (error) {
         throw new Error(sessionSaveErrorText(error));
