@@ -52,10 +52,10 @@ export function ModelPickerList(props: Props) {
   const showSelected = () => {
     if (isPlaced.current || !choices || size.height === 0) return;
     isPlaced.current = true;
-    const index = rows.findIndex((row) => row.kind === "choice" && row.choice.key === selectedKey);
-    const row = rows[index];
+    const row = rows.find((row) => row.kind === "choice" && row.choice.key === selectedKey);
     if (row && row.offset + row.height > size.height) {
-      list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: false });
+      const offset = row.offset - (size.height - row.height) / 2;
+      list.current?.scrollToOffset({ offset, animated: false });
     }
   };
   const isEmpty = choices !== undefined && rows.length === 0;
@@ -179,7 +179,7 @@ const Row = memo(function Row({ row, isSelected, onSelect }: RowProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   column: { width: "100%", maxWidth: COLUMN, alignSelf: "center", paddingHorizontal: MARGIN },
-  search: { paddingTop: 8 },
+  search: { paddingVertical: 8 },
   list: { flex: 1 },
   content: { paddingBottom: 32 },
   empty: { textAlign: "center" },
