@@ -5,7 +5,7 @@ import type { Space } from "../world/Space";
 import type { Thread } from "../world/Thread";
 import { ago, DAY_MS, MINUTE_MS } from "./talk";
 
-const ISSUES = 60;
+const EDITIONS = 60;
 const TOPICS = ["the opening hours", "our new tools", "a reader's letter", "the summer party"];
 
 /** Enough of it to fill several pages in both chats. */
@@ -13,11 +13,11 @@ export function writeNewsletters(space: Space, editor: Bot, writer: Bot) {
   const threads = [editor, writer].map((bot) => space.thread({ botId: bot.id }));
   const [editorsThread, writersThread] = threads;
   if (!editorsThread || !writersThread) return;
-  for (let issue = 1; issue <= ISSUES; issue += 1) {
-    const topic = TOPICS[issue % TOPICS.length];
-    const text = `Please write two lines about ${topic} for issue ${issue}.`;
-    const answer = `**Issue ${issue}.** Two lines about ${topic}, short and friendly.`;
-    const at = ago((ISSUES - issue + 3) * DAY_MS);
+  for (let edition = 1; edition <= EDITIONS; edition += 1) {
+    const topic = TOPICS[edition % TOPICS.length];
+    const text = `Please write two lines about ${topic} for edition ${edition}.`;
+    const answer = `**Edition ${edition}.** Two lines about ${topic}, short and friendly.`;
+    const at = ago((EDITIONS - edition + 3) * DAY_MS);
     ask({ editor, writer, editorsThread, writersThread, text, answer, at });
   }
   for (const thread of [editorsThread, writersThread]) thread.readThrough = thread.cursor;

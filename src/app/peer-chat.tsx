@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { PeerChat as default } from "@/bots/peer/PeerChat";

@@ -1,9 +1,9 @@
 import { router, useNavigation } from "expo-router";
 import { useLayoutEffect, useState } from "react";
 import { ScrollView, StyleSheet, Text } from "react-native";
-import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { selectSpace } from "@/client/server/spaceSelection";
+import { useAction } from "@/client/useAction";
 import { useVisit } from "@/client/useVisit";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
@@ -18,21 +18,18 @@ export function NewSpace() {
   const { t } = useI18n();
   const { background, destructive } = useMobileTokens();
   const navigation = useNavigation();
-  const visit = useVisit();
   const [typed, setTyped] = useState("");
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string>();
+  const { busy, error, run } = useAction();
+  const visit = useVisit();
   useLayoutEffect(() => {
     navigation.setOptions(cancelHeaderOptions(t("Cancel"), () => router.back()));
   }, [navigation, t]);
 
   const name = typed.trim();
   const create = async () => {
-    if (!name || busy) return;
+    if (!name) return;
     const isHere = visit();
-    setBusy(true);
-    setError(undefined);
-    try {
+    await run(async () => {
       const { id } = await rpc("spaces/create", { name });
       // Whoever has cancelled meanwhile finds the space among the others.
       if (!isHere()) return;
@@ -40,10 +37,7 @@ export function NewSpace() {
         dialogs.alert(t("Space created"), t("It could not be opened. Try again from the sidebar."));
       }
       if (navigation.isFocused()) router.dismissTo("/");
-    } catch (failure) {
-      setError(errorText(failure, t("Could not create space")));
-      setBusy(false);
-    }
+    }, t("Could not create space"));
   };
   return (
     <ScrollView

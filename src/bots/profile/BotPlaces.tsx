@@ -7,6 +7,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { useBotRoutines } from "../routines/botRoutines";
 
 export function BotPlaces({ botId, name }: { botId: string; name: string }) {
   useI18n();
@@ -20,9 +21,17 @@ export function BotPlaces({ botId, name }: { botId: string; name: string }) {
       onPress={() => router.push(href)}
     />
   );
+  const { routines } = useBotRoutines(botId);
+  const count = routines?.filter(({ active }) => active).length;
   const state = computer.error ? undefined : computer.data?.state;
   return (
     <SettingsGroup>
+      {row(
+        t("Routines"),
+        "time-outline",
+        { pathname: "/routines", params: { botId, name } },
+        count === undefined ? undefined : t("{count} on", { count }),
+      )}
       {row(t("Artifacts"), "folder-outline", { pathname: "/artifacts", params: { botId } })}
       {row(
         t("Computer"),

@@ -1,7 +1,7 @@
 /** Lets the user choose the chat that gets what another app has shared. Nothing is sent here. */
 import { Image } from "expo-image";
 import { router, useNavigation } from "expo-router";
-import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from "react";
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { HomeSession } from "@/home/session/HomeSession";
@@ -10,7 +10,9 @@ import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import {
   cancelIncomingShare,
   getIncomingShare,
+  hasIncomingShare,
   type IncomingShare,
+  receiveIncomingShare,
   subscribeIncomingShare,
 } from "@/ui/navigation/incomingShare";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -21,6 +23,7 @@ export function ShareRoute() {
   const { t } = useI18n();
   const { background, foreground, accent } = useMobileTokens();
   const { top } = useSafeAreaInsets();
+  useState(receiveOnce);
   const pending = useSyncExternalStore(subscribeIncomingShare, getIncomingShare);
   const { close, choose } = useShareScreen(pending);
   return (
@@ -45,6 +48,11 @@ export function ShareRoute() {
       </View>
     </View>
   );
+}
+
+/** A browser opens this page by its address, and nobody has looked at what came along. */
+function receiveOnce() {
+  if (!hasIncomingShare()) receiveIncomingShare(true, false);
 }
 
 /** Leaving the screen drops the share, unless a chat was chosen or somebody has to sign in first. */

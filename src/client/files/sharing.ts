@@ -29,6 +29,13 @@ export async function shareLocalFile(uri: string, mimeType: string, name: string
   await openShareSheet(copy, mimeType, name);
 }
 
+/** Hands over a text as a file. It lies on the device until the user signs out. */
+export async function shareDocument(text: string, name: string, mimeType: string) {
+  const copy = shareCopy("documents", name, mimeType);
+  files.writeText(copy, text);
+  await openShareSheet(copy, mimeType, name);
+}
+
 export async function openMobileArtifact(
   target: ThreadTarget,
   artifactId: string,

@@ -1,6 +1,7 @@
 /** What the rows of a chat open, and where they lead. */
 import { router } from "expo-router";
 import type { ThreadRowActions } from "@/messages/types";
+import { botColorValue } from "@/ui/bots/BotDot";
 import type { OpenChat } from "./useOpenChat";
 
 type Openings = Pick<
@@ -19,7 +20,9 @@ export const rowOpenings = (chat: OpenChat): Openings => ({
   openPeerChat({ peerBotId, peerBotName }) {
     const { botId, inGroup, displayName: botName, roster } = chat;
     if (!botId || inGroup) return;
-    const colorOf = (id: string) => roster.mentionBots.find((bot) => bot.id === id)?.color ?? "";
+    // A bot may wear a picture, and an address has no room for it.
+    const colorOf = (id: string) =>
+      botColorValue(roster.mentionBots.find((bot) => bot.id === id)?.color);
     const peer = { peerBotId, peerBotName, peerBotColor: colorOf(peerBotId) };
     const params = { botId, botName, botColor: colorOf(botId), ...peer };
     router.push({ pathname: "/peer-chat", params });

@@ -1,0 +1,120 @@
+/** What bots do by themselves, and what people change about them. */
+import { expect, test, write } from "./person";
+
+const botOf = (chat: string) => new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+
+test("a routine is asked for, read, seen at work, paused and deleted", async ({ page, person }) => {
+  const chat = await person.chat("Scout");
+  const botId = botOf(chat);
+  const routineNow = async () =>
+    (await person.call("routines/list", { botId })).find(({ name }) => name === "Tell me the news");
+  await page.goto(chat);
+  await write(page, "routine 30 7 * * 1-5: Tell me the news");
+  await expect(page.getByText(/^From now on I do this by myself/)).toBeVisible();
+  await page.getByRole("button", { name: "Profile", exact: true }).click();
+  await page.getByRole("button", { name: /Routines/ }).click();
+  const row = page.getByRole("button", { name: "Tell me the news, On", exact: true });
+  await expect(row).toContainText("Weekdays at 7:30 AM");
+
+  await row.click();
+  await expect(page.getByText("No runs yet")).toBeVisible();
+  const routineId = (await routineNow())?.id ?? "";
+  await person.call("routines/update", { routineId, runAt: new Date().toISOString() });
+  await page.getByRole("button", { name: /^[A-Z][a-z]+ \d+, \d+:\d\d/ }).click({ timeout: 60_000 });
+  await expect(page).toHaveURL(/messageId=/);
+  await expect(page.getByText(/^(Good question|Done|That works)\. /).last()).toBeInViewport();
+
+  await page.goBack();
+  await page.goBack();
+  await page.getByRole("switch", { name: "Active: Tell me the news", exact: true }).click();
+  await expect.poll(async () => (await routineNow())?.active).toBe(false);
+  const paused = page.getByRole("button", { name: "Tell me the news, Off", exact: true });
+  await paused.click({ delay: 700, position: { x: 40, y: 20 } });
+  await page.getByRole("button", { name: "Delete", exact: true }).click();
+  await expect(paused).toHaveCount(0);
+  expect(await routineNow()).toBeUndefined();
+});
+
+test("what two bots wrote to each other is there from its end to its beginning", async ({
+  page,
+  person,
+}) => {
+  await page.goto(await person.chat("Milo"));
+  await page.getByTestId("peer-receipt-line").last().click();
+  await expect(page.getByText(/edition 60\.$/)).toBeInViewport();
+  await expect(page.getByText(/^Edition 60\./)).toBeInViewport();
+  const first = page.getByText(/edition 1\.$/);
+  await first.scrollIntoViewIfNeeded();
+  await expect(first).toBeInViewport();
+  await page.getByRole("button", { name: "Close", exact: true }).click();
+  await expect(page.getByTestId("peer-receipt-line").last()).toBeVisible();
+});
+
+test("what is edited waits for a model to be picked, and is saved with it", async ({
+  page,
+  person,
+}) => {
+  await page.goto(await person.chat("Ines"));
+  await page.getByRole("button", { name: "Profile", exact: true }).click();
+  await page.getByRole("button", { name: "Edit", exact: true }).click();
+  await page.getByRole("radio", { name: "Color 3" }).click();
+  await page.getByRole("button", { name: "Advanced", exact: true }).click();
+  await page.getByRole("button", { name: "Private", exact: true }).click();
+  await page.getByRole("switch", { name: "Read replies aloud" }).click();
+  await page.getByRole("textbox", { name: "Instructions" }).fill("Draw with few lines.");
+  await page.getByRole("button", { name: "Model", exact: true }).click();
+  await page.getByRole("button", { name: /Hokusai/ }).click();
+  await expect(page.getByRole("textbox", { name: "Instructions" })).toHaveValue(/few lines/);
+  const stored = page.waitForResponse("**/rpc/bots/update");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect(page.getByRole("button", { name: "Edit", exact: true })).toBeVisible();
+  expect((await (await stored).json()).json).toMatchObject({
+    color: "#6A6BF5",
+    computerMode: "dedicated",
+    autoSpeak: true,
+    instructions: "Draw with few lines.",
+    modelId: expect.stringMatching(/hokusai/i),
+  });
+});
+
+test("open work is added and done, and memories can be read", async ({ page, person }) => {
+  const botId = botOf(await person.chat("Milo"));
+  const titles = async () =>
+    (await person.call("scratchpad/list", { botId })).map(({ title }) => title);
+  await page.goto(`/bot-settings?botId=${botId}`);
+  await page.getByRole("checkbox", { name: "Complete Find a title", exact: true }).click();
+  await expect(page.getByText("Find a title")).toHaveCount(0);
+  await page.getByRole("button", { name: "Add open work" }).click();
+  await page.getByRole("textbox", { name: "Add open work" }).fill("Call the printer");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect(page.getByText("Call the printer")).toBeVisible();
+  const held = await titles();
+  expect(held[0]).toBe("Call the printer");
+  expect(held).not.toContain("Find a title");
+  await page.getByRole("button", { name: "style/words.md" }).click();
+  await expect(page.getByText("Say “people”, not “users”.")).toBeVisible();
+});
+
+test.describe("in German", () => {
+  test.use({ language: "de" });
+
+  test("a schedule reads as one says it, also where it is mentioned", async ({ page, person }) => {
+    const chat = await person.chat("Gale");
+    await page.goto(`/routines?botId=${botOf(chat)}`);
+    const row = page.getByRole("button", { name: "Morning weather, an", exact: true });
+    await expect(row).toContainText(/^Morning weatherJeden Tag um 0?7:00 Uhr/);
+    await page.goto(chat);
+    await page.getByRole("textbox").last().pressSequentially("@Morning");
+    await expect(page.getByText(/Jeden Tag um 0?7:00 Uhr/)).toBeVisible();
+  });
+});
+
+test("what a page is opened with can be shared into a chat", async ({ page }) => {
+  await page.goto("/share?text=Look");
+  await expect(page.getByText("Look", { exact: true })).toBeVisible();
+  await page
+    .getByRole("button", { name: /^Scout/ })
+    .last()
+    .click();
+  await expect(page.getByRole("textbox", { name: "Message Scout" })).toHaveValue("Look");
+});

@@ -1,0 +1,154 @@
+/** What two bots have written to each other. Nobody can write here but them. */
+import { useLocalSearchParams, useNavigation } from "expo-router";
+import { type ReactNode, useLayoutEffect, useMemo } from "react";
+import { ActivityIndicator, FlatList, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useI18n } from "@/i18n/useI18n";
+import { displayName } from "@/shared/identity/displayName";
+import type { PeerConversation } from "@/shared/thread/peerHistory";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { leadingItemOptions } from "@/ui/header/headerOptions";
+import { HEADER_TITLE_MAX_FONT_SCALE } from "@/ui/header/threadHeader";
+import { goBack } from "@/ui/navigation/goBack";
+import { SheetCloseButton } from "@/ui/sheets/SheetCloseButton";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+import { PeerBubble, type Speaker } from "./PeerBubble";
+import { usePeerConversation } from "./usePeerConversation";
+
+type Params = Partial<
+  Record<`${"bot" | "peerBot"}${"Name" | "Color"}` | "botId" | "peerBotId", string>
+>;
+
+export function PeerChat() {
+  const { t } = useI18n();
+  const params = useLocalSearchParams<Params>();
+  const { botId = "", botName, botColor, peerBotId = "", peerBotName, peerBotColor } = params;
+  const { background, mutedForeground } = useMobileTokens();
+  const { loaded, retry } = usePeerConversation(botId, peerBotId);
+  const conversation = typeof loaded === "object" ? loaded.conversation : undefined;
+  const bot = { name: displayName(botName, t("Bot")), color: botColor };
+  const peerName = conversation?.peerBotName ?? peerBotName;
+  const peer = { name: displayName(peerName, t("Bot")), color: peerBotColor };
+  usePeerHeader(bot, peer);
+
+  const note = (text: string) => <Text style={{ color: mutedForeground }}>{text}</Text>;
+  return (
+    <View style={[styles.page, { backgroundColor: background }]}>
+      {loaded === "loading" ? (
+        <Middle>
+          <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />
+        </Middle>
+      ) : loaded === "failed" ? (
+        <Middle>
+          {note(t("Could not load this chat."))}
+          <NativeActionButton
+            label={t("Try again")}
+            variant="text"
+            style={styles.retry}
+            onPress={retry}
+          />
+        </Middle>
+      ) : conversation ? (
+        <Conversation {...{ conversation, botId, bot, peer }} />
+      ) : (
+        <Middle>{note(t("No messages yet"))}</Middle>
+      )}
+    </View>
+  );
+}
+
+const Middle = ({ children }: { children: ReactNode }) => (
+  <View style={styles.middle}>{children}</View>
+);
+
+interface ConversationProps {
+  conversation: PeerConversation;
+  botId: string;
+  bot: Speaker;
+  peer: Speaker;
+}
+
+/** Stands at its end until somebody scrolls, and draws only what is in view. */
+function Conversation({ conversation, botId, bot, peer }: ConversationProps) {
+  const { bottom } = useSafeAreaInsets();
+  const latestFirst = useMemo(() => [...conversation.messages].reverse(), [conversation]);
+  return (
+    <FlatList
+      inverted
+      data={latestFirst}
+      keyExtractor={(_, at) => String(latestFirst.length - at)}
+      contentContainerStyle={[styles.messages, { paddingTop: bottom + 16 }]}
+      renderItem={({ item }) => (
+        <PeerBubble message={item} botId={botId} speaker={item.direction === "sent" ? bot : peer} />
+      )}
+    />
+  );
+}
+
+function usePeerHeader(bot: Speaker, peer: Speaker) {
+  const navigation = useNavigation();
+  const { name: botName, color: botColor } = bot;
+  const { name: peerName, color: peerColor } = peer;
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      ...leadingItemOptions,
+      headerBackVisible: false,
+      headerLeft: () => <SheetCloseButton onPress={goBack} />,
+      headerTitleAlign: "center",
+      headerTitle: () => (
+        <Names
+          bot={{ name: botName, color: botColor }}
+          peer={{ name: peerName, color: peerColor }}
+        />
+      ),
+    });
+  }, [navigation, botName, botColor, peerName, peerColor]);
+}
+
+function Names({ bot, peer }: { bot: Speaker; peer: Speaker }) {
+  const { accent, foreground, mutedForeground } = useMobileTokens();
+  const name = (speaker: Speaker) => (
+    <Text
+      numberOfLines={1}
+      maxFontSizeMultiplier={HEADER_TITLE_MAX_FONT_SCALE}
+      style={[styles.name, { color: speaker.color || foreground }]}
+    >
+      {speaker.name}
+    </Text>
+  );
+  return (
+    <View style={[styles.names, { backgroundColor: accent }]}>
+      {name(bot)}
+      <Text style={{ color: mutedForeground }}>⇄</Text>
+      {name(peer)}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  middle: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24, gap: 8 },
+  retry: { alignSelf: "center", minHeight: 44 },
+  // The list is upside down, so that a short conversation begins at the top.
+  messages: {
+    flexGrow: 1,
+    justifyContent: "flex-end",
+    width: "100%",
+    maxWidth: 720,
+    alignSelf: "center",
+    paddingHorizontal: 16,
+    paddingBottom: 16,
+    gap: 10,
+  },
+  names: {
+    flexDirection: "row",
+    alignItems: "center",
+    maxWidth: 260,
+    minHeight: 36,
+    borderRadius: 18,
+    paddingHorizontal: 14,
+    gap: 8,
+  },
+  name: { ...typeScale.secondary, flexShrink: 1, fontWeight: fontWeight.semibold },
+});

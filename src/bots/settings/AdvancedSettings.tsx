@@ -1,0 +1,109 @@
+/** What few people change of a bot. */
+import { StyleSheet, View } from "react-native";
+import { ComputerModePicker } from "@/computer/ComputerModePicker";
+import { BOT_DESCRIPTION_MAX_LENGTH, BOT_INSTRUCTIONS_MAX_LENGTH } from "@/contract/bots/botValues";
+import { t } from "@/i18n/translate";
+import {
+  SettingsGroup,
+  SettingsLabel,
+  SettingsRow,
+  SettingsSwitch,
+} from "@/ui/controls/SettingsGroup";
+import { confirm } from "@/ui/sheets/confirm";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { BotModelSection } from "./BotModelSection";
+import { BotVoiceGroup } from "./BotVoiceGroup";
+import { GrowingTextInput } from "./GrowingTextInput";
+import { InstructionHistory } from "./InstructionHistory";
+import type { useBotForm } from "./useBotForm";
+
+export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
+  const { bot, edited, edit, crossesSpaces, managesFleet, clearConversation } = form;
+  const clear = t("Clear conversation");
+  return (
+    <>
+      <BotModelSection botId={bot.id} model={form.model} />
+      <View style={styles.field}>
+        <SettingsLabel>{t("Computer")}</SettingsLabel>
+        <ComputerModePicker
+          plain
+          value={edited.computerMode}
+          onChange={(computerMode) => edit({ computerMode })}
+        />
+      </View>
+      <BotVoiceGroup
+        botId={bot.id}
+        name={form.name.value}
+        autoSpeak={edited.autoSpeak}
+        onAutoSpeakChange={(autoSpeak) => edit({ autoSpeak })}
+        onError={form.setError}
+      />
+      <SettingsGroup label={t("Permissions")}>
+        <SettingsSwitch
+          label={t("Allow cross-space bot communication")}
+          value={crossesSpaces.value}
+          onChange={crossesSpaces.update}
+        />
+        <SettingsSwitch
+          label={t("Manage the bots it creates")}
+          value={managesFleet.value}
+          onChange={managesFleet.update}
+        />
+      </SettingsGroup>
+      <Instructions {...form} />
+      <SettingsGroup label={t("How other bots see it")}>
+        <View style={styles.description}>
+          <GrowingTextInput
+            label={t("How other bots see it")}
+            placeholder={t("What this bot is for")}
+            inset={0}
+            maxLength={BOT_DESCRIPTION_MAX_LENGTH}
+            value={edited.description}
+            onChangeText={(description) => edit({ description })}
+          />
+        </View>
+      </SettingsGroup>
+      <SettingsGroup>
+        <SettingsRow title={t("Export")} onPress={() => void form.exportAll()} />
+        <SettingsRow
+          destructive
+          title={clear}
+          onPress={() => confirm({ title: clear, action: clear }, clearConversation)}
+        />
+      </SettingsGroup>
+    </>
+  );
+}
+
+function Instructions(form: ReturnType<typeof useBotForm>) {
+  const { bot, edited, edit, saving, restoreInstructions } = form;
+  const { muted } = useMobileTokens();
+  const versions = bot.instructionHistory ?? [];
+  return (
+    <View style={styles.field}>
+      <View style={styles.heading}>
+        <SettingsLabel>{t("Instructions")}</SettingsLabel>
+        {versions.length > 0 && edited.instructions === bot.instructions && (
+          <InstructionHistory
+            versions={versions}
+            disabled={saving}
+            onRestore={(versionId) => void restoreInstructions(versionId)}
+          />
+        )}
+      </View>
+      <GrowingTextInput
+        label={t("Instructions")}
+        backgroundColor={muted}
+        maxLength={BOT_INSTRUCTIONS_MAX_LENGTH}
+        value={edited.instructions}
+        onChangeText={(instructions) => edit({ instructions })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: 7 },
+  heading: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
+  description: { padding: 16 },
+});

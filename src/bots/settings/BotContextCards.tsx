@@ -1,0 +1,151 @@
+/** What a bot is working on, and what it remembers. Each card shows only while it has something. */
+import { type ReactNode, useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { rpc } from "@/client/rpc/rpc";
+import { useAction } from "@/client/useAction";
+import { useLoaded } from "@/client/useLoaded";
+import type { ScratchpadItem } from "@/contract/bots/memory";
+import { isEmptyBotMemory } from "@/contract/bots/memoryIndex";
+import { useI18n } from "@/i18n/useI18n";
+import { dialogs } from "@/platform/dialogs";
+import { ErrorText } from "@/ui/controls/ErrorText";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsLabel, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { ProfileEditDialog } from "./ProfileEditDialog";
+
+const TITLE_MAX_LENGTH = 200;
+const SHOWN_AT_FIRST = 5;
+
+export function BotContextCards({ botId }: { botId: string }) {
+  return (
+    <>
+      <OpenWork botId={botId} />
+      <Memory botId={botId} />
+    </>
+  );
+}
+
+function OpenWork({ botId }: { botId: string }) {
+  const { t } = useI18n();
+  const { data: items = [], error, show } = useLoaded(() => rpc("scratchpad/list", { botId }));
+  const action = useAction();
+  const add = (title: string) =>
+    title &&
+    action.run(async () => show([await rpc("scratchpad/create", { botId, title }), ...items]));
+  const complete = ({ id: itemId }: ScratchpadItem) =>
+    action.run(async () => {
+      await rpc("scratchpad/update", { itemId, status: "done" });
+      show(items.filter(({ id }) => id !== itemId));
+    });
+  const adding = (
+    <ProfileEditDialog
+      adds
+      value=""
+      label={t("Add open work")}
+      editLabel={t("Add open work")}
+      maxLength={TITLE_MAX_LENGTH}
+      onCommit={(title) => void add(title)}
+    />
+  );
+  const rows = items.map((item) => (
+    <SettingsRow
+      key={item.id}
+      title={item.title}
+      detail={item.notes}
+      leading={
+        <Circle
+          label={t("Complete {title}", { title: item.title })}
+          disabled={action.busy}
+          onPress={() => void complete(item)}
+        />
+      }
+    />
+  ));
+  return (
+    <>
+      <Card title={t("Open work")} button={adding} rows={rows} />
+      <ErrorText>{action.error ?? error}</ErrorText>
+    </>
+  );
+}
+
+function Memory({ botId }: { botId: string }) {
+  const { t } = useI18n();
+  const { data = [], error } = useLoaded(() => rpc("memory/list", { botId, scope: "bot" }));
+  const rows = data
+    .filter((document) => !isEmptyBotMemory(document))
+    .map(({ id, path, content }) => (
+      <SettingsRow
+        key={id}
+        title={path}
+        chevron="right"
+        onPress={() => dialogs.alert(path, content)}
+      />
+    ));
+  return (
+    <>
+      <Card title={t("Memory")} rows={rows} />
+      <ErrorText>{error}</ErrorText>
+    </>
+  );
+}
+
+interface CardProps {
+  title: string;
+  button?: ReactNode;
+  rows: ReactNode[];
+}
+
+/** Begins with the first few rows. */
+function Card({ title, button, rows }: CardProps) {
+  const { t } = useI18n();
+  const [showsAll, setShowsAll] = useState(false);
+  if (rows.length === 0) return null;
+  const isCut = !showsAll && rows.length > SHOWN_AT_FIRST;
+  return (
+    <View style={styles.card}>
+      <View style={styles.heading}>
+        <SettingsLabel>{title}</SettingsLabel>
+        {button}
+      </View>
+      <SettingsGroup>{isCut ? rows.slice(0, SHOWN_AT_FIRST) : rows}</SettingsGroup>
+      {isCut && (
+        <NativeActionButton
+          label={t("Show more")}
+          variant="text"
+          style={styles.more}
+          onPress={() => setShowsAll(true)}
+        />
+      )}
+    </View>
+  );
+}
+
+interface CircleProps {
+  label: string;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+function Circle({ label, disabled, onPress }: CircleProps) {
+  const { mutedForeground } = useMobileTokens();
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      accessibilityLabel={label}
+      accessibilityState={{ checked: false, disabled }}
+      disabled={disabled}
+      hitSlop={11}
+      onPress={onPress}
+      style={[styles.circle, { borderColor: mutedForeground }]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 7 },
+  heading: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
+  more: { alignSelf: "center", minHeight: 44 },
+  circle: { width: 22, height: 22, borderRadius: 11, borderWidth: 2 },
+});
