@@ -8,6 +8,7 @@ const keyboard = "react-native-keyboard-controller";
 const project = (displayName, tests, more) => ({
   displayName,
   testMatch: [`<rootDir>/${tests}`],
+  modulePathIgnorePatterns: ["<rootDir>/android/"],
   moduleNameMapper: {
     "^@/platform/(.*)$": ["<rootDir>/src/platform/$1.web", "<rootDir>/src/platform/$1"],
     "^@/(.*)$": "<rootDir>/src/$1",
