@@ -7,6 +7,7 @@ import {
   TAKEOVER_COMPUTER_PENDING_STATE,
   takeoverComputerSettledState,
 } from "@/shared/live/agentCards";
+import { isClosed } from "../world/calls";
 import { type Block, type Message, newId, now, type Run } from "../world/records";
 import type { Thread } from "../world/Thread";
 
@@ -103,8 +104,9 @@ export class BotRun {
   }
 
   post(blocks: Block[], replyToMessageId?: string): Message {
-    const { botId, callId } = this.work;
-    const author = { botId, runId: this.record.id, ...(callId && { callId }) };
+    const { botId, callId, thread } = this.work;
+    const isOnCall = callId && !isClosed(thread, callId);
+    const author = { botId, runId: this.record.id, ...(isOnCall && { callId }) };
     const reply = replyToMessageId && { replyToMessageId };
     return this.work.thread.add({ role: "bot", blocks, ...author, ...reply });
   }

@@ -4,7 +4,7 @@ import type { Thread } from "./Thread";
 const spoken = (thread: Thread, callId: string) =>
   thread.messages.filter((message) => message.callId === callId);
 
-const isClosed = (thread: Thread, callId: string) =>
+export const isClosed = (thread: Thread, callId: string) =>
   spoken(thread, callId).some(({ blocks }) => blocks[0]?.kind === "voice_call");
 
 /** A call in which nothing was said leaves nothing. */

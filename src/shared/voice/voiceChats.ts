@@ -53,16 +53,19 @@ export function groupVoiceChats(messages: readonly ThreadMessage[]): ThreadItem[
   return items;
 }
 
-/** The newest words of the bot in a call that goes on. */
+/** The newest words of the bot in a call that goes on, or those of one of its runs. */
 export function latestSpokenCallReply(
   messages: readonly ThreadMessage[],
   callId: string,
+  ofRun?: string,
 ): ThreadMessage | undefined {
   const chat = groupVoiceChats(messages).findLast(
     (item) => item.kind === "voiceChat" && item.callId === callId,
   );
   if (chat?.kind !== "voiceChat" || chat.marker) return undefined;
-  return chat.messages.findLast(({ role }) => role === "bot");
+  return chat.messages.findLast(
+    ({ role, runId }) => role === "bot" && (ofRun === undefined || runId === ofRun),
+  );
 }
 
 const SUMMARY_LENGTH = 120;

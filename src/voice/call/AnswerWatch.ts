@@ -46,7 +46,8 @@ const LONGEST_WAIT_MS = 5_000;
 export class AnswerWatch {
   private snapshot: ThreadSnapshot | undefined;
   private cursor = 0;
-  private seenId: string | undefined;
+  /** Messages that were told in full. */
+  private readonly seen = new Set<string>();
 
   constructor(
     private readonly call: FollowedCall,
@@ -86,7 +87,8 @@ export class AnswerWatch {
       const requestContext = await captureApiRequestContext(spaceId);
       const snapshot = await rpc("threads/get", { botId }, { signal, requestContext });
       this.snapshot = snapshot;
-      this.seenId = latestSpokenCallReply(snapshot.messages, callId)?.id;
+      const last = latestSpokenCallReply(snapshot.messages, callId);
+      if (last) this.seen.add(last.id);
       this.cursor = snapshot.cursor ?? 0;
     }
     const take = (event: ProductEvent) => this.take(event);
@@ -105,8 +107,10 @@ export class AnswerWatch {
     }
     const snapshot = applyMobileThreadEvent(this.snapshot, event);
     this.snapshot = snapshot;
-    const reply = snapshot && latestSpokenCallReply(snapshot.messages, this.call.callId);
-    if (reply && reply.id !== this.seenId) this.tell(reply, snapshot);
+    // Another run may be writing at the same time, and its words would hide these.
+    const reply =
+      snapshot && latestSpokenCallReply(snapshot.messages, this.call.callId, event.runId);
+    if (reply && !this.seen.has(reply.id)) this.tell(reply, snapshot);
     if (isRunTerminalEvent(event) && event.runId) {
       this.listener.onRunEnded(event.runId, runFailureError(event));
     }
@@ -120,7 +124,7 @@ export class AnswerWatch {
     const own = runId ? [run, ...activeRuns].find((each) => each?.id === runId) : run;
     const isWorking = isRunWorking(own?.status);
     if (isWorking && !blocks.every(isPlainLiveBlock)) return;
-    if (!isWorking) this.seenId = messageId;
+    if (!isWorking) this.seen.add(messageId);
     this.listener.onAnswer({ messageId, runId, text, isFinal: !isWorking });
   }
 }
