@@ -10,14 +10,23 @@ import { textOf } from "./world/records";
 let server: TestServer;
 let token: string;
 let call: Person["call"];
+let password: string;
 
 beforeAll(async () => {
   server = await startServer({ BOT_PACE_MS: "0" });
 });
 afterAll(() => server.stop());
 beforeEach(async () => {
-  ({ token, call } = await signUpPerson(server.url));
+  ({ token, call, password } = await signUpPerson(server.url));
 });
+
+/** Some things are only done for people who have just proved who they are. */
+const confirmIdentity = () =>
+  fetch(`${server.url}/api/auth/confirm-identity`, {
+    method: "POST",
+    headers: { "content-type": "application/json", authorization: `Bearer ${token}` },
+    body: JSON.stringify({ password }),
+  });
 
 const botNamed = async (name: string) => {
   const bot = (await call("bots/list")).find((each) => each.name === name);
@@ -41,6 +50,9 @@ async function askNora(text: string): Promise<string> {
   return lastWords(botId);
 }
 
+/** A child's device has a session of its own kind. */
+const isForChildren = (path: string) => /^kids\/(me|chat\/)/.test(path);
+
 const takesNothing = (path: string) => {
   const found = path
     .split("/")
@@ -49,10 +61,23 @@ const takesNothing = (path: string) => {
 };
 
 test("whatever can be asked without saying more is answered as agreed", async () => {
-  const paths = (Object.keys(handlers) as ProcedurePath[]).filter(takesNothing);
+  const paths = (Object.keys(handlers) as ProcedurePath[]).filter(
+    (path) => takesNothing(path) && !isForChildren(path),
+  );
   expect(paths).toContain("models/list");
+  await confirmIdentity();
   const answers = await Promise.allSettled(paths.map((path) => call(path)));
   expect(paths.filter((_, at) => answers[at]?.status === "rejected")).toEqual([]);
+});
+
+test("an archive of the account needs a proof of who asks, and its link works once", async () => {
+  await expect(call("export/accountToken")).rejects.toThrow("IDENTITY_CONFIRMATION_REQUIRED");
+  await confirmIdentity();
+  const { token: link } = await call("export/accountToken");
+  const fetchArchive = () => fetch(`${server.url}/api/account/export?token=${link}`);
+  const archive = Buffer.from(await (await fetchArchive()).arrayBuffer());
+  expect(archive.subarray(0, 2).toString()).toBe("PK");
+  expect((await fetchArchive()).status).toBe(410);
 });
 
 test("one request brings everything for a first screen", async () => {
