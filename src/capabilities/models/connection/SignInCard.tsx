@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { clipboard } from "@/platform/clipboard";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import {
@@ -63,9 +63,13 @@ const spelled = (code: string) => [...code].join(" ");
 
 function CodeEntry({ code, setCode, submitCode }: Pick<SignIn, "code" | "setCode" | "submitCode">) {
   const { t } = useI18n();
+  const { background, mutedForeground } = useMobileTokens();
   return (
     <>
-      <SettingsGroup label={t("Then paste the code here.")}>
+      <Text style={[typeScale.secondary, { color: mutedForeground }]}>
+        {t("Then paste the code here.")}
+      </Text>
+      <View style={[styles.field, { backgroundColor: background }]}>
         <SettingsInputRow
           accessibilityLabel={t("Authorization code")}
           placeholder={t("Authorization code")}
@@ -75,7 +79,7 @@ function CodeEntry({ code, setCode, submitCode }: Pick<SignIn, "code" | "setCode
           onChangeText={setCode}
           onSubmitEditing={() => void submitCode()}
         />
-      </SettingsGroup>
+      </View>
       <NativeActionButton
         fill
         prominence="secondary"
@@ -114,6 +118,7 @@ function CopyButton({ text }: { text: string }) {
 
 const styles = StyleSheet.create({
   card: { borderRadius: 16, padding: 16, gap: 16 },
+  field: { borderRadius: 12 },
   link: { textDecorationLine: "underline" },
   code: {
     fontFamily: "monospace",
