@@ -38,6 +38,38 @@ test("a message whose confirmation was lost is sent once", async ({ page, person
   await expect(page.getByText("Book the smaller one")).toHaveCount(1);
 });
 
+test("what waits when the session ends goes out once its writer has signed in again", async ({
+  page,
+  person,
+  request,
+}) => {
+  const chat = await person.chat("Scout");
+  await page.goto(chat);
+  await page.route("**/rpc/threads/send", (route) => route.abort());
+  await write(page, "Keep the table by the window");
+  await expect(page.getByText(/^Not sent/)).toBeVisible();
+
+  const headers = { authorization: `Bearer ${person.token}`, origin: "tuvi://" };
+  const signedOut = await request.post("/api/auth/sign-out", { headers, data: {} });
+  expect(signedOut.ok()).toBe(true);
+  await page.unroute("**/rpc/threads/send");
+  await page.getByRole("button", { name: /Not sent/ }).click();
+
+  const password = page.getByRole("textbox", { name: "Password" });
+  // The screen may be drawn anew while the last requests of the old session end.
+  await expect(async () => {
+    await page.getByRole("textbox", { name: "Email" }).fill(person.email);
+    await password.fill(person.password);
+    const signedIn = page.waitForResponse(/sign-in.email$/, { timeout: 5_000 });
+    await password.press("Enter");
+    await signedIn;
+  }).toPass();
+  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
+  await page.goto(chat);
+  await expect(page.getByText("Keep the table by the window")).toHaveCount(1);
+  await expect(page.getByText(/^Not sent/)).toHaveCount(0);
+});
+
 test("an answer that the network cut is whole when it is back", async ({
   page,
   person,

@@ -103,7 +103,11 @@ test.each([
   ["a session that is over: it waits for its owner", [false], 1, ["queued"], 0],
 ])("a 401 asks about the session. %s", async (_, alive, refusals, left, alerts) => {
   for (const answer of alive) isSignedIn.mockResolvedValueOnce(answer);
-  for (let n = 0; n < refusals; n += 1) request.mockRejectedValueOnce(refusal(401));
+  // The question whether data may go to an AI service comes first, and is refused first.
+  const unasked = new Error("No", { cause: refusal(401) });
+  for (let n = 0; n < refusals; n += 1) {
+    request.mockRejectedValueOnce(n === 0 ? unasked : refusal(401));
+  }
   request.mockResolvedValue({ seq: 1 });
   queue("one");
   await sendWaitingMessages();

@@ -121,7 +121,7 @@ async function settleFailed(
     putSend({ ...send, state: "queued" });
     return "go on";
   }
-  const isDoubted = isUnauthorizedError(failure) && !doubted.delete(send.clientNonce);
+  const isDoubted = isUnauthorizedError(answerIn(failure)) && !doubted.delete(send.clientNonce);
   const state = isDoubted ? "queued" : stateAfter(failure);
   const failed: UnsentSend = {
     ...send,
@@ -139,7 +139,7 @@ async function settleFailed(
     doubted.add(send.clientNonce);
     return "go on";
   }
-  retryLater(send.apiBase, failure, () => void sendWaitingMessages(true));
+  retryLater(send.apiBase, answerIn(failure), () => void sendWaitingMessages(true));
   return "stop";
 }
 
@@ -152,10 +152,15 @@ const doubted = new Set<string>();
 /** Refusals that another attempt may pass: a timeout, a conflict, a hurry, an outdated client. */
 const WORTH_ANOTHER_TRY = [401, 408, 409, 425, 426];
 
+/** What the server said. It lies behind the failure when the question for consent met it. */
+function answerIn(failure: unknown): unknown {
+  const { cause } = (failure ?? {}) as { cause?: unknown };
+  return errorStatus(failure) === undefined && errorStatus(cause) !== undefined ? cause : failure;
+}
+
 function stateAfter(failure: unknown): UnsentSend["state"] {
   const own = errorStatus(failure);
-  const status = own ?? errorStatus((failure as { cause?: unknown } | null)?.cause);
-  if (isServerUnreachable(failure) || status === 429) return "queued";
+  if (isServerUnreachable(failure) || errorStatus(answerIn(failure)) === 429) return "queued";
   if (isModelRequiredSendError(failure) || own === undefined) return "failed";
   return own >= 400 && own < 500 && !WORTH_ANOTHER_TRY.includes(own) ? "refused" : "failed";
 }
