@@ -40,6 +40,7 @@ export function LinksGroup({ hasWallet, disabled }: Props) {
       {kidsUiEnabled && <HubLink title={kidsCopy.entry.section} href="/kids" disabled={disabled} />}
       {hasWallet && <HubLink title={t("Wallet")} href="/wallet" disabled={disabled} />}
       <HubLink title={t("Integrations")} href="/integrations" disabled={disabled} />
+      <HubLink title={t("Skills")} href="/skills" disabled={disabled} />
       <HubLink title={t("Messaging")} href="/messaging" disabled={disabled} />
       <HubLink title={t("AI data sharing")} href="/ai-data-sharing" disabled={disabled} />
     </SettingsGroup>

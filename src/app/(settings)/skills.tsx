@@ -1,1 +1,1 @@
-export { UnbuiltScreen as default } from "@/shell/UnbuiltScreen";
+export { SkillsScreen as default } from "@/capabilities/skills/SkillsScreen";

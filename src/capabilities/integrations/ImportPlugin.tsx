@@ -8,11 +8,13 @@ import { openPlugin } from "../plugins/openPlugin";
 interface Props {
   address: string;
   onChange: (address: string) => void;
+  /** Offers only the plugin's skills. */
+  skillsOnly?: boolean;
 }
 
-export function ImportPlugin({ address, onChange }: Props) {
+export function ImportPlugin({ address, onChange, skillsOnly = false }: Props) {
   const { t } = useI18n();
-  const preview = () => openPlugin(gitImportParams(address));
+  const preview = () => openPlugin(gitImportParams(address), { skillsOnly });
   return (
     <>
       <SettingsGroup>

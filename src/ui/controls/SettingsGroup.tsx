@@ -76,6 +76,8 @@ export interface RowProps extends Omit<PressableProps, "children" | "style"> {
   tinted?: boolean | undefined;
   destructive?: boolean | undefined;
   dimmed?: boolean | undefined;
+  /** In long lists: title and detail take a line each. */
+  short?: boolean;
   /** For one of several that can be chosen: whether it is. */
   checked?: boolean;
   leading?: ReactNode;
@@ -95,6 +97,7 @@ export function SettingsRow(props: RowProps) {
     tinted,
     destructive,
     dimmed,
+    short,
     checked,
     leading,
     trailing,
@@ -123,6 +126,7 @@ export function SettingsRow(props: RowProps) {
       {leading}
       <View style={styles.titleColumn}>
         <Text
+          numberOfLines={short ? 1 : undefined}
           style={[
             styles.title,
             prominent && styles.prominent,
@@ -132,7 +136,11 @@ export function SettingsRow(props: RowProps) {
         >
           {title}
         </Text>
-        {detail ? <Text style={styles.detail}>{detail}</Text> : null}
+        {detail ? (
+          <Text numberOfLines={short ? 1 : undefined} style={styles.detail}>
+            {detail}
+          </Text>
+        ) : null}
         {stacked && ending}
       </View>
       {!stacked && ending}

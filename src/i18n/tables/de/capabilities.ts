@@ -229,4 +229,11 @@ export default {
   "{count} spaces": "{count} Bereiche",
   "Could not change where this is available": "Verfügbarkeit konnte nicht geändert werden",
   "1 space": "1 Bereich",
+  "Your skills": "Deine Fähigkeiten",
+  Explore: "Entdecken",
+  Plugins: "Plugins",
+  Browse: "Durchsuchen",
+  "Search skills": "Fähigkeiten suchen",
+  "1 skill": "1 Fähigkeit",
+  "{count} skills": "{count} Fähigkeiten",
 };

@@ -226,4 +226,11 @@ export default {
   "{count} spaces": "{count} espacios",
   "Could not change where this is available": "No se pudo cambiar dónde está disponible",
   "1 space": "1 espacio",
+  "Your skills": "Tus habilidades",
+  Explore: "Explorar",
+  Plugins: "Plugins",
+  Browse: "Examinar",
+  "Search skills": "Buscar habilidades",
+  "1 skill": "1 habilidad",
+  "{count} skills": "{count} habilidades",
 };

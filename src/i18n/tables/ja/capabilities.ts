@@ -227,4 +227,11 @@ export default {
   "{count} spaces": "{count}個のスペース",
   "Could not change where this is available": "利用できる場所を変更できませんでした",
   "1 space": "1個のスペース",
+  "Your skills": "あなたのスキル",
+  Explore: "探す",
+  Plugins: "プラグイン",
+  Browse: "一覧",
+  "Search skills": "スキルを検索",
+  "1 skill": "1件のスキル",
+  "{count} skills": "{count}件のスキル",
 };

@@ -228,4 +228,11 @@ export default {
   "{count} spaces": "{count} spaces",
   "Could not change where this is available": "Beschikbaarheid kon niet worden gewijzigd",
   "1 space": "1 space",
+  "Your skills": "Jouw skills",
+  Explore: "Ontdekken",
+  Plugins: "Plug-ins",
+  Browse: "Bladeren",
+  "Search skills": "Skills zoeken",
+  "1 skill": "1 skill",
+  "{count} skills": "{count} skills",
 };

@@ -226,4 +226,11 @@ export default {
   "{count} spaces": "{count} espaços",
   "Could not change where this is available": "Não foi possível mudar onde isto está disponível",
   "1 space": "1 espaço",
+  "Your skills": "Suas habilidades",
+  Explore: "Explorar",
+  Plugins: "Plugins",
+  Browse: "Navegar",
+  "Search skills": "Buscar habilidades",
+  "1 skill": "1 habilidade",
+  "{count} skills": "{count} habilidades",
 };

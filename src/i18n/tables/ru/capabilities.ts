@@ -227,4 +227,11 @@ export default {
   "{count} spaces": "Пространств: {count}",
   "Could not change where this is available": "Не удалось изменить доступность",
   "1 space": "1 пространство",
+  "Your skills": "Ваши навыки",
+  Explore: "Обзор",
+  Plugins: "Плагины",
+  Browse: "Каталог",
+  "Search skills": "Искать навыки",
+  "1 skill": "1 навык",
+  "{count} skills": "Навыков: {count}",
 };

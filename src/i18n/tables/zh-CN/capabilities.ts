@@ -221,4 +221,11 @@ export default {
   "{count} spaces": "{count} 个空间",
   "Could not change where this is available": "无法更改可用范围",
   "1 space": "1 个空间",
+  "Your skills": "你的技能",
+  Explore: "探索",
+  Plugins: "插件",
+  Browse: "浏览",
+  "Search skills": "搜索技能",
+  "1 skill": "1 个技能",
+  "{count} skills": "{count} 个技能",
 };

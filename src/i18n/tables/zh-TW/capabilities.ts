@@ -221,4 +221,11 @@ export default {
   "{count} spaces": "{count} 個空間",
   "Could not change where this is available": "無法變更可用範圍",
   "1 space": "1 個空間",
+  "Your skills": "你的技能",
+  Explore: "探索",
+  Plugins: "外掛程式",
+  Browse: "瀏覽",
+  "Search skills": "搜尋技能",
+  "1 skill": "1 項技能",
+  "{count} skills": "{count} 項技能",
 };
