@@ -58,7 +58,9 @@ export async function recognize(samples: Float32Array, sentences: readonly strin
   recognizer ??= createRecognizer(sphinx);
   recognizer.switchSearch(grammarOf(sphinx, recognizer, sentences));
   const audio = new sphinx.AudioBuffer();
-  for (const sample of samples) audio.push_back(Math.round(sample * 32_767));
+  // A decoder may go a little beyond what was recorded.
+  const limited = (sample: number) => Math.max(-1, Math.min(1, sample));
+  for (const sample of samples) audio.push_back(Math.round(limited(sample) * 32_767));
   recognizer.start();
   recognizer.process(audio);
   recognizer.stop();
