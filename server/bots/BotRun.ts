@@ -29,6 +29,8 @@ interface Work {
 export class BotRun {
   readonly record: Run;
   lastWords = "";
+  /** The answer that is being written. */
+  private written = "";
   private answered: ((answer: string) => void) | undefined;
 
   constructor(private readonly work: Work) {
@@ -73,8 +75,11 @@ export class BotRun {
     Object.assign(this.record, { modelProvider: provider, modelId });
   }
 
+  /** What it has written by then stays in the chat. */
   stop() {
     if (!this.active) return;
+    const text = this.written.trim();
+    if (text) this.post([{ kind: "text", text }]);
     this.end("cancelled");
     this.answered?.("");
   }
@@ -83,8 +88,12 @@ export class BotRun {
   async say(text: string, more: Block[] = []): Promise<Message> {
     for (const piece of text.split(/(?<=\s)/)) {
       await this.pause(PACE_MS);
-      this.publish("thread.progress", { delta: piece });
+      // The first words take the place of what the bot was said to be doing.
+      const words = this.written ? { delta: piece } : { text: piece, reset: true };
+      this.publish("thread.progress", words);
+      this.written += piece;
     }
+    this.written = "";
     this.lastWords = text;
     return this.post([{ kind: "text", text }, ...more]);
   }

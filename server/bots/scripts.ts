@@ -59,9 +59,10 @@ const SCRIPTS: Record<string, Script> = {
     throw new Error(text.replace(/^[\s\S]*?fail:?\s*/i, "") || "429 Too many requests");
   },
   steps: async ({ run }) => {
-    run.activity("Looking through your notes");
     await run.useTool("search_history", 2);
+    run.activity("Searching the web: opening hours");
     await run.useTool("web_search", 3);
+    run.activity("Reading notes.md");
     await run.useTool("read_file");
     return run.say("I found three notes that fit, and two newer sources on the web.");
   },
@@ -98,7 +99,7 @@ const SCRIPTS: Record<string, Script> = {
     return run.post([{ kind: "call_request", ...call, status: "ringing", expiresAt }]);
   },
   forever: async ({ run }) => {
-    run.activity("Working until you stop me");
+    run.activity("Reading page: https://example.com/news");
     for (;;) await run.useTool("web_fetch");
   },
   hangup: hangUp,

@@ -140,5 +140,5 @@ export function seedDemo(account: Account) {
   addModels(account, studio);
   const ines = studio.addBot({ name: "Ines", title: "Design", color: "#EC4899" });
   const palette = "The new palette is in the folder.";
-  talk(studio.thread({ botId: ines.id }), [[ines, palette]], { lastMinutesAgo: 3000 });
+  talk(studio.thread({ botId: ines.id }), [[ines, palette]], { lastMinutesAgo: 17_000 });
 }

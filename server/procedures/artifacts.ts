@@ -1,4 +1,9 @@
 import { ORPCError } from "@orpc/server";
+import {
+  AttachmentValidationError,
+  decodeAttachmentBase64,
+  validateAttachmentMimeType,
+} from "@/shared/attachments/attachmentFiles";
 import type { Account } from "../world/Account";
 import type { Artifact } from "../world/records";
 import { type Handlers, OK } from "./caller";
@@ -11,9 +16,26 @@ function fileOf(account: Account, artifactId: string): Artifact {
   return file;
 }
 
+/** What the user attaches. The files that bots make may be anything. */
+function checkAttachment({
+  mimeType,
+  contentBase64,
+}: Pick<Artifact, "mimeType" | "contentBase64">) {
+  try {
+    validateAttachmentMimeType(mimeType);
+    decodeAttachmentBase64(contentBase64);
+  } catch (error) {
+    if (!(error instanceof AttachmentValidationError)) throw error;
+    throw new ORPCError("BAD_REQUEST", { message: error.message });
+  }
+}
+
 export const artifactProcedures: Handlers = {
   "artifacts/create": ({ clientNonce, ...file }, { account }) =>
-    account.once(clientNonce, () => account.files.add(file)),
+    account.once(clientNonce, () => {
+      checkAttachment(file);
+      return account.files.add(file);
+    }),
   "artifacts/get": ({ artifactId }, { account }) => fileOf(account, artifactId),
   "artifacts/getById": ({ artifactId }, { account }) => fileOf(account, artifactId),
   "artifacts/listVersions": ({ familyId }, { account }) =>

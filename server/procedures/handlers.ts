@@ -15,6 +15,7 @@ import { messagingProcedures } from "./messaging";
 import { modelProcedures } from "./models";
 import { pluginProcedures } from "./plugins";
 import { routineProcedures } from "./routines";
+import { searchProcedures } from "./search";
 import { spaceProcedures } from "./spaces";
 import { supportProcedures } from "./support";
 import { threadProcedures } from "./threads";
@@ -33,6 +34,7 @@ export const handlers: Handlers = {
   ...botProcedures,
   ...botNoteProcedures,
   ...threadProcedures,
+  ...searchProcedures,
   ...routineProcedures,
   ...artifactProcedures,
   ...capabilityProcedures,

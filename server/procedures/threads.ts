@@ -1,6 +1,6 @@
 import { ORPCError } from "@orpc/server";
+import { ATTACHMENT_MAX_COUNT } from "@/contract/thread/attachments";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
-import { matchesSearchQuery, snippetAroundMatch } from "@/shared/search/searchText";
 import { resolveAskChoice } from "@/shared/thread/asks";
 import { callIdFromClientNonce } from "@/shared/voice/callNonce";
 import { spokenDecision } from "@/shared/voice/spokenDecision";
@@ -8,7 +8,7 @@ import { startReplies } from "../bots/replies";
 import type { Account } from "../world/Account";
 import { closeCall } from "../world/calls";
 import { fileBlock } from "../world/files";
-import { type Block, type Message, textOf } from "../world/records";
+import type { Block, Message } from "../world/records";
 import type { Space } from "../world/Space";
 import type { Thread } from "../world/Thread";
 import { type Handlers, OK } from "./caller";
@@ -36,6 +36,10 @@ export function snapshotOf(space: Space, { botId, groupId }: Target): ThreadSnap
 }
 
 function attachmentBlocks(account: Account, artifactIds: readonly string[]): Block[] {
+  if (artifactIds.length > ATTACHMENT_MAX_COUNT) {
+    const message = `A message holds at most ${ATTACHMENT_MAX_COUNT} attachments`;
+    throw new ORPCError("BAD_REQUEST", { message });
+  }
   return artifactIds.map((artifactId) => {
     const file = account.files.get(artifactId);
     if (!file) throw new ORPCError("NOT_FOUND", { message: "File not found." });
@@ -60,18 +64,6 @@ function answerAsked(thread: Thread, { id, runId, blocks }: Message, text: strin
   run.answer(id, choice?.id ?? text, false);
   return run.record;
 }
-
-const routineHits = (space: Space, q: string) =>
-  [...space.routines.values()]
-    .filter(({ name, prompt }) => matchesSearchQuery(q, `${name} ${prompt}`))
-    .map(({ id: routineId, botId, name: title, prompt }) => ({
-      kind: "routine" as const,
-      botId,
-      botName: space.bots.get(botId)?.name ?? "",
-      title,
-      snippet: snippetAroundMatch(prompt, q),
-      routineId,
-    }));
 
 export const threadProcedures: Handlers = {
   "threads/head": (target, { space }) => {
@@ -160,22 +152,5 @@ export const threadProcedures: Handlers = {
       thread.messages.findLast(({ role }) => role === "bot");
     if (from) thread.readThrough = from.seq - 1;
     return OK;
-  },
-  "search/query": ({ q }, { space }) => {
-    const hits = [...space.bots.values()].flatMap((bot) => {
-      const messages = space.thread({ botId: bot.id })?.messages ?? [];
-      return messages
-        .filter((message) => matchesSearchQuery(q, textOf(message)))
-        .map((message) => ({
-          kind: "message" as const,
-          botId: bot.id,
-          botName: bot.name,
-          title: bot.name,
-          snippet: snippetAroundMatch(textOf(message), q),
-          messageId: message.id,
-          seq: message.seq,
-        }));
-    });
-    return { hits: [...routineHits(space, q), ...hits].slice(0, 25) };
   },
 };

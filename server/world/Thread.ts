@@ -114,6 +114,10 @@ export class Thread {
   async *follow(cursor: number, signal?: AbortSignal): AsyncGenerator<ThreadEvent> {
     let next = this.events.findIndex(({ seq }) => seq > cursor);
     if (next < 0) next = this.events.length;
+    for (const run of this.playing) {
+      const text = this.writtenBy(run.record.id, next);
+      if (text) yield this.wholeText(run.record, text, cursor);
+    }
     while (!signal?.aborted) {
       const event = this.events[next];
       if (event) {
@@ -123,6 +127,27 @@ export class Thread {
         yield this.heartbeat();
       }
     }
+  }
+
+  /** What a run had written of its answer before an event. */
+  private writtenBy(runId: string, before: number): string {
+    let text = "";
+    for (const event of this.events.slice(0, before)) {
+      if (event.runId !== runId) continue;
+      const { delta, text: whole, activity } = event.payload;
+      if (event.type === "thread.message.created") text = "";
+      if (event.type !== "thread.progress" || activity) continue;
+      text = typeof delta === "string" ? text + delta : String(whole ?? "");
+    }
+    return text;
+  }
+
+  /** Whoever joins in the middle of an answer hears its beginning first. */
+  private wholeText(run: Run, text: string, cursor: number): ThreadEvent {
+    const { id: runId, botId } = run;
+    const payload = { text, reset: true };
+    const seq = Math.max(0, cursor);
+    return { ...this.heartbeat(), type: "thread.progress", botId, runId, payload, seq };
   }
 
   private somethingNew(signal?: AbortSignal): Promise<boolean> {
