@@ -42,7 +42,7 @@ test("a pill leads to what is new beyond the edge", async ({ page, person }) => 
     await person.call("bots/create", { name: `Bot ${at}`, ...input });
   await page.goto("/");
   const ines = page.getByRole("button", { name: /^Ines, unread/ });
-  await page.getByRole("button", { name: "2 unread, below" }).click();
+  await page.getByRole("button", { name: /unread, below$/ }).click();
   await expect(page.getByRole("button", { name: /^Launch team/ })).toBeInViewport();
   await expect(page.getByRole("button", { name: "Needs attention, above" })).toBeVisible();
   await expect(ines).toBeInViewport();

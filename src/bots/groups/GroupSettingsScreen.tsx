@@ -18,6 +18,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { useSideInsets } from "@/ui/layout/useSplitView";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -42,7 +43,10 @@ export function GroupSettingsScreen() {
     });
   };
   return (
-    <KeyboardAvoidingView behavior="padding" style={[styles.page, { backgroundColor: background }]}>
+    <KeyboardAvoidingView
+      behavior="padding"
+      style={[styles.page, { backgroundColor: background }, useSideInsets()]}
+    >
       <ScrollView
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"

@@ -7,6 +7,7 @@ import { displayName } from "@/shared/identity/displayName";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
+import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
 import { BotPlaces } from "./BotPlaces";
@@ -21,7 +22,10 @@ export function BotProfile() {
   const title = displayName(bot?.name ?? name, t("Bot"));
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
-    <ScrollView style={{ backgroundColor: background }} contentContainerStyle={styles.content}>
+    <ScrollView
+      style={[{ backgroundColor: background }, useSideInsets()]}
+      contentContainerStyle={styles.content}
+    >
       <View style={styles.identity}>
         <View style={styles.face}>
           {bot && (

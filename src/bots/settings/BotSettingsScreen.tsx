@@ -11,6 +11,7 @@ import { BotDot } from "@/ui/bots/BotDot";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
+import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { AdvancedSettings } from "./AdvancedSettings";
 import { BotContextCards } from "./BotContextCards";
@@ -28,7 +29,10 @@ export function BotSettingsScreen() {
   const { bot, error } = useBot(botId);
   const page = useRef<ScrollView>(null);
   return (
-    <KeyboardAvoidingView behavior="padding" style={[styles.page, { backgroundColor: background }]}>
+    <KeyboardAvoidingView
+      behavior="padding"
+      style={[styles.page, { backgroundColor: background }, useSideInsets()]}
+    >
       <ScrollView
         ref={page}
         keyboardShouldPersistTaps="handled"

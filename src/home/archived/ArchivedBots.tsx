@@ -18,6 +18,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useSideInsets } from "@/ui/layout/useSplitView";
 import { openFromSettingsSheet } from "@/ui/navigation/settingsSheet";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -26,7 +27,7 @@ import { ArchivedBotList } from "./ArchivedBotList";
 export function ArchivedBots() {
   useI18n();
   const { background, mutedForeground } = useMobileTokens();
-  const page = [styles.page, { backgroundColor: background }];
+  const page = [styles.page, { backgroundColor: background }, useSideInsets()];
   const { bots, groups, error, load, setBots, setGroups } = useArchivedChats();
   const visit = useVisit();
   const { pending, act } = useActions(visit, load);

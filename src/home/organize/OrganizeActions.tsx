@@ -159,8 +159,9 @@ export function SectionOption({ label, selected, disabled, onPress }: OptionProp
   const { foreground, mutedForeground } = useMobileTokens();
   return (
     <Pressable
-      accessibilityRole="button"
-      accessibilityState={{ selected, disabled }}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: selected, disabled }}
+      aria-checked={selected}
       disabled={disabled}
       onPress={onPress}
       android_ripple={androidRipple()}

@@ -113,7 +113,7 @@ function Option({ option, isAnswer, disabled, dimmed, onPress }: OptionProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={option.label}
-      accessibilityState={{ disabled, selected: isAnswer }}
+      accessibilityState={{ disabled, checked: isAnswer }}
       disabled={disabled}
       onPress={onPress}
       android_ripple={androidRipple()}

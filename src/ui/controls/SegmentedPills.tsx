@@ -18,6 +18,7 @@ export function SegmentedPills<Value extends string>(props: SegmentedControlProp
   const chosen = useResolvedAppearance() === "light" ? tokens.popover : tokens.chatUser;
   return (
     <View
+      accessibilityRole="radiogroup"
       accessibilityLabel={accessibilityLabel}
       style={[styles.row, { backgroundColor: tokens.accent }]}
     >
@@ -26,8 +27,8 @@ export function SegmentedPills<Value extends string>(props: SegmentedControlProp
         return (
           <Pressable
             key={option.value}
-            accessibilityRole="button"
-            aria-selected={selected}
+            accessibilityRole="radio"
+            aria-checked={selected}
             hitSlop={{ top: 4, bottom: 4 }}
             disabled={disabled}
             onPress={() => onChange(option.value)}
