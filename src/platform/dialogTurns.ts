@@ -10,6 +10,8 @@ export type Dialogs = {
     buttons?: DialogButton[],
     options?: { onDismiss?: () => void },
   ) => void;
+  /** While they rest, all further dialogs wait. */
+  rest: (isResting: boolean) => void;
 };
 
 export type DialogButton = {
@@ -28,15 +30,21 @@ type Show = (
 ) => void;
 
 /** Two dialogs at once would cover or end each other, so each waits until the one before is closed. */
-export function inTurn(show: Show): Dialogs["alert"] {
+export function inTurn(show: Show): Dialogs {
   const waiting: (() => void)[] = [];
   let isOpen = false;
+  let isResting = false;
   const openNext = () => {
-    const open = waiting.shift();
+    const open = isResting ? undefined : waiting.shift();
     isOpen = open !== undefined;
     open?.();
   };
-  return (title, message, buttons = [{ text: "OK" }], { onDismiss } = {}) => {
+  const alert: Dialogs["alert"] = (
+    title,
+    message,
+    buttons = [{ text: "OK" }],
+    { onDismiss } = {},
+  ) => {
     let isClosed = false;
     const close = (answer: (() => void) | undefined) => {
       if (isClosed) return;
@@ -52,4 +60,9 @@ export function inTurn(show: Show): Dialogs["alert"] {
     waiting.push(() => show(title, message, closing, options));
     if (!isOpen) openNext();
   };
+  const rest = (resting: boolean) => {
+    isResting = resting;
+    if (!isOpen) openNext();
+  };
+  return { alert, rest };
 }

@@ -13,6 +13,4 @@ function whenInFront(show: () => void) {
   });
 }
 
-export const dialogs: Dialogs = {
-  alert: inTurn((...dialog) => whenInFront(() => Alert.alert(...dialog))),
-};
+export const dialogs: Dialogs = inTurn((...dialog) => whenInFront(() => Alert.alert(...dialog)));

@@ -82,4 +82,4 @@ function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text = "") {
   return made;
 }
 
-export const dialogs: Dialogs = { alert: inTurn(show) };
+export const dialogs: Dialogs = inTurn(show);

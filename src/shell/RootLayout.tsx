@@ -21,11 +21,14 @@ import { loadSessionToken } from "@/client/session/sessionToken";
 import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
 import { useI18n } from "@/i18n/useI18n";
 import { MessageMenuHost } from "@/messages/row/MessageMenuHost";
+import { dialogs } from "@/platform/dialogs";
 import { analyticsScreen } from "@/shared/analytics/analyticsScreen";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { MessageActionSheetHost } from "@/ui/sheets/MessageActionSheetHost";
 import { native, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { CallCard } from "@/voice/CallCard";
+import { currentCall } from "@/voice/call/callStore";
+import { stopVoicePlayback } from "@/voice/speech/playback";
 import { VoicePlayerBar } from "@/voice/VoicePlayerBar";
 import { AppErrorBoundary } from "./AppErrorBoundary";
 import { ChatContentProviders } from "./ChatContentProviders";
@@ -186,7 +189,10 @@ function useAppListeners(ready: boolean) {
   // The parent's messages wait, and so does everything that they would say on the screen.
   useEffect(() => (ready && !isChild ? startUnsentSends() : undefined), [ready, isChild]);
   useEffect(() => {
+    dialogs.rest(isChild);
     if (!isChild) return;
+    currentCall()?.controls.end();
+    stopVoicePlayback();
     // The way back would lead to the parent's chats, past the family PIN.
     const subscription = BackHandler.addEventListener("hardwareBackPress", () => true);
     return () => subscription.remove();

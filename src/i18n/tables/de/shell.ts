@@ -40,5 +40,4 @@ export default {
   Integrations: "Integrationen",
   Skills: "Fähigkeiten",
   "Server integrations": "Server-Integrationen",
-  "This screen is not here yet": "Diese Seite gibt es noch nicht",
 };

@@ -40,5 +40,4 @@ export default {
   Integrations: "Integraciones",
   Skills: "Habilidades",
   "Server integrations": "Integraciones del servidor",
-  "This screen is not here yet": "Esta pantalla aún no está disponible",
 };

@@ -40,5 +40,4 @@ export default {
   Integrations: "連携",
   Skills: "スキル",
   "Server integrations": "サーバー連携",
-  "This screen is not here yet": "この画面はまだありません",
 };

@@ -40,5 +40,4 @@ export default {
   Integrations: "Integraties",
   Skills: "Skills",
   "Server integrations": "Serverintegraties",
-  "This screen is not here yet": "Dit scherm is er nog niet",
 };

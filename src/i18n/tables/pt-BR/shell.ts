@@ -40,5 +40,4 @@ export default {
   Integrations: "Integrações",
   Skills: "Habilidades",
   "Server integrations": "Integrações do servidor",
-  "This screen is not here yet": "Esta tela ainda não existe",
 };

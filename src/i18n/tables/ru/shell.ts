@@ -40,5 +40,4 @@ export default {
   Integrations: "Интеграции",
   Skills: "Навыки",
   "Server integrations": "Интеграции сервера",
-  "This screen is not here yet": "Этого экрана пока нет",
 };

@@ -40,5 +40,4 @@ export default {
   Integrations: "集成",
   Skills: "技能",
   "Server integrations": "服务器集成",
-  "This screen is not here yet": "此页面尚未推出",
 };

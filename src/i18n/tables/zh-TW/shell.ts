@@ -40,5 +40,4 @@ export default {
   Integrations: "整合",
   Skills: "技能",
   "Server integrations": "伺服器整合",
-  "This screen is not here yet": "此畫面尚未推出",
 };
