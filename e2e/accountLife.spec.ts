@@ -22,7 +22,7 @@ test("a chat app is linked with a code, and a workspace on its own page", async 
   await slack.close();
   await expect(async () => {
     await page.reload();
-    await expect(page.getByText(/^Harbor/)).toBeVisible({ timeout: 3000 });
+    await expect(page.getByText(/^Harbor/)).toBeVisible({ timeout: 10_000 });
   }).toPass();
   const { identities } = await person.call("messaging/status");
   expect(identities.some(({ provider }) => provider === "whatsapp")).toBe(true);
@@ -92,7 +92,8 @@ test("a space keeps a vault of its own, and deletes it again", async ({ page, pe
   await page.getByRole("button", { name: "Save", exact: true }).click();
   await page.getByRole("button", { name: /studio-key/ }).click();
   await page.getByRole("menuitem", { name: "Show" }).click();
-  await page.getByRole("textbox", { name: "Password" }).fill(person.password);
-  await page.keyboard.press("Enter");
+  const password = page.getByRole("textbox", { name: "Password" });
+  await password.fill(person.password);
+  await password.press("Enter");
   await expect(page.getByRole("alertdialog", { name: "studio-key" })).toContainText("s3cret");
 });

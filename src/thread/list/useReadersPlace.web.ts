@@ -25,7 +25,9 @@ export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
       );
     };
     const putBack = () => {
-      const held = places.findLast(([row]) => row.isConnected);
+      const connected = places.filter(([row]) => row.isConnected);
+      // Older messages come in before the control that asks for them, which stays the last.
+      const held = connected.findLast(([row]) => row !== rows.lastElementChild) ?? connected.at(-1);
       if (reading.current && held) scroller.scrollTop += endOf(held[0]) - held[1];
       remember();
     };
