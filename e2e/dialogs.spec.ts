@@ -1,15 +1,23 @@
 import { readFileSync } from "node:fs";
+import { basename } from "node:path";
 import { expect, type Page, test } from "@playwright/test";
 import ts from "typescript";
 import type { DialogButton } from "@/platform/dialogs";
 
+const MODULES = "http://app.test/platform";
+
 /** The dialog alone on a page, since any screen may show one. */
 test.beforeEach(async ({ page }) => {
-  const source = readFileSync("src/platform/dialogs.web.ts", "utf8");
-  const target = ts.ScriptTarget.ESNext;
-  const { outputText } = ts.transpileModule(source, { compilerOptions: { target, module: 99 } });
+  await page.route(`${MODULES}/*`, (route) => {
+    const source = readFileSync(`src/platform/${basename(route.request().url())}.ts`, "utf8");
+    const target = ts.ScriptTarget.ESNext;
+    const { outputText } = ts.transpileModule(source, { compilerOptions: { target, module: 99 } });
+    const headers = { "access-control-allow-origin": "*" };
+    return route.fulfill({ contentType: "text/javascript", headers, body: outputText });
+  });
   await page.setContent("<button autofocus>Delete chat</button>");
-  await page.addScriptTag({ type: "module", content: `${outputText}; window.dialogs = dialogs;` });
+  const content = `import { dialogs } from "${MODULES}/dialogs.web"; window.dialogs = dialogs;`;
+  await page.addScriptTag({ type: "module", content });
   await page.waitForFunction("window.dialogs");
   await page.getByRole("button", { name: "Delete chat" }).focus();
 });
