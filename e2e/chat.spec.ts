@@ -151,3 +151,14 @@ test("who reads further up sees nothing move while three bots write", async ({ p
   await expect(page.getByText(/^5\. /)).not.toHaveCount(0);
   await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(3);
 });
+
+test("a bot gets the login to a website", async ({ page, person }) => {
+  await page.goto(await person.chat("Scout"));
+  await write(page, "Here is my login");
+  await page.getByText("Please sign in to the shop for me.").first().waitFor();
+  await page.getByRole("button", { name: "Continue", exact: true }).click();
+  await page.getByLabel("Customer number", { exact: true }).fill("4711");
+  await page.getByLabel("Password", { exact: true }).fill("spring-rain-9");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect(page.getByText("Thank you. The shop let me in.")).toBeVisible();
+});

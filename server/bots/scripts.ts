@@ -40,6 +40,14 @@ const SCRIPTS: Record<string, Script> = {
     return run.say(`The report is called “${answer}”.`);
   },
   approve: sendNewsletter,
+  login: async ({ run }) => {
+    const auth = { type: "login" as const };
+    const credential = { name: "shop", origin: "https://shop.example.com", auth };
+    const text = "Please sign in to the shop for me.";
+    const loginFields = ["Customer number", "Password"];
+    await run.ask({ kind: "ask", text, input: "secret", credential, loginFields });
+    return run.say("Thank you. The shop let me in.");
+  },
   secret: async ({ run }) => {
     const text = "I need the code that your bank has just sent you.";
     await run.ask({ kind: "ask", text, input: "secret", purpose: "otp" });

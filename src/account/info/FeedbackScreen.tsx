@@ -4,6 +4,7 @@ import { rpc } from "@/client/rpc/rpc";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
+import { truncatePlainText } from "@/shared/text/textCut";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 
@@ -17,7 +18,7 @@ export function FeedbackScreen() {
   const { busy, run } = useOneAtATime();
   const message = text.trim();
   const send = async () => {
-    const subject = `[Feedback] ${message.split("\n", 1)[0]?.slice(0, 80)}`;
+    const subject = `[Feedback] ${truncatePlainText(message.split("\n", 1)[0] ?? "", 80)}`;
     try {
       await rpc("support/createTicket", { subject, body: text });
       setText("");

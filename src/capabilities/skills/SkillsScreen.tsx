@@ -127,7 +127,15 @@ const SkillRow = ({ id, name, description }: AgentSkillCatalogEntry) => (
 
 function Mark({ children }: { children: ReactNode }) {
   useMobileTokens();
-  return <View style={[styles.mark, { backgroundColor: native.fill }]}>{children}</View>;
+  return (
+    <View
+      aria-hidden
+      importantForAccessibility="no-hide-descendants"
+      style={[styles.mark, { backgroundColor: native.fill }]}
+    >
+      {children}
+    </View>
+  );
 }
 
 function InstalledPlugins({ entries, installs }: Plugins) {

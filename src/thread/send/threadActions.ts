@@ -41,7 +41,7 @@ export async function answerThreadMessage(
     runId,
     messageId,
     answer,
-    ...(fields && { fields: { ...fields } }),
+    ...(fields && { fields }),
     ...(remember === false && { remember }),
     ...(dismiss && { dismiss }),
   });
