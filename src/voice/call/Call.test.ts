@@ -1,0 +1,75 @@
+import type { AnswerListener } from "./AnswerWatch";
+import { Call } from "./Call";
+import type { CallSteps } from "./callSteps";
+import { currentCall } from "./callStore";
+import type { DictationHandlers } from "./dictation";
+
+// Only a bundler reads sounds.
+jest.mock("../sounds/soundFiles", () => ({ soundFiles: {} }));
+
+/** A call whose device and server do what the test says. */
+function startCall() {
+  let user: DictationHandlers | undefined;
+  let server: AnswerListener | undefined;
+  const nothing = async () => {};
+  const send = jest.fn(async (_: string) => "run");
+  const speak = jest.fn((_: string) => Promise.resolve());
+  const steps: CallSteps = {
+    dictate: async (handlers) => {
+      user = handlers;
+      return true;
+    },
+    record: async () => undefined,
+    transcribe: async () => "",
+    report: () => {},
+    send,
+    close: nothing,
+    speak,
+    openStream: () => ({ push() {}, end() {}, cancel() {}, done: new Promise(() => {}) }),
+    stopSpeaking: () => {},
+    cue: nothing,
+    waiting: { preload: nothing, start: nothing, stop() {}, release() {} },
+    follow: (listener) => {
+      server = listener;
+      return { openAskId: undefined };
+    },
+  };
+  const call = new Call({ botId: "ada", botName: "Ada" }, () => steps);
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
+  const say = async (text: string) => {
+    await settle();
+    user?.onFinal(text);
+    await settle();
+  };
+  return { call, say, settle, send, speak, server: () => server as AnswerListener };
+}
+
+const phase = () => currentCall()?.phase;
+afterEach(() => currentCall()?.controls.end());
+
+test("a run that ends without a word gives the turn back", async () => {
+  const { say, server } = startCall();
+  await say("Do it");
+  expect(phase()).toBe("thinking");
+  server().onRunEnded("run", null);
+  expect(phase()).toBe("listening");
+});
+
+test("an answer is spoken once, and after a farewell it ends the call", async () => {
+  const { say, settle, speak, server } = startCall();
+  await say("Goodbye");
+  const answer = { messageId: "m", runId: "run", text: "See you.", isFinal: true };
+  server().onAnswer({ ...answer, runId: "another" });
+  server().onAnswer(answer);
+  await settle();
+  expect(speak.mock.calls.map(([text]) => text)).toEqual(["See you."]);
+  expect(currentCall()).toBeNull();
+});
+
+test("a network that is gone mutes nobody", async () => {
+  const { say, send } = startCall();
+  send.mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  await say("Hello there");
+  expect(currentCall()).toMatchObject({ phase: "listening", muted: false });
+  expect(currentCall()?.caption).not.toBe("");
+});
