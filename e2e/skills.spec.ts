@@ -30,6 +30,6 @@ test("somebody writes a skill, uses it in a chat, and changes a copy of a built-
     .toContain("Name the decisions");
 
   await page.goto(await person.chat("Nora"));
-  await write(page, "/tidy-desk now");
+  await write(page, "/tidy-desk");
   await expect(page.getByText("I followed “tidy-desk”.").first()).toBeVisible();
 });
