@@ -44,8 +44,11 @@ test("what two bots wrote to each other is there from its end to its beginning",
   await expect(page.getByText(/edition 60\.$/)).toBeInViewport();
   await expect(page.getByText(/^Edition 60\./)).toBeInViewport();
   const first = page.getByText(/edition 1\.$/);
-  await first.scrollIntoViewIfNeeded();
-  await expect(first).toBeInViewport();
+  await page.getByText(/edition 60\.$/).hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, -3000);
+    await expect(first).toBeInViewport({ timeout: 500 });
+  }).toPass();
   await page.getByRole("button", { name: "Close", exact: true }).click();
   await expect(page.getByTestId("peer-receipt-line").last()).toBeVisible();
 });

@@ -80,7 +80,8 @@ function PeerAttachment({ block, botId }: { block: Attachment; botId: string }) 
 }
 
 const styles = StyleSheet.create({
-  message: { maxWidth: "85%", alignSelf: "flex-start", gap: 6 },
+  // Room within each row: a browser that scrolls the list doesn't count gaps between them.
+  message: { maxWidth: "85%", alignSelf: "flex-start", paddingVertical: 5, gap: 6 },
   sent: { alignSelf: "flex-end" },
   bubble: {
     alignSelf: "flex-start",

@@ -139,7 +139,6 @@ const styles = StyleSheet.create({
     alignSelf: "center",
     paddingHorizontal: 16,
     paddingBottom: 16,
-    gap: 10,
   },
   names: {
     flexDirection: "row",
