@@ -28,6 +28,8 @@ export function BotSettingsScreen() {
   const { background, mutedForeground } = useMobileTokens();
   const { bot, error } = useBot(botId);
   const page = useRef<ScrollView>(null);
+  /** From the first touch on, the page stays where the user has it. */
+  const isTouched = useRef(false);
   return (
     <KeyboardAvoidingView
       behavior="padding"
@@ -35,6 +37,9 @@ export function BotSettingsScreen() {
     >
       <ScrollView
         ref={page}
+        onTouchStart={() => {
+          isTouched.current = true;
+        }}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={styles.content}
@@ -43,7 +48,7 @@ export function BotSettingsScreen() {
           <BotForm
             key={bot.id}
             loaded={bot}
-            scrollTo={(y) => page.current?.scrollTo({ y, animated: true })}
+            scrollTo={(y) => isTouched.current || page.current?.scrollTo({ y, animated: true })}
           />
         )}
         <ErrorText>{error}</ErrorText>
@@ -122,7 +127,7 @@ function useAdvanced(select: (model: string) => void, scrollTo: (y: number) => v
   const { focus, model } = useLocalSearchParams<Params>();
   const isMeant = focus === "model" || model !== undefined;
   const [isOpen, setOpen] = useState(isMeant);
-  const isDue = useRef(isMeant);
+  const [comesIntoView] = useState(isMeant);
   const latest = useRef(select);
   latest.current = select;
   useEffect(() => {
@@ -137,9 +142,9 @@ function useAdvanced(select: (model: string) => void, scrollTo: (y: number) => v
   return {
     isOpen,
     toggle: () => setOpen(!isOpen),
+    /** Again whenever what stands above it has arrived. */
     show(y: number) {
-      if (isDue.current) scrollTo(y);
-      isDue.current = false;
+      if (comesIntoView) scrollTo(y);
     },
   };
 }
