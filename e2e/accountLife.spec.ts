@@ -24,8 +24,9 @@ test("a chat app is linked with a code, and a workspace on its own page", async 
     await page.reload();
     await expect(page.getByText(/^Harbor/)).toBeVisible({ timeout: 10_000 });
   }).toPass();
-  const { identities } = await person.call("messaging/status");
-  expect(identities.some(({ provider }) => provider === "whatsapp")).toBe(true);
+  const linked = async () =>
+    (await person.call("messaging/status")).identities.map(({ provider }) => provider);
+  await expect.poll(linked).toContain("whatsapp");
   const channels = await person.call("messaging/channels/list");
   expect(channels.map(({ status }) => status)).toEqual(["approved", "approved"]);
 });
