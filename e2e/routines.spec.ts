@@ -62,7 +62,7 @@ test("what is edited waits for a model to be picked, and is saved with it", asyn
   await page.getByRole("button", { name: "Edit", exact: true }).click();
   await page.getByRole("radio", { name: "Color 3" }).click();
   await page.getByRole("button", { name: "Advanced", exact: true }).click();
-  await page.getByRole("button", { name: "Private", exact: true }).click();
+  await page.getByRole("radio", { name: "Private", exact: true }).click();
   await page.getByRole("switch", { name: "Read replies aloud" }).click();
   await page.getByRole("textbox", { name: "Instructions" }).fill("Draw with few lines.");
   await page.getByRole("button", { name: "Model", exact: true }).click();
