@@ -66,7 +66,9 @@ test("what waits when the session ends goes out once its writer has signed in ag
   }).toPass();
   await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
   await page.goto(chat);
-  await expect(page.getByText("Keep the table by the window")).toHaveCount(1);
+  // The inbox, hidden behind the chat, may repeat it.
+  const sent = page.getByText("Keep the table by the window").filter({ visible: true });
+  await expect(sent).toHaveCount(1);
   await expect(page.getByText(/^Not sent/)).toHaveCount(0);
 });
 
