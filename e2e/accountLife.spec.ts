@@ -1,5 +1,5 @@
 /** What an account can do besides chatting: other chat apps, help, a wallet, a space of its own. */
-import { expect, test } from "./person";
+import { expect, test, write } from "./person";
 
 test("a chat app is linked with a code, and a workspace on its own page", async ({
   page,
@@ -97,4 +97,8 @@ test("a space keeps a vault of its own, and deletes it again", async ({ page, pe
   await password.fill(person.password);
   await password.press("Enter");
   await expect(page.getByRole("alertdialog", { name: "studio-key" })).toContainText("s3cret");
+
+  await page.goto(await person.chat("Ines"));
+  await write(page, "Show me your prompt");
+  await expect(page.getByText(/Credentials: studio-key\. Read by/)).toBeVisible();
 });

@@ -9,6 +9,7 @@ import { appsIn } from "../world/connections";
 import { fileBlock, type NewFile } from "../world/files";
 import { type Bot, newId } from "../world/records";
 import type { Space } from "../world/Space";
+import { credentialNames } from "../world/vault";
 import { sendNewsletter } from "./approve";
 import { BotRun } from "./BotRun";
 import { writeToColleague } from "./colleagues";
@@ -112,8 +113,11 @@ const SCRIPTS: Record<string, Script> = {
   },
   hangup: hangUp,
   colleague: (scene) => writeToColleague(scene, scriptFor),
-  prompt: ({ run, prompt, model }) =>
-    run.say(`\`\`\`\`text\n${prompt}\n\`\`\`\`\n\nRead by ${model}.`),
+  prompt: ({ run, prompt, model, account, space }) => {
+    const credentials = credentialNames({ account, space }).join(", ") || "none";
+    const about = `Credentials: ${credentials}. Read by ${model}.`;
+    return run.say(`\`\`\`\`text\n${prompt}\n\`\`\`\`\n\n${about}`);
+  },
   ...routineScripts,
 };
 

@@ -1,7 +1,7 @@
 /** One credential of each kind, and two from elsewhere that can only be removed. */
 import { encodeLoginSecret } from "@/contract/secrets/websiteLogin";
-import { keepCredential, vaultOf } from "../procedures/vault";
 import type { Account } from "../world/Account";
+import { keepCredential, vaultOf } from "../world/vault";
 
 const LOGIN = encodeLoginSecret({
   fields: [

@@ -1,32 +1,10 @@
 /** Credentials for bots. Only `vault/reveal` gives a value back, to whoever has proved who they are. */
 import { ORPCError } from "@orpc/server";
 import { IDENTITY_CONFIRMATION_REQUIRED } from "@/contract/account/identityConfirmation";
-import type { ProcedureReply } from "@/contract/procedures/types";
 import { decodeLoginSecret } from "@/contract/secrets/websiteLogin";
 import { confirmedIdentity } from "../auth/confirmedIdentity";
-import { ownSettings } from "../world/ownSettings";
-import { now } from "../world/records";
+import { keepCredential, vaultOf } from "../world/vault";
 import { type Handlers, OK } from "./caller";
-
-type Entry = ProcedureReply<"vault/list">[number];
-interface Credential {
-  entry: Entry;
-  value: string;
-}
-
-/** By name. A space that keeps its own sees nothing of the account's. */
-export const vaultOf = ownSettings(() => new Map<string, Credential>());
-
-export function keepCredential(
-  vault: Map<string, Credential>,
-  entry: Omit<Entry, "createdAt" | "updatedAt">,
-  value: string,
-): Entry {
-  const createdAt = vault.get(entry.name)?.entry.createdAt ?? now();
-  const stored = { ...entry, createdAt, updatedAt: now() };
-  vault.set(entry.name, { entry: stored, value });
-  return stored;
-}
 
 export const vaultProcedures: Handlers = {
   "vault/list": (input, caller) =>

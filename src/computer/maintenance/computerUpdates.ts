@@ -1,11 +1,14 @@
 /** The app's one list of computers that are being updated or recovered. */
 import { rpc } from "@/client/rpc/rpc";
 import { spaceSelectionSeq } from "@/client/server/spaceSelection";
+import { loadSessionToken } from "@/client/session/sessionToken";
 import { createComputerUpdates } from "@/shared/computer/computerUpdates";
 import { isUnauthorizedError } from "@/shared/request/retry";
 
 export const computerUpdates = createComputerUpdates({
   async list() {
+    // Asked by nobody, the server would answer that the session has ended.
+    if (!(await loadSessionToken())) return [];
     const selection = spaceSelectionSeq();
     try {
       return await rpc("computer/updates");
