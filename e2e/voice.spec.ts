@@ -36,6 +36,7 @@ test("a message is read aloud, paused and stopped", async ({ page, person }) => 
   await write(page, "Tell me a long story");
   const story = page.getByText(/^12\. /);
   await expect(story).toBeVisible();
+  await expect(page.getByRole("button", { name: "Stop", exact: true })).toHaveCount(0);
   await story.click({ delay: 700 });
   await page.getByRole("menuitem", { name: "Speak message" }).click();
   await page.getByRole("button", { name: "Pause", exact: true }).click();
