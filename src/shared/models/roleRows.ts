@@ -5,6 +5,7 @@ import {
   connectedBackupOptions,
   connectionDisplayName,
   modelRoleChoiceKey,
+  moveBackupChoice,
 } from "@/contract/models/choices";
 import { canonicalPiProviderId, OPENAI_COMPATIBLE_PROVIDER_ID } from "@/contract/models/limits";
 import type { ModelCatalogEntry, ModelCredential } from "@/contract/models/records";
@@ -118,9 +119,11 @@ export function roleActionPatch(
     const thinkingLevel = (action.slice(THINKING.length) || null) as RoleRow["thinkingLevel"];
     return settings.primary ? { primary: { ...settings.primary, thinkingLevel } } : undefined;
   }
-  const rest = list.filter((each) => each !== found);
-  if (action === "remove") return modelRoleListPatch(settings, rest);
-  const target = index + (action === "moveUp" ? -1 : 1);
-  if (!/^move(Up|Down)$/.test(action) || !list[target]) return undefined;
-  return modelRoleListPatch(settings, [...rest.slice(0, target), found, ...rest.slice(target)]);
+  if (action === "remove") {
+    const rest = list.filter((each) => each !== found);
+    return modelRoleListPatch(settings, rest);
+  }
+  if (!/^move(Up|Down)$/.test(action)) return undefined;
+  const moved = moveBackupChoice(list, index, action === "moveUp" ? -1 : 1);
+  return moved === list ? undefined : modelRoleListPatch(settings, moved);
 }
