@@ -13,32 +13,11 @@ export type CallService = {
 
 const module = requireOptionalNativeModule<Partial<CallService>>("TuviNotifications");
 
-/** In the background, timers run only as long as a task does. The service starts this one. */
+/**
+ * In the background, timers run only as long as a task does. The service starts this one, which has
+ * nothing to do, and ends it.
+ */
 const TASK = "TuviCall";
-let isRegistered = false;
-let endTask = () => {};
+if (module?.startCall) AppRegistry.registerHeadlessTask(TASK, () => () => new Promise(() => {}));
 
-function registerTask() {
-  if (isRegistered) return;
-  isRegistered = true;
-  AppRegistry.registerHeadlessTask(
-    TASK,
-    () => () =>
-      new Promise<void>((resolve) => {
-        endTask = resolve;
-      }),
-  );
-}
-
-export const callService: CallService | null = module?.startCall
-  ? {
-      startCall: async (botName) => {
-        registerTask();
-        return (await module.startCall?.(botName)) === true;
-      },
-      stopCall: async () => {
-        endTask();
-        await module.stopCall?.();
-      },
-    }
-  : null;
+export const callService = module?.startCall ? (module as CallService) : null;

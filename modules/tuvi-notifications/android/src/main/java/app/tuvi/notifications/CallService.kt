@@ -5,8 +5,6 @@ import android.app.PendingIntent
 import android.app.Service
 import android.content.Context
 import android.content.Intent
-import android.content.pm.ServiceInfo
-import android.os.Build
 import android.os.Handler
 import android.os.IBinder
 import android.os.Looper
@@ -14,7 +12,6 @@ import android.os.PowerManager
 import androidx.core.app.NotificationChannelCompat
 import androidx.core.app.NotificationCompat
 import androidx.core.app.NotificationManagerCompat
-import androidx.core.app.ServiceCompat
 import com.facebook.react.ReactApplication
 import com.facebook.react.bridge.Arguments
 import com.facebook.react.bridge.ReactContext
@@ -32,30 +29,18 @@ class CallService : Service() {
   override fun onBind(intent: Intent?): IBinder? = null
 
   override fun onStartCommand(intent: Intent?, flags: Int, startId: Int): Int {
-    val isRunning = runCatching { moveToForeground(intent?.getStringExtra(BOT_NAME).orEmpty()) }.isSuccess
+    val notification = notificationFor(intent?.getStringExtra(BOT_NAME).orEmpty())
+    // Fails where the system refuses the microphone, as it does once the app has left the screen.
+    val isRunning = runCatching { startForeground(NOTIFICATION_ID, notification) }.isSuccess
     if (isRunning) keepAwake() else stopSelf()
     settle(isRunning)
     return START_NOT_STICKY
   }
 
-  override fun onTaskRemoved(rootIntent: Intent?) = stopSelf()
-
   override fun onDestroy() {
     task?.let { (context, id) -> HeadlessJsTaskContext.getInstance(context).finishTask(id) }
     wakeLock?.release()
-    settle(false)
     super.onDestroy()
-  }
-
-  /** Fails where the system refuses the microphone. */
-  private fun moveToForeground(botName: String) {
-    val type =
-      if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.R) {
-        ServiceInfo.FOREGROUND_SERVICE_TYPE_MICROPHONE
-      } else {
-        0
-      }
-    ServiceCompat.startForeground(this, NOTIFICATION_ID, notificationFor(botName), type)
   }
 
   private fun notificationFor(botName: String): Notification {
