@@ -103,7 +103,8 @@ async function download(url: string, to: Place, headers: Record<string, string> 
   if (fileAt(to).exists) throw new Error("The file to download to exists already");
   makeParent(to);
   try {
-    await File.downloadFileAsync(url, fileAt(to), { headers });
+    // Without anyone to report to, the library keeps all its other modules waiting meanwhile.
+    await File.downloadFileAsync(url, fileAt(to), { headers, onProgress: () => {} });
   } catch (failure) {
     remove(to);
     const refused = failure instanceof Error && /\bstatus: \d{3}\b/.test(failure.message);
