@@ -21,6 +21,10 @@ export type IncomingItem = {
   mimeType: string | null;
 };
 
+const isWords = (type: string) => type === "text" || type === "url";
+/** A text file is called a text, too, though what comes is its address. */
+const isContent = (value: string) => /^content:\/\/\S+$/i.test(value);
+
 export const share: Share = {
   isAvailable: () => Sharing.isAvailableAsync(),
   file: (uri, { mimeType, dialogTitle }) => Sharing.shareAsync(uri, { mimeType, dialogTitle }),
@@ -30,7 +34,7 @@ export const share: Share = {
   incoming: () =>
     Sharing.getSharedPayloads().map(({ value, shareType, mimeType }) => ({
       value,
-      kind: shareType === "text" || shareType === "url" ? shareType : "file",
+      kind: isWords(shareType) && !isContent(value) ? shareType : "file",
       mimeType: mimeType ?? null,
     })),
   clearIncoming: () => Sharing.clearSharedPayloads(),
