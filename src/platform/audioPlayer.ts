@@ -1,4 +1,5 @@
 import { File, Paths } from "expo-file-system";
+import { changeAudioMode } from "./audioMode";
 
 /** Plays one sound. */
 export type AudioPlayer = {
@@ -56,7 +57,11 @@ async function create(source: string | number): Promise<AudioPlayer> {
       );
       return () => subscription.remove();
     },
-    release: () => player.remove(),
+    release: () => {
+      // Only lets the library forget it: the sound would go on to its end.
+      player.remove();
+      player.release();
+    },
   };
 }
 
@@ -76,12 +81,6 @@ async function createFromBytes(bytes: Uint8Array<ArrayBuffer>, extension: string
 export const audioPlayers: AudioPlayers = {
   create,
   createFromBytes,
-  setMode: async ({ playsInBackground }) => {
-    const { setAudioModeAsync } = await import("expo-audio");
-    await setAudioModeAsync({
-      playsInSilentMode: true,
-      interruptionMode: "mixWithOthers",
-      shouldPlayInBackground: playsInBackground,
-    });
-  },
+  setMode: ({ playsInBackground }) =>
+    changeAudioMode({ shouldPlayInBackground: playsInBackground }),
 };

@@ -18,6 +18,9 @@ export type DeviceVoice = {
 
 const library = () => import("expo-speech");
 
+/** Once Android has closed the app's screens, its voice takes a text and never begins. */
+const BEGIN_LIMIT_MS = 10_000;
+
 const isLocal = (name: string) => /-local$/i.test(name) && !/network/i.test(name);
 
 export const deviceSpeech: DeviceSpeech = {
@@ -32,8 +35,11 @@ export const deviceSpeech: DeviceSpeech = {
   speak: async (text, voice) => {
     const { speak } = await library();
     await new Promise<void>((resolve, reject) => {
+      const fail = () => reject(new Error("The device does not begin to speak"));
+      const limit = setTimeout(fail, BEGIN_LIMIT_MS);
+      const onStart = () => clearTimeout(limit);
       const ends = { onDone: resolve, onStopped: resolve, onError: reject };
-      speak(text, { ...ends, ...(voice && { voice }) });
+      speak(text, { onStart, ...ends, ...(voice && { voice }) });
     });
   },
   stop: async () => (await library()).stop(),

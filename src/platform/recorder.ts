@@ -1,9 +1,11 @@
 import { File } from "expo-file-system";
+import { changeAudioMode } from "./audioMode";
 
 /** The microphone, with a level to tell speech from silence. */
 export type Recorder = {
   /** Asks nobody. */
   isAllowed: () => Promise<boolean>;
+  /** Asks the user, unless they have allowed it before. */
   askPermission: () => Promise<boolean>;
   start: () => Promise<Recording>;
 };
@@ -37,14 +39,35 @@ async function takeFile(uri: string): Promise<string> {
   }
 }
 
-export const recorder: Recorder = {
-  isAllowed: async () => (await (await library()).getRecordingPermissionsAsync()).granted,
-  askPermission: async () => (await (await library()).requestRecordingPermissionsAsync()).granted,
-  start: async () => {
-    const { AudioModule } = await library();
-    const recording = new AudioModule.AudioRecorder(OPTIONS);
+const isAllowed = async () => (await (await library()).getRecordingPermissionsAsync()).granted;
+
+/**
+ * The library pauses a recording when the app leaves the screen, unless this mode is on. One that
+ * begins with the mode on brings a notification of its own, and fails where the user wants none. The
+ * service of the call holds the microphone already, so the mode only comes on afterwards.
+ */
+async function begin() {
+  const { AudioModule } = await library();
+  await changeAudioMode({ allowsBackgroundRecording: false });
+  const recording = new AudioModule.AudioRecorder(OPTIONS);
+  try {
     await recording.prepareToRecordAsync();
     recording.record();
+    await changeAudioMode({ allowsBackgroundRecording: true });
+    return recording;
+  } catch (failure) {
+    recording.release();
+    throw failure;
+  }
+}
+
+export const recorder: Recorder = {
+  isAllowed,
+  // Android answers the question only to an app in front, even when the answer is known.
+  askPermission: async () =>
+    (await isAllowed()) || (await (await library()).requestRecordingPermissionsAsync()).granted,
+  start: async () => {
+    const recording = await begin();
     return {
       level: () => {
         const { isRecording, metering } = recording.getStatus();

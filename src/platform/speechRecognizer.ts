@@ -19,11 +19,32 @@ export type RecognitionEvents = {
 
 const library = async () => (await import("expo-speech-recognition")).ExpoSpeechRecognitionModule;
 
+/** An abort is followed by the event of an end, which whoever listens next must not take for theirs. */
+let aborted = Promise.resolve();
+
+async function abort() {
+  const recognizer = await library();
+  const ended = new Promise<void>((resolve) => {
+    const subscription = recognizer.addListener("end", () => {
+      subscription.remove();
+      resolve();
+    });
+  });
+  recognizer.abort();
+  await ended;
+}
+
 export const speechRecognizer: SpeechRecognizer = {
   isAvailable: async () => (await library()).isRecognitionAvailable(),
-  hasPermission: async () => (await (await library()).requestPermissionsAsync()).granted,
+  // Android answers the question only to an app in front, even when the answer is known.
+  hasPermission: async () => {
+    const recognizer = await library();
+    const { granted } = await recognizer.getPermissionsAsync();
+    return granted || (await recognizer.requestPermissionsAsync()).granted;
+  },
   subscribe: async ({ onResult, onEnd, onError }) => {
     const recognizer = await library();
+    await aborted;
     const subscriptions = [
       recognizer.addListener("result", ({ results, isFinal }) =>
         onResult(results[0]?.transcript ?? "", isFinal),
@@ -36,5 +57,8 @@ export const speechRecognizer: SpeechRecognizer = {
     };
   },
   start: async (lang) => (await library()).start({ lang, interimResults: true, continuous: true }),
-  abort: async () => (await library()).abort(),
+  abort: () => {
+    aborted = abort();
+    return aborted;
+  },
 };

@@ -56,9 +56,10 @@ const AFTER_END_MS = 8_000;
 
 let playsInBackground = false;
 
-/** While a call goes on, the bot is heard in other apps, too. */
+/** While a call goes on, it is heard in other apps, too: its sounds at once, and each later clip. */
 export const setVoiceBackgroundPlayback = (on: boolean) => {
   playsInBackground = on;
+  audioPlayers.setMode({ playsInBackground }).catch(() => {});
 };
 
 /** Completes when the clip has ended or was stopped. A player that falls silent is a failure. */

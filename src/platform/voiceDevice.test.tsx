@@ -1,0 +1,65 @@
+import { audioPlayers } from "./audioPlayer";
+import { recorder } from "./recorder";
+import { speechRecognizer } from "./speechRecognizer";
+
+const mockDone: string[] = [];
+const mockMode = { allowsBackgroundRecording: true };
+
+jest.mock("expo-file-system", () => ({}));
+jest.mock("expo-audio", () => ({
+  createAudioPlayer: () => ({
+    remove: () => mockDone.push("forgotten"),
+    release: () => mockDone.push("silent"),
+  }),
+  setAudioModeAsync: async (mode: object) => void Object.assign(mockMode, mode),
+  getRecordingPermissionsAsync: async () => ({ granted: true }),
+  AudioModule: {
+    AudioRecorder: class {
+      private readonly bringsNotification = mockMode.allowsBackgroundRecording;
+      async prepareToRecordAsync() {
+        if (this.bringsNotification) throw new Error("Notifications are forbidden");
+      }
+      record() {}
+    },
+  },
+}));
+
+const mockListeners = new Set<() => void>();
+jest.mock("expo-speech-recognition", () => ({
+  ExpoSpeechRecognitionModule: {
+    getPermissionsAsync: async () => ({ granted: true }),
+    addListener: (name: string, listener: () => void) => {
+      if (name === "end") mockListeners.add(listener);
+      return { remove: () => mockListeners.delete(listener) };
+    },
+    abort: () =>
+      setTimeout(() => {
+        for (const tell of [...mockListeners]) tell();
+      }, 5),
+  },
+}));
+
+test("a released player falls silent", async () => {
+  const player = await audioPlayers.create("file:///voice.mp3");
+  player.release();
+  expect(mockDone).toEqual(["forgotten", "silent"]);
+});
+
+test("a call records on in the background, without a notification of the library", async () => {
+  await recorder.start();
+  expect(mockMode).toMatchObject({ allowsBackgroundRecording: true, playsInSilentMode: true });
+  await recorder.start();
+});
+
+test("nobody is asked for what they have allowed", async () => {
+  expect(await recorder.askPermission()).toBe(true);
+  expect(await speechRecognizer.hasPermission()).toBe(true);
+});
+
+test("who listens next hears nothing of the end of the one before", async () => {
+  const onEnd = jest.fn();
+  void speechRecognizer.abort();
+  await speechRecognizer.subscribe({ onResult: () => {}, onError: () => {}, onEnd });
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(onEnd).not.toHaveBeenCalled();
+});
