@@ -15,6 +15,7 @@ export type FileDrop = {
 };
 
 export type FileDropEvents = {
+  /** Files were let go over the app. They follow as soon as they are copied, in the same order. */
   onDropStarted: () => void;
   onFilesDropped: (event: { files: DroppedFile[]; skipped?: string[] }) => void;
 };

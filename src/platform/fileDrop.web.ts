@@ -10,11 +10,6 @@ function pageFileDrop(page: Document): FileDrop {
   const carriesFiles = (event: DragEvent) =>
     target.enabled && event.dataTransfer?.types.includes("Files") === true;
 
-  page.addEventListener("dragenter", (event) => {
-    const entersPage = event.relatedTarget === null;
-    if (!carriesFiles(event) || !entersPage) return;
-    for (const listener of [...listeners.onDropStarted]) listener();
-  });
   page.addEventListener("dragover", (event) => {
     // Otherwise the browser leaves the app and opens the file.
     if (carriesFiles(event)) event.preventDefault();
@@ -22,6 +17,7 @@ function pageFileDrop(page: Document): FileDrop {
   page.addEventListener("drop", (event) => {
     if (!carriesFiles(event)) return;
     event.preventDefault();
+    for (const listener of [...listeners.onDropStarted]) listener();
     const dropped = [...(event.dataTransfer?.files ?? [])];
     const files = dropped.slice(0, target.maxFiles).map((file) => describe(file, target.maxBytes));
     const skipped = dropped.slice(target.maxFiles).map(({ name }) => name);

@@ -1,3 +1,4 @@
+import { requireOptionalNativeModule } from "expo";
 import { Directory, File, Paths } from "expo-file-system";
 import { fileNames, type Place } from "./place";
 import { TransportFailure } from "./transport";
@@ -99,6 +100,17 @@ function makeDirectory(folder: Place) {
   directoryAt(folder).create({ intermediates: true, idempotent: true });
 }
 
+/** The address that another app gives a file mostly ends with a number. Only our own module asks for its name. */
+const foreignFiles = requireOptionalNativeModule<{ nameOf: (uri: string) => Promise<string> }>(
+  "TuviFileDrop",
+);
+
+async function describe(uri: string): Promise<ForeignFile> {
+  const { name, type, size } = new File(uri);
+  const given = uri.startsWith("content:") ? await foreignFiles?.nameOf(uri) : undefined;
+  return { name: given ?? name, mimeType: type || null, size: size ?? null };
+}
+
 async function download(url: string, to: Place, headers: Record<string, string> = {}) {
   if (fileAt(to).exists) throw new Error("The file to download to exists already");
   makeParent(to);
@@ -137,10 +149,7 @@ export const files: Files = {
     makeParent(to);
     directoryAt(from).copySync(directoryAt(to));
   },
-  describe: async (uri) => {
-    const file = new File(uri);
-    return { name: file.name, mimeType: file.type || null, size: file.size ?? null };
-  },
+  describe,
   copyIn: async (uri, to) => {
     makeParent(to);
     await new File(uri).copy(fileAt(to), { overwrite: true });

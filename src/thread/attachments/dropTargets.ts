@@ -1,4 +1,4 @@
-/** Files dragged onto the app go to the chat that was on top when the drag began. */
+/** Files dragged onto the app go to the chat that was on top when they were let go. */
 import { useFocusEffect } from "expo-router";
 import { useCallback, useEffect, useRef } from "react";
 import { ATTACHMENT_MAX_BYTES, ATTACHMENT_MAX_COUNT } from "@/contract/thread/attachments";
@@ -28,7 +28,7 @@ const CLOSED: DropLimits = {
 };
 
 const targets: Target[] = [];
-/** For each drag that is under way, the target on top when it began. */
+/** For each drop that is not delivered yet, the target on top when it began. */
 const started: (string | undefined)[] = [];
 let subscriptions: { remove: () => void }[] = [];
 
