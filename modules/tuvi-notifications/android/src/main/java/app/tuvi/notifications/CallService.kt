@@ -30,8 +30,9 @@ class CallService : Service() {
 
   override fun onStartCommand(intent: Intent?, flags: Int, startId: Int): Int {
     val notification = notificationFor(intent?.getStringExtra(BOT_NAME).orEmpty())
-    // Fails where the system refuses the microphone, as it does once the app has left the screen.
-    val isRunning = runCatching { startForeground(NOTIFICATION_ID, notification) }.isSuccess
+    // The system refuses the microphone once the app has left the screen, but not to a running call.
+    val isShown = runCatching { startForeground(NOTIFICATION_ID, notification) }.isSuccess
+    val isRunning = isShown || task != null
     if (isRunning) keepAwake() else stopSelf()
     settle(isRunning)
     return START_NOT_STICKY

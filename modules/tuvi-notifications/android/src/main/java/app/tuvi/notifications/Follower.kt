@@ -1,0 +1,86 @@
+package app.tuvi.notifications
+
+import android.app.ActivityManager
+import android.app.ActivityManager.RunningAppProcessInfo
+import android.content.Context
+import androidx.core.app.NotificationManagerCompat
+import kotlinx.coroutines.CoroutineScope
+import kotlinx.coroutines.Dispatchers
+import kotlinx.coroutines.SupervisorJob
+import kotlinx.coroutines.launch
+import kotlinx.coroutines.sync.Mutex
+import kotlinx.coroutines.sync.withLock
+
+/**
+ * Looks how far the bots have come and tells the user the news. It begins when the app is in front,
+ * and goes on in a service that shows the work, or else in a job now and then. Both end with the work.
+ */
+internal object Follower {
+  private class Session(val account: Account, val news: RunNews)
+
+  private val scope = CoroutineScope(SupervisorJob() + Dispatchers.IO)
+  private val turn = Mutex()
+  @Volatile private var session: Session? = null
+
+  /** The chat that the user is looking at, which needs no notices. */
+  @Volatile var openBotId: String? = null
+  @Volatile var openThreadId: String? = null
+
+  fun follow(context: Context, account: Account) {
+    val last = session
+    val isSame = last != null && last.account.copy(locale = account.locale) == account
+    session = Session(account, if (isSame) last.news else RunNews())
+    val isBlocked = !NotificationManagerCompat.from(context).areNotificationsEnabled()
+    if (isBlocked || LiveSettings.of(context).wantsNothing) return
+    scope.launch { if (!look(context).isNullOrEmpty()) goOn(context) }
+  }
+
+  private fun goOn(context: Context) {
+    val isShown = LiveSettings.of(context).liveConnection && LiveService.start(context)
+    if (!isShown) LookJob.schedule(context)
+  }
+
+  fun stop(context: Context, isSignedOut: Boolean) {
+    session = null
+    LiveService.stop(context)
+    LookJob.cancel(context)
+    if (isSignedOut) Notices.removeNews(context)
+  }
+
+  fun notices(context: Context): Notices? = session?.let { Notices(context, it.account) }
+
+  /** Gives what is at work, the latest first, or null when the server can't be reached. */
+  suspend fun look(context: Context): List<Run>? =
+    turn.withLock {
+      val current = session ?: return emptyList()
+      val runs =
+        try {
+          current.account.loadRuns()
+        } catch (_: SignedOutException) {
+          if (session === current) session = null
+          return emptyList()
+        } catch (_: Exception) {
+          return null
+        }
+      if (session !== current) return null
+      val settings = LiveSettings.of(context)
+      val notices = Notices(context, current.account)
+      for (run in current.news.among(runs)) {
+        if (settings.wants(run) && !isSeen(run)) notices.tell(run)
+      }
+      runs.filter { it.isAtWork }
+    }
+
+  /** In the app the user sees by themselves what has been done, and in a chat all that it needs. */
+  private fun isSeen(run: Run): Boolean {
+    val isOpen =
+      run.threadId == openThreadId ||
+        (openThreadId == null && run.groupId == null && run.botId == openBotId)
+    return isOpen || (!run.needsAttention && isAppInFront())
+  }
+
+  private fun isAppInFront(): Boolean {
+    val process = RunningAppProcessInfo().also(ActivityManager::getMyMemoryState)
+    return process.importance == RunningAppProcessInfo.IMPORTANCE_FOREGROUND
+  }
+}

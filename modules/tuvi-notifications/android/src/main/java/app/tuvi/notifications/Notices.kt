@@ -1,0 +1,123 @@
+package app.tuvi.notifications
+
+import android.app.Notification
+import android.app.NotificationManager
+import android.app.PendingIntent
+import android.content.Context
+import android.content.Intent
+import android.content.pm.PackageManager
+import android.content.res.Configuration
+import android.net.Uri
+import android.os.Bundle
+import androidx.core.app.NotificationChannelCompat
+import androidx.core.app.NotificationCompat
+import androidx.core.app.NotificationManagerCompat
+import java.util.Locale
+
+private const val ICON = "expo.modules.notifications.default_notification_icon"
+/** One for each chat. */
+private const val NEWS_ID = 0x7012
+private const val PROMOTED = "android.requestPromotedOngoing"
+
+/** How the bots' work looks in the list of notifications, in the language of the app. */
+internal class Notices(private val context: Context, private val account: Account) {
+  private val manager = NotificationManagerCompat.from(context)
+  private val texts =
+    Configuration(context.resources.configuration)
+      .apply { setLocale(Locale.forLanguageTag(account.locale)) }
+      .let(context::createConfigurationContext)
+
+  /** What goes on, with the latest first. */
+  fun status(atWork: List<Run>): Notification {
+    val latest = atWork.firstOrNull()
+    return builder("tuvi-live", R.string.tuvi_live, NotificationManagerCompat.IMPORTANCE_LOW, latest)
+      .setContentTitle(latest?.chatName ?: texts.getString(R.string.tuvi_live))
+      .setNumber(atWork.size)
+      .setCategory(NotificationCompat.CATEGORY_STATUS)
+      .setOngoing(true)
+      .setOnlyAlertOnce(true)
+      .addExtras(Bundle().apply { putBoolean(PROMOTED, true) })
+      .build()
+  }
+
+  fun tell(run: Run) {
+    val normal = NotificationManagerCompat.IMPORTANCE_DEFAULT
+    val high = NotificationManagerCompat.IMPORTANCE_HIGH
+    val notice =
+      when {
+        run.needsAttention -> builder("tuvi-attention", R.string.tuvi_needs_attention, high, run)
+        run.isScheduled -> builder("tuvi-scheduled", R.string.tuvi_scheduled_tasks, normal, run)
+        else -> builder("tuvi-messages", R.string.tuvi_messages, normal, run)
+      }
+    manager.notify(run.threadId, NEWS_ID, notice.setAutoCancel(true).build())
+  }
+
+  private fun builder(channel: String, name: Int, importance: Int, run: Run?) =
+    NotificationCompat.Builder(context, channelOf(channel, name, importance))
+      .setSmallIcon(icon())
+      .apply {
+        if (run == null) return@apply
+        setContentTitle(run.chatName)
+        setContentText(run.subject)
+        setSubText(texts.getString(labelOf(run)))
+        setContentIntent(opening(run))
+        // By these the app finds the notices of a chat that the user has read.
+        addExtras(
+          Bundle().apply {
+            putString("tuvi.threadId", run.threadId)
+            putString("tuvi.botId", run.botId)
+            putString("tuvi.groupId", run.groupId)
+          }
+        )
+      }
+
+  private fun channelOf(id: String, name: Int, importance: Int): String {
+    val channel = NotificationChannelCompat.Builder(id, importance).setName(texts.getString(name))
+    manager.createNotificationChannel(channel.build())
+    return id
+  }
+
+  private fun labelOf(run: Run) =
+    when (run.status) {
+      "waiting_input" -> R.string.tuvi_needs_input
+      "waiting_takeover" -> R.string.tuvi_needs_takeover
+      "completed" -> R.string.tuvi_done
+      "failed" -> R.string.tuvi_failed
+      else -> R.string.tuvi_running
+    }
+
+  /** A link that the app takes to its chat. */
+  private fun opening(run: Run): PendingIntent {
+    val chat = if (run.groupId == null) "thread" else "group-thread"
+    val link =
+      Uri.parse("tuvi://$chat")
+        .buildUpon()
+        .appendQueryParameter("threadId", run.threadId)
+        .appendQueryParameter("name", run.chatName)
+        .apply {
+          if (run.groupId == null) appendQueryParameter("botId", run.botId)
+          else appendQueryParameter("groupId", run.groupId)
+          if (account.spaceId.isNotEmpty()) appendQueryParameter("spaceId", account.spaceId)
+        }
+        .build()
+    val intent = Intent(Intent.ACTION_VIEW, link).setPackage(context.packageName)
+    return PendingIntent.getActivity(context, 0, intent, PendingIntent.FLAG_IMMUTABLE)
+  }
+
+  /** The one that the app has for all its notifications. */
+  private fun icon(): Int {
+    val app =
+      context.packageManager.getApplicationInfo(context.packageName, PackageManager.GET_META_DATA)
+    val own = app.metaData?.getInt(ICON) ?: 0
+    return if (own == 0) android.R.drawable.stat_notify_chat else own
+  }
+
+  companion object {
+    fun removeNews(context: Context) {
+      val manager = context.getSystemService(Context.NOTIFICATION_SERVICE) as NotificationManager
+      for (notice in manager.activeNotifications) {
+        if (notice.id == NEWS_ID) manager.cancel(notice.tag, notice.id)
+      }
+    }
+  }
+}

@@ -1,0 +1,83 @@
+package app.tuvi.notifications
+
+import java.io.IOException
+import java.net.HttpURLConnection
+import java.net.URL
+import org.json.JSONObject
+
+private const val DEADLINE_MS = 15_000
+
+/** Where the user is signed in. It stays in memory, since its token opens the whole account. */
+internal data class Account(
+  val server: String,
+  val token: String,
+  val spaceId: String,
+  val locale: String,
+)
+
+/** A piece of work of a bot. */
+internal data class Run(
+  val id: String,
+  val status: String,
+  val isScheduled: Boolean,
+  /** Whether the user wants to hear of it at all. */
+  val isWanted: Boolean,
+  val botId: String,
+  val groupId: String?,
+  val threadId: String,
+  val chatName: String,
+  val subject: String,
+) {
+  val needsAttention
+    get() = status == "waiting_input" || status == "waiting_takeover"
+
+  /** False also while it waits for the user, since nothing happens meanwhile. */
+  val isAtWork
+    get() = status == "queued" || status == "leased" || status == "running"
+}
+
+internal class SignedOutException : IOException()
+
+/** What goes on, and what has ended within the last day. Fails when the server can't be reached. */
+internal fun Account.loadRuns(): List<Run> = listOf("active", "recent").flatMap(::loadRuns)
+
+private fun Account.loadRuns(filter: String): List<Run> {
+  val connection = URL("$server/rpc/runs/list").openConnection() as HttpURLConnection
+  try {
+    connection.requestMethod = "POST"
+    connection.connectTimeout = DEADLINE_MS
+    connection.readTimeout = DEADLINE_MS
+    // Another address must not get the token.
+    connection.instanceFollowRedirects = false
+    connection.setRequestProperty("content-type", "application/json")
+    connection.setRequestProperty("origin", "tuvi://")
+    connection.setRequestProperty("authorization", "Bearer $token")
+    connection.setRequestProperty("x-tuvi-locale", locale)
+    if (spaceId.isNotEmpty()) connection.setRequestProperty("x-tuvi-space-id", spaceId)
+    connection.doOutput = true
+    connection.outputStream.use { it.write("""{"json":{"filter":"$filter"}}""".toByteArray()) }
+    val status = connection.responseCode
+    if (status == HttpURLConnection.HTTP_UNAUTHORIZED) throw SignedOutException()
+    if (status != HttpURLConnection.HTTP_OK) throw IOException("The server answered $status")
+    val reply = JSONObject(connection.inputStream.use { it.reader().readText() })
+    val rows = reply.getJSONObject("json").getJSONArray("runs")
+    return (0 until rows.length()).map { runOf(rows.getJSONObject(it)) }
+  } finally {
+    connection.disconnect()
+  }
+}
+
+private fun runOf(row: JSONObject) =
+  Run(
+    id = row.getString("runId"),
+    status = row.getString("status"),
+    isScheduled = row.getString("trigger") == "routine",
+    isWanted = row.getBoolean("notificationsEnabled"),
+    botId = row.getString("botId"),
+    groupId = row.text("groupId"),
+    threadId = row.getString("threadId"),
+    chatName = row.text("groupName") ?: row.getString("botName"),
+    subject = row.getString("promptSnippet"),
+  )
+
+private fun JSONObject.text(name: String) = if (isNull(name)) null else getString(name)
