@@ -30,7 +30,7 @@ class TuviNotificationsModule : Module() {
     AsyncFunction<Unit>("stopCall") { CallService.stop(context) }
 
     // The code that held the call is gone when it is loaded anew.
-    OnDestroy { CallService.stop(context) }
+    OnDestroy { appContext.reactContext?.let(CallService::stop) }
 
     AsyncFunction("resume") { server: String, token: String, spaceId: String, locale: String ->
       Follower.follow(context, Account(server, token, spaceId, locale))
