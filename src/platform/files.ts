@@ -1,5 +1,5 @@
-import { requireOptionalNativeModule } from "expo";
 import { Directory, File, Paths } from "expo-file-system";
+import { foreignFiles } from "./foreignFiles";
 import { fileNames, type Place } from "./place";
 import { TransportFailure } from "./transport";
 
@@ -99,11 +99,6 @@ function makeParent({ root, segments }: Place) {
 function makeDirectory(folder: Place) {
   directoryAt(folder).create({ intermediates: true, idempotent: true });
 }
-
-/** The address that another app gives a file mostly ends with a number. Only our own module asks for its name. */
-const foreignFiles = requireOptionalNativeModule<{ nameOf: (uri: string) => Promise<string> }>(
-  "TuviFileDrop",
-);
 
 async function describe(uri: string): Promise<ForeignFile> {
   const { name, type, size } = new File(uri);

@@ -1,7 +1,9 @@
 import { share } from "./share";
 
-const mockPayload = { value: "", shareType: "", mimeType: "" };
-jest.mock("expo-sharing", () => ({ getSharedPayloads: () => [mockPayload] }));
+let mockPayloads: object[] = [];
+let mockTextFile: string | null = null;
+jest.mock("expo-sharing", () => ({ getSharedPayloads: () => mockPayloads }));
+jest.mock("./foreignFiles", () => ({ foreignFiles: { sharedTextFile: () => mockTextFile } }));
 
 test.each([
   ["words", "Have a look", "text", "text/plain", "text"],
@@ -9,6 +11,12 @@ test.each([
   ["a photo", "content://photos/7", "image", "image/jpeg", "file"],
   ["a table, which Android calls a text", "content://files/7", "text", "text/csv", "file"],
 ])("%s", (_, value, shareType, mimeType, kind) => {
-  Object.assign(mockPayload, { value, shareType, mimeType });
+  mockPayloads = [{ value, shareType, mimeType }];
   expect(share.incoming()).toEqual([{ value, kind, mimeType }]);
+});
+
+test("a text file that comes by itself", () => {
+  mockPayloads = [];
+  mockTextFile = "content://files/8";
+  expect(share.incoming()).toEqual([{ value: mockTextFile, kind: "file", mimeType: "text/plain" }]);
 });

@@ -1,5 +1,6 @@
 import * as Sharing from "expo-sharing";
 import { Share as ShareSheet } from "react-native";
+import { foreignFiles } from "./foreignFiles";
 
 /** Content that leaves for other apps, and content that they send to this one. */
 export type Share = {
@@ -25,18 +26,27 @@ const isWords = (type: string) => type === "text" || type === "url";
 /** A text file is called a text, too, though what comes is its address. */
 const isContent = (value: string) => /^content:\/\/\S+$/i.test(value);
 
+function incoming(): IncomingItem[] {
+  const items = Sharing.getSharedPayloads();
+  const textFile = items.length === 0 && foreignFiles?.sharedTextFile();
+  if (textFile) return [{ value: textFile, kind: "file", mimeType: "text/plain" }];
+  return items.map(({ value, shareType, mimeType }) => ({
+    value,
+    kind: isWords(shareType) && !isContent(value) ? shareType : "file",
+    mimeType: mimeType ?? null,
+  }));
+}
+
 export const share: Share = {
   isAvailable: () => Sharing.isAvailableAsync(),
   file: (uri, { mimeType, dialogTitle }) => Sharing.shareAsync(uri, { mimeType, dialogTitle }),
   text: async (text) => {
     await ShareSheet.share({ message: text });
   },
-  incoming: () =>
-    Sharing.getSharedPayloads().map(({ value, shareType, mimeType }) => ({
-      value,
-      kind: isWords(shareType) && !isContent(value) ? shareType : "file",
-      mimeType: mimeType ?? null,
-    })),
-  clearIncoming: () => Sharing.clearSharedPayloads(),
+  incoming,
+  clearIncoming: () => {
+    Sharing.clearSharedPayloads();
+    foreignFiles?.clearSharedTextFile();
+  },
   linkHost: "expo-sharing",
 };

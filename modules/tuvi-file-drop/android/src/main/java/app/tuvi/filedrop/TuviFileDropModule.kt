@@ -8,7 +8,7 @@ import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import kotlinx.coroutines.launch
 
-/** Files that other apps hand over: what the user drags onto this one, and what such files are called. */
+/** Files of other apps: those that the user drags onto this one, and what shared ones are missing. */
 class TuviFileDropModule : Module() {
   private class Limits(val maxBytes: Long, val maxFiles: Int)
 
@@ -32,6 +32,10 @@ class TuviFileDropModule : Module() {
     Function("release") { address: String -> inbox.release(Uri.parse(address)) }
 
     AsyncFunction("nameOf") { address: String -> inbox.nameOf(Uri.parse(address)) }
+
+    Function<String?>("sharedTextFile") { sharedFile?.toString() }
+
+    Function<Unit>("clearSharedTextFile") { sharedFile = null }
 
     OnActivityEntersForeground { appContext.currentActivity?.let(::coverWithSurface) }
 

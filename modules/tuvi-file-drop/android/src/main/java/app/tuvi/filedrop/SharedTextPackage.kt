@@ -1,0 +1,39 @@
+package app.tuvi.filedrop
+
+import android.app.Activity
+import android.content.Context
+import android.content.Intent
+import android.net.Uri
+import android.os.Bundle
+import androidx.core.content.IntentCompat
+import expo.modules.core.interfaces.Package
+import expo.modules.core.interfaces.ReactActivityLifecycleListener
+
+/** The address of a file that came without words. */
+@Volatile
+internal var sharedFile: Uri? = null
+
+/**
+ * Notes a plain text file that another app shares by itself. The library that receives all shares
+ * takes it for words, and finds none.
+ */
+class SharedTextPackage : Package {
+  override fun createReactActivityLifecycleListeners(activityContext: Context) =
+    listOf(
+      object : ReactActivityLifecycleListener {
+        override fun onCreate(activity: Activity, savedInstanceState: Bundle?) {
+          activity.intent?.let(::note)
+        }
+
+        override fun onNewIntent(intent: Intent): Boolean {
+          note(intent)
+          return false
+        }
+      }
+    )
+
+  private fun note(intent: Intent) {
+    val file = IntentCompat.getParcelableExtra(intent, Intent.EXTRA_STREAM, Uri::class.java)
+    sharedFile = file.takeUnless { intent.hasExtra(Intent.EXTRA_TEXT) }
+  }
+}
