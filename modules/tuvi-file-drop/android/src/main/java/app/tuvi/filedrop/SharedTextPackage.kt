@@ -13,6 +13,9 @@ import expo.modules.core.interfaces.ReactActivityLifecycleListener
 @Volatile
 internal var sharedFile: Uri? = null
 
+/** A new activity, say after the size of text was changed, comes with the old intent. */
+private var noted: Intent? = null
+
 /**
  * Notes a plain text file that another app shares by itself. The library that receives all shares
  * takes it for words, and finds none.
@@ -33,6 +36,8 @@ class SharedTextPackage : Package {
     )
 
   private fun note(intent: Intent) {
+    if (intent === noted) return
+    noted = intent
     val file = IntentCompat.getParcelableExtra(intent, Intent.EXTRA_STREAM, Uri::class.java)
     sharedFile = file.takeUnless { intent.hasExtra(Intent.EXTRA_TEXT) }
   }
