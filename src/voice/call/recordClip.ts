@@ -40,7 +40,7 @@ async function untilSilence(
   for (let elapsed = 0; elapsed < longestMs && silence < silenceMs; elapsed += METER_MS) {
     await abortableDelay(METER_MS, signal);
     const loudness = level();
-    // The system takes the microphone away when the app leaves the screen.
+    // The system may take the microphone away.
     if (signal.aborted || loudness === undefined) break;
     if (loudness > VOICE_LEVEL) {
       since ??= Date.now();
