@@ -1,4 +1,5 @@
 import { links } from "@/platform/links";
+import { refuseToChild } from "./session/childSession";
 
 /** Servers, bots and other people name addresses. Only web pages among them are opened. */
 export function isWebAddress(address: string): boolean {
@@ -12,5 +13,6 @@ export function isWebAddress(address: string): boolean {
 /** Fails for any other address, and when no app takes it. */
 export async function openWebPage(address: string): Promise<void> {
   if (!isWebAddress(address)) throw new Error("Not a web address");
+  refuseToChild();
   await links.open(address);
 }

@@ -2,9 +2,12 @@
  * The child that uses the app now. It is stored nowhere: closing the app ends its session here, and
  * the parent's own screens are back.
  */
+import { router } from "expo-router";
 import { setChildSessionActive } from "@/client/session/childSession";
+import { loadSessionToken } from "@/client/session/sessionToken";
 import { useStore } from "@/client/useStore";
 import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
+import { dialogs } from "@/platform/dialogs";
 import { createStore } from "@/shared/state/store";
 
 export interface ChildMode {
@@ -19,12 +22,20 @@ const mode = createStore<ChildMode | undefined>(undefined);
 export const currentChildMode = mode.get;
 export const useChildMode = () => useStore(mode);
 
-export function enterChildMode(next: ChildMode) {
+/**
+ * Hands the device to the child. What lies over the screen is answered first, and nothing more comes
+ * as long as somebody is signed in. `isWanted` is asked after the wait.
+ */
+export async function enterChildMode(next: ChildMode, isWanted: () => boolean) {
+  if (await loadSessionToken()) await dialogs.rest();
+  if (!isWanted()) return dialogs.resume();
   mode.set(next);
   setChildSessionActive(true);
+  router.replace("/kids-child");
 }
 
 export function leaveChildMode() {
   setChildSessionActive(false);
   mode.set(undefined);
+  dialogs.resume();
 }

@@ -1,7 +1,9 @@
 import { loadSessionToken } from "@/client/session/sessionToken";
-import { enterChildMode, leaveChildMode } from "./childMode";
+import { currentChildMode, enterChildMode, leaveChildMode } from "./childMode";
 import { checkFamilyPin } from "./familyPin";
+import { childChat } from "./kidsApi";
 
+jest.mock("expo-router", () => ({ router: { replace: () => {} } }));
 jest.mock("@/client/session/sessionToken", () => ({ loadSessionToken: jest.fn() }));
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
@@ -27,12 +29,28 @@ test.each<[string, boolean, boolean, Record<string, unknown>, string, string[]]>
     "right",
     [VERIFY, EXIT],
   ],
+  [
+    "this build is too old for the parent's account",
+    true,
+    false,
+    { [VERIFY]: refused(426), [EXIT]: { ok: true } },
+    "right",
+    [VERIFY, EXIT],
+  ],
   ["nobody is signed in", false, true, { [EXIT]: refused(403, "pin_wrong") }, "wrong", [EXIT]],
   ["somebody else is signed in", true, true, { [EXIT]: { ok: true } }, "right", [EXIT]],
+  [
+    "somebody is signed in and the child's session is over",
+    true,
+    true,
+    { [EXIT]: refused(401), [VERIFY]: { ok: false } },
+    "wrong",
+    [EXIT, VERIFY],
+  ],
   ["too many have tried", false, true, { [EXIT]: refused(403, "pin_locked") }, "locked", [EXIT]],
 ])("when %s", async (_, isSignedIn, isPaired, answers, expected, asked) => {
   jest.mocked(loadSessionToken).mockResolvedValue(isSignedIn ? "token" : "");
-  enterChildMode({ session, profile: {} as never, isPaired });
+  await enterChildMode({ session, profile: {} as never, isPaired }, () => true);
   mockRpc.mockReset().mockImplementation(async (procedure: string) => {
     const answer = answers[procedure];
     if (answer instanceof Error) throw answer;
@@ -40,4 +58,15 @@ test.each<[string, boolean, boolean, Record<string, unknown>, string, string[]]>
   });
   expect(await checkFamilyPin("123456")).toBe(expected);
   expect(mockRpc.mock.calls.map(([procedure]) => procedure)).toEqual(asked);
+});
+
+test.each([
+  ["ends where nobody is signed in", "", undefined],
+  ["keeps the child where somebody is", "token", "lia"],
+])("a session that the service refuses %s", async (_, token, stays) => {
+  jest.mocked(loadSessionToken).mockResolvedValue(token);
+  await enterChildMode({ session, profile: { id: "lia" } as never, isPaired: true }, () => true);
+  mockRpc.mockReset().mockRejectedValue(refused(401));
+  await expect(childChat(session.token).get()).rejects.toThrow();
+  expect(currentChildMode()?.profile.id).toBe(stays);
 });

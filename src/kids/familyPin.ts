@@ -31,21 +31,36 @@ export const pinText = (answer: PinAnswer): string | undefined =>
     failed: kidsCopy.states.error,
   })[answer];
 
+async function askAccount(pin: string): Promise<PinAnswer> {
+  const answer = await kidsApi.pin.verify({ pin });
+  if (answer.ok) return "right";
+  return answer.lockedUntil ? "locked" : "wrong";
+}
+
+async function askChildSession(pin: string): Promise<PinAnswer> {
+  await exitToParent(pin);
+  return "right";
+}
+
+/** The session is over, or this build is too old for it. */
+const knowsNothing = (failure: unknown) => [401, 426].includes(Number(statusOf(failure)));
+
 /**
- * Asks the parent's account. Where nobody is signed in, or somebody else may be, the child's own
- * session knows the family.
+ * Both the parent's account and the child's own session know the family. Where nobody is signed in,
+ * or somebody else may be, the child's session comes first.
  */
 export async function checkFamilyPin(pin: string): Promise<PinAnswer> {
-  const isParentHere = !currentChildMode()?.isPaired && (await loadSessionToken()) !== "";
-  if (isParentHere) {
-    try {
-      const answer = await kidsApi.pin.verify({ pin });
-      if (answer.ok) return "right";
-      return answer.lockedUntil ? "locked" : "wrong";
-    } catch (failure) {
-      // Signed out elsewhere: the parent must still get out.
-      if (statusOf(failure) !== 401) return pinRefusal(failure);
-    }
+  const isSignedIn = (await loadSessionToken()) !== "";
+  const isParentHere = isSignedIn && !currentChildMode()?.isPaired;
+  const [first, second] = isParentHere
+    ? [askAccount, askChildSession]
+    : [askChildSession, isSignedIn ? askAccount : undefined];
+  try {
+    return await first(pin).catch((failure) => {
+      if (second && knowsNothing(failure)) return second(pin);
+      throw failure;
+    });
+  } catch (failure) {
+    return pinRefusal(failure);
   }
-  return exitToParent(pin).then(() => "right" as const, pinRefusal);
 }

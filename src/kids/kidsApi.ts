@@ -2,22 +2,34 @@
  * The one door to the service's kids mode. The parent asks as always. What the child asks carries
  * the token of the child's session and nothing of whoever is signed in.
  */
-import { rpc } from "@/client/rpc/rpc";
+import { type RpcOptions, rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
+import { loadSessionToken } from "@/client/session/sessionToken";
 import { CHILD_TOKEN_HEADER } from "@/contract/kids/kidsValues";
 import { files } from "@/platform/files";
 import type { Place } from "@/platform/place";
 import type { ChildChat, KidsApi } from "@/shared/kids/kidsApi";
-import { currentChildMode } from "./childMode";
+import { isUnauthorizedError } from "@/shared/request/retry";
+import { currentChildMode, leaveChildMode } from "./childMode";
 
 /** The service looks at each photo before it answers. */
 const UPLOAD_MS = 60_000;
 const ACTIVITY_DAYS = 7;
 
-const as = (token: string, more: { timeoutMs?: number } = {}) => ({
-  ...more,
-  requestContext: { apiBase: currentApiBase(), headers: { [CHILD_TOKEN_HEADER]: token } },
-});
+/**
+ * A session that the service refuses is over. The child stays all the same where somebody is signed
+ * in, whose account only the PIN opens.
+ */
+async function asChild<T>(token: string, call: (options: RpcOptions) => Promise<T>): Promise<T> {
+  const headers = { [CHILD_TOKEN_HEADER]: token };
+  try {
+    return await call({ requestContext: { apiBase: currentApiBase(), headers } });
+  } catch (failure) {
+    const isOver = isUnauthorizedError(failure) && !(await loadSessionToken());
+    if (isOver && currentChildMode()?.session.token === token) leaveChildMode();
+    throw failure;
+  }
+}
 
 function childToken(): string {
   const mode = currentChildMode();
@@ -25,10 +37,10 @@ function childToken(): string {
   return mode.session.token;
 }
 
-export const childMe = (token: string) => rpc("kids/me", {}, as(token));
+export const childMe = (token: string) => asChild(token, (options) => rpc("kids/me", {}, options));
 /** Ends the child's session if the PIN is right, and is refused otherwise. */
 export const exitToParent = async (pin: string) =>
-  rpc("kids/session/exitToParent", { pin }, as(childToken()));
+  asChild(childToken(), (options) => rpc("kids/session/exitToParent", { pin }, options));
 
 export const kidsApi: KidsApi = {
   summary: () => rpc("kids/summary"),
@@ -50,7 +62,9 @@ export const kidsApi: KidsApi = {
       const token = childToken();
       const imageBase64 = await readPhoto(uri);
       const photo = { mimeType: "image/jpeg", imageBase64 } as const;
-      return rpc("kids/homework/upload", photo, as(token, { timeoutMs: UPLOAD_MS }));
+      return asChild(token, (options) =>
+        rpc("kids/homework/upload", photo, { ...options, timeoutMs: UPLOAD_MS }),
+      );
     },
   },
   session: { start: (input) => rpc("kids/session/start", input) },
@@ -91,8 +105,8 @@ async function readPhoto(uri: string): Promise<string> {
 }
 
 export const childChat = (token: string): ChildChat => ({
-  get: () => rpc("kids/chat/get", {}, as(token)),
-  messages: (input) => rpc("kids/chat/messages", input, as(token)),
-  send: (input) => rpc("kids/chat/send", input, as(token)),
-  stop: () => rpc("kids/chat/stop", {}, as(token)),
+  get: () => asChild(token, (options) => rpc("kids/chat/get", {}, options)),
+  messages: (input) => asChild(token, (options) => rpc("kids/chat/messages", input, options)),
+  send: (input) => asChild(token, (options) => rpc("kids/chat/send", input, options)),
+  stop: () => asChild(token, (options) => rpc("kids/chat/stop", {}, options)),
 });

@@ -2,7 +2,7 @@ import { inTurn } from "./dialogTurns";
 
 test("a dialog waits until the one before is closed, whichever way", () => {
   const show = jest.fn<void, Parameters<Parameters<typeof inTurn>[0]>>();
-  const { alert, rest } = inTurn(show);
+  const { alert } = inTurn(show);
   const titles = () => show.mock.calls.map(([title]) => title);
   alert("one", undefined, [{ text: "Go on", onPress: () => alert("three") }]);
   alert("two", undefined, undefined, { onDismiss: () => {} });
@@ -15,11 +15,21 @@ test("a dialog waits until the one before is closed, whichever way", () => {
   show.mock.lastCall?.[2][0]?.onPress?.();
   alert("four");
   expect(titles()).toHaveLength(4);
-  show.mock.lastCall?.[2][0]?.onPress?.();
+});
 
-  rest(true);
-  alert("five");
-  expect(titles()).toHaveLength(4);
-  rest(false);
-  expect(titles().at(-1)).toBe("five");
+test("a rest begins once the open dialog is answered, and keeps all others waiting", async () => {
+  const show = jest.fn<void, Parameters<Parameters<typeof inTurn>[0]>>();
+  const { alert, rest, resume } = inTurn(show);
+  const begun = jest.fn();
+  alert("one", undefined, [{ text: "Go on", onPress: () => alert("two") }]);
+  const resting = rest().then(begun);
+  await Promise.resolve();
+  expect(begun).not.toHaveBeenCalled();
+  show.mock.lastCall?.[2][0]?.onPress?.();
+  await resting;
+  alert("three");
+  await rest();
+  expect(show).toHaveBeenCalledTimes(1);
+  resume();
+  expect(show.mock.lastCall?.[0]).toBe("two");
 });

@@ -10,8 +10,10 @@ export type Dialogs = {
     buttons?: DialogButton[],
     options?: { onDismiss?: () => void },
   ) => void;
-  /** While they rest, all further dialogs wait. */
-  rest: (isResting: boolean) => void;
+  /** All further dialogs wait. Finishes once the one that is open has been answered. */
+  rest: () => Promise<void>;
+  /** Shows what has waited. */
+  resume: () => void;
 };
 
 export type DialogButton = {
@@ -34,10 +36,12 @@ export function inTurn(show: Show): Dialogs {
   const waiting: (() => void)[] = [];
   let isOpen = false;
   let isResting = false;
+  const restful: (() => void)[] = [];
   const openNext = () => {
     const open = isResting ? undefined : waiting.shift();
     isOpen = open !== undefined;
     open?.();
+    if (!isOpen) for (const begin of restful.splice(0)) begin();
   };
   const alert: Dialogs["alert"] = (
     title,
@@ -60,9 +64,13 @@ export function inTurn(show: Show): Dialogs {
     waiting.push(() => show(title, message, closing, options));
     if (!isOpen) openNext();
   };
-  const rest = (resting: boolean) => {
-    isResting = resting;
+  const rest = async () => {
+    isResting = true;
+    if (isOpen) await new Promise<void>((resolve) => restful.push(resolve));
+  };
+  const resume = () => {
+    isResting = false;
     if (!isOpen) openNext();
   };
-  return { alert, rest };
+  return { alert, rest, resume };
 }

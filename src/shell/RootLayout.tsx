@@ -21,7 +21,6 @@ import { loadSessionToken } from "@/client/session/sessionToken";
 import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
 import { useI18n } from "@/i18n/useI18n";
 import { MessageMenuHost } from "@/messages/row/MessageMenuHost";
-import { dialogs } from "@/platform/dialogs";
 import { analyticsScreen } from "@/shared/analytics/analyticsScreen";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { MessageActionSheetHost } from "@/ui/sheets/MessageActionSheetHost";
@@ -189,7 +188,6 @@ function useAppListeners(ready: boolean) {
   // The parent's messages wait, and so does everything that they would say on the screen.
   useEffect(() => (ready && !isChild ? startUnsentSends() : undefined), [ready, isChild]);
   useEffect(() => {
-    dialogs.rest(isChild);
     if (!isChild) return;
     currentCall()?.controls.end();
     stopVoicePlayback();

@@ -1,5 +1,7 @@
 /** Keeps the app's code up to date: quietly by itself, and with a word when the server insists. */
 import { configureClientBuild } from "@/client/server/requestContext";
+import { isChildSessionActive } from "@/client/session/childSession";
+import { loadSessionToken } from "@/client/session/sessionToken";
 import {
   ANDROID_APK_URL,
   buildIdAt,
@@ -48,10 +50,15 @@ export function noteClientUpdateRequired() {
   dialogs.alert(t("Update required"), undefined, [{ text: t("Update"), onPress: update }]);
 }
 
-/** Starts the newest code, or has the whole package downloaded where there is none. */
+/**
+ * Starts the newest code, or has the whole package downloaded where there is none. A restart would
+ * take a child into the parent's account: then the next refused request asks again.
+ */
 export async function applyRequiredUpdate(): Promise<void> {
+  const hasUpdate = await downloadUpdate().catch(() => false);
+  if (isChildSessionActive() && (await loadSessionToken())) return;
   try {
-    if (await downloadUpdate()) return await updates.reload("The server requires this update");
+    if (hasUpdate) return await updates.reload("The server requires this update");
   } catch {}
   await links.open(ANDROID_APK_URL).catch(() => {});
 }

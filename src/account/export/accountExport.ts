@@ -4,6 +4,7 @@
  */
 import { currentApiBase } from "@/client/server/apiBase";
 import { serverHeadersForUrl } from "@/client/server/serverHeaders";
+import { refuseToChild } from "@/client/session/childSession";
 import { registerSessionDiskCache } from "@/client/session/sessionCaches";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { t } from "@/i18n/translate";
@@ -70,6 +71,7 @@ export async function shareAccountExportFile(file: Place, dialogTitle: string): 
   try {
     const canShare = await share.isAvailable().catch(() => false);
     if (!canShare) throw new Error(t("Sharing is not available on this device"));
+    refuseToChild();
     await share.file(files.uri(file), { mimeType: ACCOUNT_EXPORT_MIME_TYPE, dialogTitle });
   } catch (failure) {
     discard(file);

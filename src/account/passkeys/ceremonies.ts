@@ -34,6 +34,7 @@ export async function passkeysAvailable(
 export const signInWithPasskey = () =>
   ceremony(async (flow, dialogs) => {
     const riddle = await fetchRiddle(flow, "generate-authenticate-options", {});
+    flow.check();
     const response = await askDevice(() => dialogs.get(riddle.options));
     if (!response) return false;
     flow.check();
@@ -54,6 +55,7 @@ export const addPasskey = () =>
     const headers = await authHeaders();
     flow.check();
     const riddle = await fetchRiddle(flow, "generate-register-options", headers);
+    flow.check();
     const response = await askDevice(() => dialogs.create(riddle.options));
     if (!response) return false;
     flow.check();

@@ -3,6 +3,7 @@ import { t } from "@/i18n/translate";
 import { sessionSaveErrorText } from "../errors/errorText";
 import { currentApiBase } from "../server/apiBase";
 import { clearSpace } from "../server/spaceSelection";
+import { refuseToChild } from "../session/childSession";
 import { currentSessionGeneration } from "../session/sessionGeneration";
 import { replaceSessionTokenIfCurrent } from "../session/sessionToken";
 import { renewSession } from "./renewSession";
@@ -29,6 +30,7 @@ export function beginAuthFlow() {
     check() {
       const isCurrent = apiBase === currentApiBase() && generation === currentSessionGeneration();
       if (!isCurrent) throw cannotContinue();
+      refuseToChild();
     },
     /** False when a newer session has taken the place. Whoever signs in starts without a space. */
     async keepSession(token: string, { leaveSpace }: { leaveSpace: boolean }): Promise<boolean> {

@@ -44,6 +44,7 @@ async function signInElsewhere(mode: SsoMode, provider: SsoProvider, signup?: Si
   flow.check();
   const callback = isNew ? "tuvi://sign-in" : "tuvi://account";
   const address = await authorizationAddress(mode, provider, callback, headers);
+  flow.check();
   const link = await signInBrowser.open(address, callback).catch(() => {
     throw cannotContinue();
   });

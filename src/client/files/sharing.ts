@@ -3,6 +3,7 @@ import { t } from "@/i18n/translate";
 import { files } from "@/platform/files";
 import { fileNameIn, type Place } from "@/platform/place";
 import { share } from "@/platform/share";
+import { refuseToChild } from "../session/childSession";
 import { cacheMobileArtifact } from "./artifactCache";
 import { ARTIFACT_FOLDERS } from "./artifactFolders";
 import type { ThreadTarget } from "./artifactRequests";
@@ -20,6 +21,7 @@ const shareCopy = (source: string, name: string, mimeType: string): Place => ({
 
 async function openShareSheet(copy: Place, mimeType: string, name: string) {
   if (!(await share.isAvailable())) throw new Error(t("Saved {name} locally", { name }));
+  refuseToChild();
   await share.file(files.uri(copy), { mimeType });
 }
 

@@ -1,9 +1,10 @@
 /**
- * What the user sees of notifications while the app is open: none about the chat on screen, and
- * none that stays once its chat has been read.
+ * What the user sees of notifications while the app is open: none about the chat on screen, none
+ * while a child uses the app, and none that stays once its chat has been read.
  */
 import { liveNotifications } from "@/platform/liveNotifications";
 import { notifications } from "@/platform/notifications";
+import { isChildSessionActive } from "../session/childSession";
 import { resumeLiveNotifications } from "./liveNotifications";
 
 export interface NotificationThreadTarget {
@@ -36,7 +37,10 @@ export function configureForegroundNotifications() {
   if (configured) return;
   configured = true;
   notifications.setForegroundDecision(
-    (data) => data.kind !== "completion" && !notificationTargetsThread(data, openThread),
+    (data) =>
+      data.kind !== "completion" &&
+      !notificationTargetsThread(data, openThread) &&
+      !isChildSessionActive(),
   );
 }
 

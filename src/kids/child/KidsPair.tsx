@@ -1,5 +1,5 @@
 /** Turns the code of a parent into a child's session on this device. */
-import { router, useLocalSearchParams } from "expo-router";
+import { useLocalSearchParams } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -26,9 +26,7 @@ export function KidsPair() {
     try {
       const session = await kidsApi.pairing.redeem({ code: typed });
       const { profile } = await childMe(session.token);
-      if (!isOpen.current) return;
-      enterChildMode({ session, profile, isPaired: true });
-      router.replace("/kids-child");
+      await enterChildMode({ session, profile, isPaired: true }, () => isOpen.current);
     } catch (failure) {
       setError(kidsErrorCode(failure) === EXPIRED ? copy.old : pairingError(failure));
     }

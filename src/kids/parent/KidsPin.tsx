@@ -1,5 +1,5 @@
 /** Opens a child's session on the parent's device. Whoever forgot the PIN makes a new one. */
-import { router, useLocalSearchParams } from "expo-router";
+import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useLoaded } from "@/client/useLoaded";
@@ -48,9 +48,7 @@ function EnterPin({ profile, onForgotten }: EnterProps) {
     const isHere = visit();
     try {
       const session = await kidsApi.session.start({ profileId: profile.id, pin });
-      if (!isHere()) return;
-      enterChildMode({ session, profile, isPaired: false });
-      router.replace("/kids-child");
+      await enterChildMode({ session, profile, isPaired: false }, isHere);
     } catch (failure) {
       setError(pinText(pinRefusal(failure)));
     }
