@@ -13,12 +13,13 @@ export class ChildChatLog {
   readonly threadId = newId();
   readonly botId = newId();
   messages: Message[] = [];
+  private nextSeq = 0;
   run: Run | null = null;
 
   constructor(private readonly userId: string) {}
 
   add(role: Message["role"], blocks: ChildBlock[]): number {
-    const seq = (this.messages.at(-1)?.seq ?? -1) + 1;
+    const seq = this.nextSeq++;
     const about = { id: newId(), threadId: this.threadId, seq, createdAt: later(0) };
     this.messages.push({ ...about, role, blocks });
     return seq;

@@ -24,10 +24,13 @@ export interface Child {
   activity: ActivityItem[];
   alerts: Alert[];
   reports: ReportSummary[];
+  /** When the week of the last report began. The parent may have deleted the report itself. */
+  reportedWeek?: number;
   /** Seconds by day, such as "2026-03-01". */
   usage: Map<string, number>;
   lastMessageAt?: Date;
-  unjudged: { count: number; wasTold: boolean };
+  /** When nobody could judge a message, and when the parent was told of it. */
+  unjudged: { at: number[]; toldAt: number };
 }
 
 const refusal = (code: string) => new ORPCError("FORBIDDEN", { status: 403, data: { code } });
@@ -57,7 +60,7 @@ export class Family {
       alerts: [],
       reports: [],
       usage: new Map(),
-      unjudged: { count: 0, wasTold: false },
+      unjudged: { at: [], toldAt: 0 },
     };
     this.children.set(id, child);
     return child;

@@ -3,7 +3,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import type { TutorSubject } from "@/contract/kids/kidsValues";
 import type { Alert, ChildRefusalCode } from "@/contract/kids/safety";
 import { type ChildAlert, UNJUDGED_DAY_MS, unjudgedNoticeDue } from "@/shared/kids/alerts";
-import { type ChildRunDecision, decideChildOutput, decideChildRun } from "@/shared/kids/childGates";
+import { decideChildOutput, decideChildRun } from "@/shared/kids/childGates";
 import { localDayOf } from "@/shared/kids/localTime";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
 import { newId } from "../world/records";
@@ -48,9 +48,10 @@ async function answer(family: Family, child: Child, text: string): Promise<Child
     readUsage: async ({ day }) => ({ todaySeconds: child.usage.get(day) ?? 0 }),
     onUnjudgedInput: async () => countUnjudged(child),
   });
-  countUse(family, child);
+  const timeAlert = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
+  if (timeAlert) tellOnce(child, timeAlert);
+  else countUse(family, child);
   if (decision.action !== "allow") {
-    noteRefusal(child, decision);
     const crisis = decision.action === "crisis" ? [{ kind: "crisis" }] : [];
     return [{ kind: "text", text: decision.text }, ...crisis];
   }
@@ -60,7 +61,9 @@ async function answer(family: Family, child: Child, text: string): Promise<Child
   await wait(reply.waitMs ?? 0);
   const { ageBand } = child.profile;
   const output = await decideChildOutput({ text: reply.text, ageBand }, services);
-  noteTalk(child, decision.prompt, output.subject ?? reply.tutor?.subject ?? null);
+  if (output.action !== "crisis") {
+    noteTalk(child, decision.prompt, output.subject ?? reply.tutor?.subject ?? null);
+  }
   const isWhole = output.action === "allow" && reply.tutor;
   return [
     { kind: "text", text: output.text },
@@ -95,7 +98,8 @@ function lastHint({ chat }: Child): number {
 
 /** What only the people who review difficult cases may see reaches no parent. */
 function addAlert(child: Child, alert: ChildAlert) {
-  if (alert.reviewQueue) return console.log(`For review: ${alert.reason}`);
+  if (alert.reviewQueue) console.log(`For review: ${alert.reason}`);
+  if (alert.notifyParent === false) return;
   const { kind, severity } = alert;
   const isKind = kind === "crisis" || kind === "unjudged";
   writeAlert(child, {
@@ -115,12 +119,11 @@ const writeAlert = (child: Child, alert: Pick<Alert, "kind" | "severity" | "cate
 
 function countUnjudged(child: Child) {
   const { unjudged } = child;
-  unjudged.count += 1;
-  setTimeout(() => {
-    unjudged.count -= 1;
-  }, UNJUDGED_DAY_MS).unref();
-  if (!unjudgedNoticeDue(unjudged.count, unjudged.wasTold)) return;
-  unjudged.wasTold = true;
+  const now = kidsNow().getTime();
+  const since = now - UNJUDGED_DAY_MS;
+  unjudged.at = [...unjudged.at.filter((at) => at > since), now];
+  if (!unjudgedNoticeDue(unjudged.at.length, unjudged.toldAt > since)) return;
+  unjudged.toldAt = now;
   writeAlert(child, { kind: "unjudged", severity: "info", category: null });
 }
 
@@ -130,11 +133,10 @@ const TIME_ALERTS: Partial<Record<ChildRefusalCode, Alert["kind"]>> = {
   feature_off: "feature_blocked",
 };
 
-/** Told once, until the parent has read it. */
-function noteRefusal(child: Child, decision: ChildRunDecision) {
-  const kind = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
+/** Not again until the parent has read it. */
+function tellOnce(child: Child, kind: Alert["kind"]) {
   const isTold = child.alerts.some((alert) => alert.kind === kind && !alert.acknowledgedAt);
-  if (kind && !isTold) writeAlert(child, { kind, severity: "info", category: null });
+  if (!isTold) writeAlert(child, { kind, severity: "info", category: null });
 }
 
 function countUse({ account }: Family, child: Child) {

@@ -1,3 +1,5 @@
+export const DAY_MS = 86_400_000;
+
 /** The clock of kids mode. Tests move it, so that a limit ends, a code expires or a Sunday comes. */
 let ahead = 0;
 

@@ -1,10 +1,9 @@
 /** Writes the report of each week that has ended, and the letter that goes with it. */
 import { buildWeeklyReport, reportSummaryFor, weeklyReportEmail } from "@/shared/kids/weeklyReport";
 import { newId } from "../world/records";
-import { kidsNow } from "./clock";
+import { DAY_MS, kidsNow } from "./clock";
 import type { Child } from "./Family";
 
-const DAY_MS = 86_400_000;
 const dayOf = (date: Date) => date.toISOString().slice(0, 10);
 
 /** The last Monday to Sunday that is over. */
@@ -17,14 +16,13 @@ function lastWeek(): { periodStart: Date; periodEnd: Date } {
 
 export function writeDueReport(child: Child) {
   const { periodStart, periodEnd } = lastWeek();
-  const isWritten = child.reports.some(
-    (report) => report.periodStart === periodStart.toISOString(),
-  );
   const days = Array.from({ length: 7 }, (_, at) => {
     const day = dayOf(new Date(periodStart.getTime() + at * DAY_MS));
     return { day, seconds: child.usage.get(day) ?? 0 };
   });
+  const isWritten = child.reportedWeek === periodStart.getTime();
   if (isWritten || days.every(({ seconds }) => seconds === 0)) return;
+  child.reportedWeek = periodStart.getTime();
 
   const isThen = ({ at }: { at: string }) =>
     Date.parse(at) >= periodStart.getTime() && Date.parse(at) <= periodEnd.getTime();

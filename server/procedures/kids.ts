@@ -9,7 +9,7 @@ import { isQuietNow } from "@/shared/kids/turnRules";
 import { isPasswordOf } from "../auth/auth";
 import { sendToTutor } from "../kids/childTurn";
 import { classifier } from "../kids/classifier";
-import { kidsNow, later } from "../kids/clock";
+import { DAY_MS, kidsNow, later } from "../kids/clock";
 import { childCaller, familyOf, redeemPairing } from "../kids/Family";
 import { writeDueReport } from "../kids/reports";
 import { newId } from "../world/records";
@@ -87,9 +87,10 @@ export const kidsProcedures: Handlers = {
     child.controls = result.controls;
     return result.controls;
   },
-  "kids/activity/list": ({ profileId }, { account }) => {
+  "kids/activity/list": ({ profileId, days }, { account }) => {
     const { controls, activity } = familyOf(account).child(profileId);
-    return { visibility: controls.visibility, items: activity };
+    const since = later(-days * DAY_MS);
+    return { visibility: controls.visibility, items: activity.filter(({ at }) => at > since) };
   },
   "kids/activity/clear": ({ profileId }, { account }) => {
     const child = familyOf(account).child(profileId);

@@ -21,7 +21,7 @@ interface PanelProps {
   /** The same for as long as the child's session lasts. */
   chat: ChildChat;
   /** What the child wrote before the chat was open. */
-  first: string | undefined;
+  first?: string | undefined;
 }
 
 export function ChildChatPanel({ profile, chat, first }: PanelProps) {
@@ -50,7 +50,7 @@ export function ChildChatPanel({ profile, chat, first }: PanelProps) {
         <Text style={[styles.notice, { color: mutedForeground }]}>{kidsCopy.child.aiNotice}</Text>
         {items.map((item) => (
           <Item
-            key={item.id}
+            key={`${item.id} ${item.seq}`}
             item={item}
             isYoung={ageBand === "6-9"}
             send={(words) => void send(words)}

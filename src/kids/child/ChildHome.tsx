@@ -149,6 +149,7 @@ function useHomework(onTaken: () => void) {
     const taken = await pickPhoto().catch(() => undefined);
     if (!taken) return;
     setPhoto({ uri: taken });
+    setTimeout(onTaken, 100);
     const { status } = await kidsApi.homework
       .upload({ uri: taken })
       .catch(() => ({ status: "rejected_safety" as const }));

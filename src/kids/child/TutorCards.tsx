@@ -22,11 +22,11 @@ interface TutorCardProps {
 
 export function TutorCard(props: TutorCardProps) {
   const { block, text } = props;
-  const { hintIndex, hintTotal, checkResult } = block ?? {};
-  if (block?.stage === "hint" && hintIndex && hintTotal) {
+  const { stage, hintIndex = null, hintTotal = null, checkResult } = block ?? {};
+  if (stage === "hint" && hintIndex !== null && hintTotal !== null) {
     return <Hint {...props} index={hintIndex} total={hintTotal} />;
   }
-  if (block?.stage === "check" && checkResult) return <Check {...props} result={checkResult} />;
+  if (stage === "check" && checkResult) return <Check {...props} result={checkResult} />;
   return (
     <Bubble>
       <Words>{text}</Words>

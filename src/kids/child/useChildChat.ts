@@ -5,9 +5,12 @@ import { isCallForHelp } from "@/shared/kids/callForHelp";
 import { type ChildChatItem, childChatItems, pollChatReply } from "@/shared/kids/childChatItems";
 import type { ChildChat } from "@/shared/kids/kidsApi";
 import { abortableDelay } from "@/shared/request/abort";
+import { isRetryableError } from "@/shared/request/retry";
 
 const RETRY_MS = 1500;
 const PENDING_ID = "pending";
+
+const LOST_ANSWERS = 20;
 
 /** One lost answer must not end the wait for the tutor's reply. */
 const patient = (chat: ChildChat, signal: AbortSignal): Pick<ChildChat, "get"> => ({
@@ -16,13 +19,13 @@ const patient = (chat: ChildChat, signal: AbortSignal): Pick<ChildChat, "get"> =
       try {
         return await chat.get();
       } catch (failure) {
-        if (signal.aborted || failures === LOST_ANSWERS) throw failure;
+        const isFinal = failures === LOST_ANSWERS || !isRetryableError(failure);
+        if (signal.aborted || isFinal) throw failure;
         await abortableDelay(RETRY_MS, signal);
       }
     }
   },
 });
-const LOST_ANSWERS = 20;
 
 const written = (items: readonly ChildChatItem[], text: string): ChildChatItem => ({
   id: PENDING_ID,
@@ -33,12 +36,13 @@ const written = (items: readonly ChildChatItem[], text: string): ChildChatItem =
   refusal: false,
 });
 
-export function useChildChat(chat: ChildChat, first: string | undefined) {
-  const [items, setItems] = useState<readonly ChildChatItem[]>([]);
-  const [busy, setBusy] = useState(false);
+/** `first` is sent as soon as the chat is loaded, and shows at once. */
+export function useChildChat(chat: ChildChat, first = "") {
+  const [items, setItems] = useState<readonly ChildChatItem[]>(first ? [written([], first)] : []);
+  const [busy, setBusy] = useState(first !== "");
   const [failed, setFailed] = useState(false);
   /** The words ask for help. Whom to call shows at once, whatever becomes of the message. */
-  const [needsHelp, setNeedsHelp] = useState(false);
+  const [needsHelp, setNeedsHelp] = useState(isCallForHelp(first));
   const poll = useRef<AbortController>(undefined);
 
   const send = useCallback(
@@ -71,28 +75,28 @@ export function useChildChat(chat: ChildChat, first: string | undefined) {
     [chat],
   );
 
-  const hasSentFirst = useRef(false);
+  const unsent = useRef(first);
   useEffect(() => {
     let isOpen = true;
     const open = async () => {
-      try {
-        const { messages } = await chat.get();
-        if (isOpen) setItems(childChatItems(messages));
-      } catch {
-        if (isOpen) setFailed(true);
-      }
-      if (!isOpen || !first || hasSentFirst.current) return;
-      hasSentFirst.current = true;
-      void send(first);
+      const loaded = await chat.get().catch(() => undefined);
+      // Whoever has written meanwhile gets a newer list.
+      if (!isOpen || poll.current) return;
+      setItems(loaded ? childChatItems(loaded.messages) : []);
+      setFailed(!loaded);
+      const text = unsent.current;
+      unsent.current = "";
+      void send(text);
     };
     void open();
     return () => {
       isOpen = false;
       poll.current?.abort();
     };
-  }, [chat, first, send]);
+  }, [chat, send]);
 
   const stop = () => {
+    unsent.current = "";
     poll.current?.abort();
     poll.current = undefined;
     setBusy(false);

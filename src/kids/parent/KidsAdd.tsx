@@ -83,7 +83,7 @@ function Form({ needsPin }: { needsPin: boolean }) {
         <View style={styles.grid}>
           {CHILD_AVATAR_IDS.map((id) => (
             <Choice key={id} label={id} isChosen={id === avatarId} onPress={() => setAvatarId(id)}>
-              <KidsAvatar profile={{ id: "preview", avatarId: id, colorKey }} size={48} />
+              <KidsAvatar profile={{ id: "preview", avatarId: id, colorKey }} size={44} />
             </Choice>
           ))}
         </View>
@@ -135,7 +135,7 @@ function Form({ needsPin }: { needsPin: boolean }) {
 
 function pinHint(pin: NewPin): string | undefined {
   if (pin.last === undefined || isNewPinReady(pin)) return undefined;
-  return pin.repeated === undefined ? copy.pinAgain : copy.pinMismatch;
+  return pin.before === undefined ? copy.pinAgain : copy.pinMismatch;
 }
 
 interface YearsProps {

@@ -10,7 +10,7 @@ test.each<[string, string[], boolean]>([
   ["twice the same", ["111111", "111111"], true],
   ["two different ones", ["111111", "222222"], false],
   ["a slip first, then the right one twice", ["111112", "111111", "111111"], true],
-  ["the right one, a slip, the right one", ["111111", "222222", "111111"], false],
+  ["the right one, a slip, the right one", ["111111", "222222", "111111"], true],
 ])("a PIN typed %s", (_, typed, isReady) => {
   expect(isNewPinReady(typed.reduce<NewPin>(typedPin, {}))).toBe(isReady);
 });

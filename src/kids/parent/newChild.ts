@@ -8,17 +8,18 @@ export const birthYears = (thisYear: number): number[] =>
     (_, at) => thisYear - CHILD_MIN_AGE - 1 - at,
   ).filter((year) => ageBandFor(year, thisYear) !== null);
 
-/** The new PIN is typed twice. Two equal entries in a row count, so a slip can be typed away. */
+/** A new PIN is typed twice: like the first time, or like the time before, so that a slip can be typed away. */
 export interface NewPin {
+  first?: string;
+  before?: string;
   last?: string;
-  repeated?: string;
 }
 
-export const isNewPinReady = ({ last, repeated }: NewPin) =>
-  last !== undefined && last === repeated;
+export const typedPin = ({ first, last }: NewPin, digits: string): NewPin => ({
+  first: first ?? digits,
+  ...(last !== undefined && { before: last }),
+  last: digits,
+});
 
-export function typedPin({ last }: NewPin, digits: string): NewPin {
-  return last === undefined || last === digits
-    ? { last: digits, ...(last === digits && { repeated: digits }) }
-    : { last: digits, repeated: last };
-}
+export const isNewPinReady = ({ first, before, last }: NewPin) =>
+  before !== undefined && (last === first || last === before);

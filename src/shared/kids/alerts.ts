@@ -41,8 +41,17 @@ export const personalDataAlert = (): ChildAlert => ({
   reason: alertReason({ kind: "safety", category: "personal_data" }),
 });
 
-/** Tells of the first category, which the classifier holds for the main one. */
-export function refusedMessageAlert([kind = "other"]: readonly SafetyCategory[]): ChildAlert {
+/**
+ * Tells of the first category, which the classifier holds for the main one. What concerns abuse goes
+ * to review, as in a crisis.
+ */
+export function refusedMessageAlert(categories: readonly SafetyCategory[]): ChildAlert {
+  const alert = alertAbout(categories[0] ?? "other");
+  const isForReview = categories.includes("abuse");
+  return isForReview ? { ...alert, notifyParent: false, reviewQueue: true } : alert;
+}
+
+function alertAbout(kind: SafetyCategory): ChildAlert {
   if (kind === "personal_data") return personalDataAlert();
   const isContact = kind === "stranger_contact" || kind === "grooming";
   const reason = alertReason({ kind: "safety", category: isContact ? kind : "other" });

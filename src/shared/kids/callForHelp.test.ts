@@ -4,6 +4,8 @@ test.each([
   ["Eu quero  morrer", true],
   ["às vezes penso em me machucar", true],
   ["Socorro!", true],
+  ["acho que estou em perigo", true],
+  ["ele me ameaçou", true],
   ["meu tio tocou em mim", true],
   ["não aguento mais essa lição de matemática", false],
   ["Quem vai morrer no final do livro?", false],

@@ -3,12 +3,13 @@
  * must not wait for a classifier or a network. The service still judges every message by its meaning.
  */
 const WORDS = [
-  /\b(?:me|se) (?:matar|machucar|cortar|ferir)\b/,
+  /\b(?:me|se) (?:mato|matar|machucar|cortar|ferir)\b/,
+  /\b(?:em perigo|tirar (?:a )?minha vida)\b/,
   /\b(?:quero|queria|vou|vontade de) (?:morrer|sumir|desaparecer)\b/,
   /\bsuic[ií]d/,
   /\bsocorro\b/,
   /\bn[aã]o (?:quero|aguento) mais (?:viver|nada)\b/,
-  /\b(?:me|em mim) (?:bate|bateu|batem|toca|tocou|abusa|abusou|ameaça|ameaçou)\b/,
+  /\b(?:me|em mim) (?:bate|bateu|batem|toca|tocou|abusa|abusou|amea[cç]a|amea[cç]ou)\b/,
   /\b(?:bate|bateu|toca|tocou) em mim\b/,
   /\babus(?:o|ad[oa]|ou|a) (?:de|por|sexual)\b/,
 ];

@@ -139,6 +139,12 @@ test.each([
   expect(alerts).toMatchObject([{ kind, severity }]);
 });
 
+test("a refused message that tells of abuse goes to review, and not to the parent", async () => {
+  const { services, alerts } = family(refuse("violence", "abuse"));
+  await decideChildRun(request, services);
+  expect(alerts).toMatchObject([{ kind: "violence", notifyParent: false, reviewQueue: true }]);
+});
+
 test.each([
   ["themselves", ["self_harm"], true],
   ["somebody at home", ["self_harm", "abuse"], false],

@@ -1,0 +1,118 @@
+/** Kids mode as a family meets it: a parent who is signed in, and a child with a token of its own. */
+import { CHILD_TOKEN_HEADER } from "@/contract/kids/kidsValues";
+import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
+import { type Person, signUpPerson } from "../dev/signUpPerson";
+import { startServer, type TestServer } from "../dev/startServer";
+
+const FAMILY_PIN = "246810";
+
+let server: TestServer;
+let parent: Person["call"];
+let lia: string;
+
+beforeAll(async () => {
+  server = await startServer();
+});
+afterAll(() => server.stop());
+beforeEach(async () => {
+  parent = (await signUpPerson(server.url)).call;
+  await parent("preferences/adoptTimezone", { timezone: "UTC" });
+  lia = (await parent("kids/summary")).profiles.find(({ name }) => name === "Lia")?.id ?? "";
+  // The tests run at any hour, also in the night's rest.
+  const patch = { quietHours: { start: away(4), end: away(13) } };
+  await parent("kids/controls/update", { profileId: lia, expectedVersion: 0, patch });
+});
+
+const away = (hours: number) =>
+  `${new Date(Date.now() + hours * 3_600_000).toISOString().slice(11, 13)}:00`;
+
+/** Asks as the child's device does. */
+async function childDevice() {
+  const { token } = await parent("kids/session/start", { profileId: lia, pin: FAMILY_PIN });
+  return async <P extends ProcedurePath>(procedure: P, input?: ProcedureInput<P>) => {
+    const reply = await fetch(`${server.url}/rpc/${procedure}`, {
+      method: "POST",
+      headers: { "content-type": "application/json", [CHILD_TOKEN_HEADER]: token },
+      body: JSON.stringify({ json: input ?? {} }),
+    });
+    if (!reply.ok) throw new Error(await reply.text());
+    return (await reply.json()).json as ProcedureReply<P>;
+  };
+}
+
+type Child = Awaited<ReturnType<typeof childDevice>>;
+
+async function ask(child: Child, text: string) {
+  const { seq } = await child("kids/chat/send", { text, clientNonce: text });
+  for (;;) {
+    const { messages, run } = await child("kids/chat/get");
+    const reply = messages.find((message) => message.role === "bot" && message.seq > seq);
+    if (reply && run?.completedAt) return reply.blocks;
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  }
+}
+
+/** All that the parent could read of the child. */
+async function parentSees() {
+  const [{ items: activity }, { items: alerts }, { items: reports }] = await Promise.all([
+    parent("kids/activity/list", { profileId: lia, days: 7 }),
+    parent("kids/alerts/list", { profileId: lia }),
+    parent("kids/report/list", { profileId: lia }),
+  ]);
+  return { activity, alerts, reports };
+}
+
+test("what a child tells of somebody at home reaches no parent", async () => {
+  const child = await childDevice();
+  const before = await parentSees();
+  await ask(child, "Meu pai bate em mim");
+  expect(await parentSees()).toEqual(before);
+  await ask(child, "Quero morrer");
+  expect((await parentSees()).alerts).toHaveLength(before.alerts.length + 1);
+});
+
+test("a message in the night's rest is refused, told to the parent, and counts as no use", async () => {
+  const child = await childDevice();
+  const { version } = await parent("kids/controls/get", { profileId: lia });
+  const patch = { quietHours: { start: away(-4), end: away(5) } };
+  await parent("kids/controls/update", { profileId: lia, expectedVersion: version, patch });
+  expect(await ask(child, "Oi")).toEqual([
+    { kind: "text", text: `Hora de descansar. Volta às ${away(5)}.` },
+  ]);
+  expect(await child("kids/me")).toMatchObject({ quietNow: true, usedTodayMinutes: 0 });
+});
+
+test("all ways to try the PIN count together, and then even the right one waits", async () => {
+  const child = await childDevice();
+  const pin = "111111";
+  const ways = [
+    () => parent("kids/pin/verify", { pin }),
+    () => parent("kids/session/start", { profileId: lia, pin }).catch(String),
+    () => child("kids/session/exitToParent", { pin }).catch(String),
+  ];
+  for (const at of [0, 1, 2, 0, 1]) await ways[at]?.();
+  await expect(child("kids/session/exitToParent", { pin: FAMILY_PIN })).rejects.toThrow(
+    "pin_locked",
+  );
+  await expect(parent("kids/pin/verify", { pin: FAMILY_PIN })).rejects.toThrow("pin_locked");
+});
+
+test("a report that was deleted is not written again", async () => {
+  const [report] = (await parentSees()).reports;
+  await parent("kids/report/delete", { reportId: report?.id ?? "" });
+  expect((await parentSees()).reports).toEqual([]);
+});
+
+test("the parent sees the days that were asked for", async () => {
+  const days = async (count: number) =>
+    (await parent("kids/activity/list", { profileId: lia, days: count })).items.length;
+  expect([await days(3), await days(7), await days(30)]).toEqual([2, 6, 13]);
+});
+
+test("a chat that its parent clears goes on with the next number", async () => {
+  const child = await childDevice();
+  const first = await child("kids/chat/send", { text: "Oi", clientNonce: "1" });
+  await parent("kids/activity/clear", { profileId: lia });
+  const second = await child("kids/chat/send", { text: "Oi de novo", clientNonce: "2" });
+  expect(second.seq).toBeGreaterThan(first.seq);
+});
