@@ -1,18 +1,17 @@
 /** Where the child writes to the tutor. */
 import type { Ref } from "react";
 import { StyleSheet, TextInput, type TextInputProps } from "react-native";
-import type { AgeBand } from "@/contract/kids/kidsValues";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
-import { bandStyle } from "./bandStyle";
+import type { ChildLook } from "./childLook";
 
 interface Props extends TextInputProps {
   ref?: Ref<TextInput>;
-  band: AgeBand;
+  look: ChildLook;
 }
 
-export function AskField({ band, ...input }: Props) {
-  const { foreground, border, card } = useMobileTokens();
+export function AskField({ look, ...input }: Props) {
+  const { foreground, border, popover } = useMobileTokens();
   return (
     <TextInput
       accessibilityLabel={kidsCopy.child.ask}
@@ -23,13 +22,13 @@ export function AskField({ band, ...input }: Props) {
       {...input}
       style={[
         styles.field,
-        bandStyle(band).composer,
-        { color: foreground, borderColor: border, backgroundColor: card },
+        look.composer,
+        { color: foreground, borderColor: border, backgroundColor: popover },
       ]}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  field: { flex: 1, borderWidth: 1, paddingHorizontal: 24, paddingVertical: 8 },
+  field: { flex: 1, minWidth: 0, borderWidth: 1, paddingHorizontal: 24, paddingVertical: 8 },
 });

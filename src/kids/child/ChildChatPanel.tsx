@@ -1,31 +1,31 @@
 import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import type { ChildProfile } from "@/contract/kids/profiles";
 import { isCallForHelp } from "@/shared/kids/callForHelp";
 import type { ChildChatItem } from "@/shared/kids/childChatItems";
 import { CHILD_CRISIS_TEXT } from "@/shared/kids/childTexts";
 import type { ChildChat } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { Mascot } from "@/ui/brand/Mascot";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { AskField } from "./AskField";
+import type { ChildLook } from "./childLook";
 import { CrisisCard, TutorCard } from "./TutorCards";
 import { useChildChat } from "./useChildChat";
 
 const LONGEST_MESSAGE = 4000;
 
 interface PanelProps {
-  profile: Pick<ChildProfile, "ageBand">;
+  look: ChildLook;
   /** The same for as long as the child's session lasts. */
   chat: ChildChat;
   /** What the child wrote before the chat was open. */
   first?: string | undefined;
 }
 
-export function ChildChatPanel({ profile, chat, first }: PanelProps) {
-  const { ageBand } = profile;
+export function ChildChatPanel({ look, chat, first }: PanelProps) {
   const { bottom } = useSafeAreaInsets();
   const { mutedForeground } = useMobileTokens();
   const { items, busy, failed, needsHelp, send, stop } = useChildChat(chat, first);
@@ -52,18 +52,19 @@ export function ChildChatPanel({ profile, chat, first }: PanelProps) {
           <Item
             key={`${item.id} ${item.seq}`}
             item={item}
-            isYoung={ageBand === "6-9"}
+            look={look}
             send={(words) => void send(words)}
             onExplain={() => input.current?.focus()}
           />
         ))}
-        {needsHelp && <CrisisCard text={CHILD_CRISIS_TEXT} />}
+        {needsHelp && <CrisisCard look={look} text={CHILD_CRISIS_TEXT} />}
+        {busy && !needsHelp && <Mascot pose="decision" size={64} />}
         <ErrorText>{failed ? kidsCopy.states.error : undefined}</ErrorText>
       </ScrollView>
       <View style={[styles.composer, { paddingBottom: bottom + 12 }]}>
         <AskField
           ref={input}
-          band={ageBand}
+          look={look}
           maxLength={LONGEST_MESSAGE}
           value={text}
           onChangeText={setText}
@@ -85,27 +86,27 @@ export function ChildChatPanel({ profile, chat, first }: PanelProps) {
 
 interface ItemProps {
   item: ChildChatItem;
-  isYoung: boolean;
+  look: ChildLook;
   send: (text: string) => void;
   onExplain: () => void;
 }
 
-function Item({ item, isYoung, send, onExplain }: ItemProps) {
-  const { primary, primaryForeground } = useMobileTokens();
+function Item({ item, look, send, onExplain }: ItemProps) {
+  const { foreground } = useMobileTokens();
   const { from, text, tutor, crisis } = item;
   if (from === "child") {
-    const size = isYoung ? styles.large : styles.usual;
     return (
-      <View style={[styles.own, { backgroundColor: primary }]}>
-        <Text selectable style={[size, { color: primaryForeground }]}>
+      <View style={[styles.own, { backgroundColor: look.pale, borderColor: look.line }]}>
+        <Text selectable style={[look.words, { color: foreground }]}>
           {text}
         </Text>
       </View>
     );
   }
-  if (crisis) return <CrisisCard text={text} />;
+  if (crisis) return <CrisisCard look={look} text={text} />;
   return (
     <TutorCard
+      look={look}
       block={tutor}
       text={text}
       onAnotherHint={() => send(kidsCopy.tutor.another)}
@@ -129,12 +130,11 @@ const styles = StyleSheet.create({
   own: {
     alignSelf: "flex-end",
     maxWidth: "80%",
+    borderWidth: 1,
     borderRadius: 22,
     paddingHorizontal: 16,
     paddingVertical: 10,
   },
-  usual: { fontSize: 17, lineHeight: 24 },
-  large: { fontSize: 20, lineHeight: 28 },
   composer: {
     width: "100%",
     maxWidth: 720,

@@ -1,34 +1,36 @@
 /** What a child sees first: a greeting, a few ways to begin, and a field to ask anything. */
 import { useRef, useState } from "react";
-import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useLoaded } from "@/client/useLoaded";
 import { visibilityForBand } from "@/contract/kids/kidsValues";
 import type { ChildProfile } from "@/contract/kids/profiles";
 import { pickers } from "@/platform/pickers";
-import { resolvePersonaColorDef } from "@/shared/bots/personaColors";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
-import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
+import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { kidsApi } from "../kidsApi";
 import { AskField } from "./AskField";
-import { bandStyle } from "./bandStyle";
+import type { ChildLook } from "./childLook";
 import { HomeworkPhotoCard } from "./TutorCards";
 
 const copy = kidsCopy.child;
 
 interface HomeProps {
   profile: ChildProfile;
+  look: ChildLook;
   onChat: (first?: string) => void;
 }
 
-export function ChildHome({ profile, onChat }: HomeProps) {
+/** A short screen needs the room for what can be pressed. */
+const MASCOT_SHARE = 0.26;
+
+export function ChildHome({ profile, look, onChat }: HomeProps) {
   const { foreground, mutedForeground } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
-  const { look, greeting } = bandStyle(profile.ageBand);
+  const { height } = useWindowDimensions();
   const [text, setText] = useState("");
   const body = useRef<ScrollView>(null);
   const homework = useHomework(() => body.current?.scrollToEnd({ animated: true }));
@@ -40,20 +42,23 @@ export function ChildHome({ profile, onChat }: HomeProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
-        {look !== "teen" && (
+        {look.kind !== "teen" && (
           <Mascot
-            pose={look === "playful" ? "idle" : "decision"}
-            size={look === "playful" ? 200 : 150}
+            pose={look.kind === "playful" ? "idle" : "decision"}
+            size={Math.min(look.kind === "playful" ? 218 : 161, height * MASCOT_SHARE)}
           />
         )}
-        <Text accessibilityRole="header" style={[greeting, styles.middle, { color: foreground }]}>
+        <Text
+          accessibilityRole="header"
+          style={[look.greeting, styles.middle, { color: foreground }]}
+        >
           {copy.greeting[profile.ageBand]}
         </Text>
         <Text style={[styles.notice, { color: mutedForeground }]}>
           {`${copy.aiNotice} ${isFull ? copy.noticeFull : copy.noticeSummary}`}
         </Text>
         <Entries
-          profile={profile}
+          look={look}
           onChat={() => onChat()}
           onHomework={homework.isAllowed ? () => void homework.take() : undefined}
         />
@@ -64,7 +69,7 @@ export function ChildHome({ profile, onChat }: HomeProps) {
       </ScrollView>
       <View style={[styles.composer, { paddingBottom: bottom + 16 }]}>
         <AskField
-          band={profile.ageBand}
+          look={look}
           value={text}
           onChangeText={setText}
           onSubmitEditing={() => {
@@ -77,7 +82,7 @@ export function ChildHome({ profile, onChat }: HomeProps) {
 }
 
 interface EntriesProps {
-  profile: ChildProfile;
+  look: ChildLook;
   onChat: () => void;
   /** Absent while photos of homework aren't allowed. */
   onHomework: (() => void) | undefined;
@@ -85,51 +90,80 @@ interface EntriesProps {
 
 type Entry = [label: string, icon: SymbolProps["android"], onPress: () => void];
 
-function Entries({ profile, onChat, onHomework }: EntriesProps) {
-  const { foreground } = useMobileTokens();
-  const { look } = bandStyle(profile.ageBand);
-  const { hex, eyeColor } = resolvePersonaColorDef(profile.id, profile.colorKey);
-  if (look === "teen") return null;
+function Entries({ look, onChat, onHomework }: EntriesProps) {
   const photo: Entry[] = onHomework ? [[copy.homework, "camera", onHomework]] : [];
-  if (look === "middle") {
-    const chips: Entry[] = [[copy.study, "book", onChat], ...photo, [copy.story, "create", onChat]];
-    return (
-      <View style={styles.chips}>
-        {chips.map(([label, , onPress]) => (
-          <NativeActionButton
-            key={label}
-            label={label}
-            prominence="secondary"
-            fill={false}
-            onPress={onPress}
-          />
-        ))}
-      </View>
-    );
+  switch (look.kind) {
+    case "playful": {
+      const entries: Entry[] = [
+        [copy.learn, "book", onChat],
+        ...photo,
+        [copy.chat, "chatbubble", onChat],
+      ];
+      return (
+        <View style={styles.large}>
+          {entries.map((entry) => (
+            <LargeEntry key={entry[0]} entry={entry} look={look} />
+          ))}
+        </View>
+      );
+    }
+    case "middle": {
+      const entries: Entry[] = [
+        [copy.study, "book", onChat],
+        ...photo,
+        [copy.story, "sparkles", onChat],
+      ];
+      return (
+        <View style={styles.chips}>
+          {entries.map((entry) => (
+            <Chip key={entry[0]} entry={entry} look={look} />
+          ))}
+        </View>
+      );
+    }
+    case "teen":
+      return null;
   }
-  const buttons: Entry[] = [
-    [copy.learn, "book", onChat],
-    ...photo,
-    [copy.chat, "chatbubble", onChat],
-  ];
+}
+
+interface EntryProps {
+  entry: Entry;
+  look: ChildLook;
+}
+
+function LargeEntry({ entry: [label, icon, onPress], look }: EntryProps) {
+  const { foreground, border, popover } = useMobileTokens();
   return (
-    <View style={styles.entries}>
-      {buttons.map(([label, android, onPress]) => (
-        <Pressable
-          key={label}
-          accessibilityRole="button"
-          accessibilityLabel={label}
-          android_ripple={androidRipple()}
-          onPress={onPress}
-          style={[styles.entry, { backgroundColor: native.groupedCell }]}
-        >
-          <View style={[styles.tile, { backgroundColor: hex }]}>
-            <NativeSymbol android={android} size={28} color={eyeColor} />
-          </View>
-          <Text style={[styles.entryText, { color: foreground }]}>{label}</Text>
-        </Pressable>
-      ))}
-    </View>
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      android_ripple={androidRipple()}
+      onPress={onPress}
+      style={[styles.largeEntry, { backgroundColor: popover, borderColor: border }]}
+    >
+      <View style={[styles.tile, { backgroundColor: look.color, borderColor: border }]}>
+        <NativeSymbol android={icon} size={28} color={look.onColor} />
+      </View>
+      <Text style={[styles.largeText, { color: foreground }]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+function Chip({ entry: [label, icon, onPress], look }: EntryProps) {
+  const { foreground, border, popover } = useMobileTokens();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      android_ripple={androidRipple()}
+      onPress={onPress}
+      style={[styles.chip, { backgroundColor: popover, borderColor: border }]}
+    >
+      <View style={[styles.dot, { backgroundColor: look.color }]}>
+        <NativeSymbol android={icon} size={16} color={look.onColor} />
+      </View>
+      <Text style={[styles.chipText, { color: foreground }]}>{label}</Text>
+    </Pressable>
   );
 }
 
@@ -187,25 +221,53 @@ const styles = StyleSheet.create({
   },
   middle: { textAlign: "center" },
   notice: { fontSize: 13, lineHeight: 18, textAlign: "center", maxWidth: 420 },
-  chips: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", gap: 8 },
-  entries: { alignSelf: "stretch", gap: 12, marginTop: 8 },
-  entry: {
-    minHeight: 76,
+  large: { alignSelf: "stretch", gap: 12, marginTop: 8 },
+  largeEntry: {
+    minHeight: 80,
     flexDirection: "row",
     alignItems: "center",
     gap: 16,
-    borderRadius: 24,
+    borderWidth: 1,
+    borderRadius: 26,
     padding: 12,
     overflow: "hidden",
   },
+  largeText: { flex: 1, fontSize: 20, fontWeight: "600" },
   tile: {
-    width: 52,
-    height: 52,
+    width: 54,
+    height: 54,
+    borderWidth: 1,
+    borderRadius: 17,
+    alignItems: "center",
+    justifyContent: "center",
+  },
+  chips: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    justifyContent: "center",
+    gap: 10,
+    marginTop: 8,
+  },
+  chip: {
+    minHeight: 48,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 10,
+    borderWidth: 1,
+    borderRadius: 24,
+    paddingLeft: 8,
+    paddingRight: 18,
+    paddingVertical: 8,
+    overflow: "hidden",
+  },
+  chipText: { flexShrink: 1, fontSize: 16, fontWeight: "600" },
+  dot: {
+    width: 32,
+    height: 32,
     borderRadius: 16,
     alignItems: "center",
     justifyContent: "center",
   },
-  entryText: { flex: 1, fontSize: 20, fontWeight: "600" },
   composer: {
     width: "100%",
     maxWidth: 640,

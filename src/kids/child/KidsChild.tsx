@@ -4,7 +4,6 @@ import { useMemo, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { resolvePersonaColorDef } from "@/shared/bots/personaColors";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { withAlpha } from "@/ui/theme/colors";
@@ -12,9 +11,9 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import { type ChildMode, leaveChildMode, useChildMode } from "../childMode";
 import { KidsAvatar } from "../KidsAvatar";
 import { childChat } from "../kidsApi";
-import { bandStyle } from "./bandStyle";
 import { ChildChatPanel } from "./ChildChatPanel";
 import { ChildHome } from "./ChildHome";
+import { childLook } from "./childLook";
 import { ParentPinSheet } from "./ParentPinSheet";
 
 export function KidsChild() {
@@ -28,9 +27,8 @@ function Child({ mode: { session, profile } }: { mode: ChildMode }) {
   const chat = useMemo(() => childChat(session.token), [session.token]);
   const [open, setOpen] = useState<{ first?: string }>();
   const [asksPin, setAsksPin] = useState(false);
-  const style = bandStyle(profile.ageBand);
-  const { hex } = resolvePersonaColorDef(profile.id, profile.colorKey);
-  const tint = style.look === "playful" ? withAlpha(hex, 0.09) : undefined;
+  const look = childLook(profile);
+  const tint = look.kind === "playful" ? withAlpha(look.color, 0.09) : undefined;
   return (
     <View style={[styles.fill, { backgroundColor: background }]}>
       <KeyboardAvoidingView
@@ -41,11 +39,8 @@ function Child({ mode: { session, profile } }: { mode: ChildMode }) {
         ]}
       >
         <View style={styles.header}>
-          <KidsAvatar profile={profile} size={style.avatar} />
-          <Text
-            numberOfLines={1}
-            style={[styles.name, { color: foreground, fontSize: style.name }]}
-          >
+          <KidsAvatar profile={profile} size={look.avatar} />
+          <Text numberOfLines={1} style={[styles.name, { color: foreground, fontSize: look.name }]}>
             {profile.name}
           </Text>
           <NativeActionButton
@@ -57,9 +52,13 @@ function Child({ mode: { session, profile } }: { mode: ChildMode }) {
           />
         </View>
         {open ? (
-          <ChildChatPanel profile={profile} chat={chat} first={open.first} />
+          <ChildChatPanel look={look} chat={chat} first={open.first} />
         ) : (
-          <ChildHome profile={profile} onChat={(first) => setOpen(first ? { first } : {})} />
+          <ChildHome
+            profile={profile}
+            look={look}
+            onChat={(first) => setOpen(first ? { first } : {})}
+          />
         )}
       </KeyboardAvoidingView>
       {asksPin && (

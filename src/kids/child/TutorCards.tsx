@@ -7,11 +7,13 @@ import { links } from "@/platform/links";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { native, useMobileTokens } from "@/ui/theme/useTheme";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import type { ChildLook } from "./childLook";
 
 const copy = kidsCopy.tutor;
 
 interface TutorCardProps {
+  look: ChildLook;
   /** Absent for plain words. */
   block: TutorBlock | undefined;
   text: string;
@@ -21,7 +23,7 @@ interface TutorCardProps {
 }
 
 export function TutorCard(props: TutorCardProps) {
-  const { block, text } = props;
+  const { block, text, look } = props;
   const { stage, hintIndex = null, hintTotal = null, checkResult } = block ?? {};
   if (stage === "hint" && hintIndex !== null && hintTotal !== null) {
     return <Hint {...props} index={hintIndex} total={hintTotal} />;
@@ -29,21 +31,22 @@ export function TutorCard(props: TutorCardProps) {
   if (stage === "check" && checkResult) return <Check {...props} result={checkResult} />;
   return (
     <Bubble>
-      <Words>{text}</Words>
+      <Words look={look}>{text}</Words>
     </Bubble>
   );
 }
 
 function Hint({
+  look,
   text,
   index,
   total,
   onAnotherHint,
 }: TutorCardProps & { index: number; total: number }) {
-  const { foreground, border } = useMobileTokens();
+  const { foreground } = useMobileTokens();
   return (
     <View style={styles.stack}>
-      <View style={[styles.hint, { borderColor: border }]}>
+      <View style={[styles.hint, { borderColor: look.line }]}>
         <Mascot pose="decision" size={56} motion={false} />
         <Text style={[styles.hintTitle, { color: foreground }]}>{copy.hint(index, total)}</Text>
         {index < total && (
@@ -51,12 +54,13 @@ function Hint({
             label={copy.another}
             prominence="secondary"
             fill={false}
+            style={styles.middle}
             onPress={onAnotherHint}
           />
         )}
       </View>
       <Bubble>
-        <Words>{text}</Words>
+        <Words look={look}>{text}</Words>
       </Bubble>
     </View>
   );
@@ -64,16 +68,19 @@ function Hint({
 
 type CheckResult = NonNullable<TutorBlock["checkResult"]>;
 
-function Check({ text, result, onNext, onExplain }: TutorCardProps & { result: CheckResult }) {
+function Check(props: TutorCardProps & { result: CheckResult }) {
+  const { look, text, result, onNext, onExplain } = props;
   const { success, foreground } = useMobileTokens();
   const isCorrect = result === "correct";
   return (
     <Bubble borderColor={isCorrect ? success : undefined}>
-      {isCorrect && <Mascot pose="done" size={72} motion={false} />}
-      <Text style={[styles.verdict, { color: isCorrect ? success : foreground }]}>
-        {copy[result]}
-      </Text>
-      <Words>{text}</Words>
+      <View style={styles.result}>
+        {isCorrect && <Mascot pose="done" size={72} />}
+        <Text style={[styles.verdict, { color: isCorrect ? success : foreground }]}>
+          {copy[result]}
+        </Text>
+      </View>
+      <Words look={look}>{text}</Words>
       {isCorrect && (
         <View style={styles.buttons}>
           <NativeActionButton label={copy.next} fill={false} onPress={onNext} />
@@ -97,11 +104,11 @@ const HELP_LINES = [
 ] as const;
 
 /** Everything in it works without a network. */
-export function CrisisCard({ text }: { text: string }) {
+export function CrisisCard({ look, text }: { look: ChildLook; text: string }) {
   return (
     <View accessibilityRole="alert" style={styles.stack}>
       <Bubble>
-        <Words>{text}</Words>
+        <Words look={look}>{text}</Words>
         <View style={styles.buttons}>
           {HELP_LINES.map(([number, label], at) => (
             <NativeActionButton
@@ -138,6 +145,7 @@ export function HomeworkPhotoCard({ uri, onRetake }: HomeworkProps) {
         label={copy.retake}
         prominence="secondary"
         fill={false}
+        style={styles.middle}
         onPress={onRetake}
       />
     </View>
@@ -151,11 +159,13 @@ function Bubble({
   borderColor?: string | undefined;
   children: ReactNode;
 }) {
+  const { popover, border } = useMobileTokens();
   return (
     <View
       style={[
         styles.bubble,
-        { backgroundColor: native.groupedCell, borderColor: borderColor ?? "transparent" },
+        { backgroundColor: popover, borderColor: border },
+        borderColor ? { borderColor, borderWidth: 2 } : undefined,
       ]}
     >
       {children}
@@ -164,10 +174,10 @@ function Bubble({
 }
 
 /** Plain text: nothing in it can be opened. */
-function Words({ children }: { children: string }) {
+function Words({ look, children }: { look: ChildLook; children: string }) {
   const { foreground } = useMobileTokens();
   return (
-    <Text selectable style={[styles.words, { color: foreground }]}>
+    <Text selectable style={[look.words, { color: foreground }]}>
       {children}
     </Text>
   );
@@ -189,14 +199,15 @@ const styles = StyleSheet.create({
   bubble: {
     alignSelf: "flex-start",
     maxWidth: "92%",
-    borderWidth: 2,
+    borderWidth: 1,
     borderRadius: 22,
     paddingHorizontal: 16,
     paddingVertical: 12,
     gap: 10,
   },
-  verdict: { fontSize: 19, fontWeight: "700" },
-  words: { fontSize: 17, lineHeight: 25 },
+  result: { flexDirection: "row", alignItems: "center", gap: 12 },
+  verdict: { flexShrink: 1, fontSize: 20, lineHeight: 27, fontWeight: "700" },
+  middle: { alignSelf: "center" },
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   caption: { fontSize: 13 },
   photo: { height: 220, borderRadius: 20 },

@@ -13,8 +13,7 @@ import { NativeSegmentedControl } from "@/ui/controls/NativeSegmentedControl";
 import { NativeStepper } from "@/ui/controls/NativeStepper";
 import { NativeTimeField } from "@/ui/controls/NativeTimeField";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
-import { PairingGroup } from "./PairingGroup";
-import { RemoveChild } from "./RemoveChild";
+import { ProfileActions } from "./ProfileActions";
 import type { TabProps } from "./useDashboard";
 
 const copy = kidsCopy.controls;
@@ -69,8 +68,7 @@ export function ControlsTab(props: TabProps) {
       <SettingsGroup label={copy.visibility}>
         <SettingsRow title={visibility === "full" ? copy.visibilityFull : copy.visibilitySummary} />
       </SettingsGroup>
-      <PairingGroup {...props} />
-      <RemoveChild {...props} />
+      <ProfileActions {...props} />
     </>
   );
 }

@@ -2,7 +2,6 @@
 import { type ReactNode, useState } from "react";
 import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
 import {
   CHILD_AVATAR_IDS,
@@ -22,16 +21,21 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import { KidsAvatar } from "../KidsAvatar";
 import { kidsApi } from "../kidsApi";
 import { PinEntry } from "../PinEntry";
+import { useKidsSummary } from "../useKidsSummary";
 import { birthYears, isNewPinReady, type NewPin, typedPin } from "./newChild";
 
 const copy = kidsCopy.add;
 const FIRST_CHOICE = 3;
 
 export function KidsAdd() {
-  const loaded = useLoaded(() => kidsApi.summary(), kidsCopy.states.error);
+  const { summary, failed, reload } = useKidsSummary();
   return (
     <SettingsPage>
-      {loaded.data ? <Form needsPin={!loaded.data.pinSet} /> : <LoadState {...loaded} />}
+      {summary ? (
+        <Form needsPin={!summary.pinSet} />
+      ) : (
+        <LoadState error={failed ? kidsCopy.states.error : undefined} reload={reload} />
+      )}
     </SettingsPage>
   );
 }

@@ -2,7 +2,6 @@
 import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
 import type { ChildProfile } from "@/contract/kids/profiles";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
@@ -15,23 +14,24 @@ import { enterChildMode } from "../childMode";
 import { pinRefusal, pinText } from "../familyPin";
 import { kidsApi } from "../kidsApi";
 import { PinEntry } from "../PinEntry";
+import { useKidsSummary } from "../useKidsSummary";
 
 const copy = kidsCopy.forgot;
 
 export function KidsPin() {
   const { id } = useLocalSearchParams<{ id?: string }>();
-  const loaded = useLoaded(() => kidsApi.summary(), kidsCopy.states.error);
-  const profile = loaded.data?.profiles.find((each) => each.id === id);
+  const { summary, failed, reload } = useKidsSummary();
+  const profile = summary?.profiles.find((each) => each.id === id);
   const [hasForgotten, setForgotten] = useState(false);
   return (
     <SettingsPage>
-      <LoadState {...loaded} />
-      {profile &&
-        (hasForgotten ? (
-          <NewPinForm onDone={() => setForgotten(false)} />
-        ) : (
-          <EnterPin profile={profile} onForgotten={() => setForgotten(true)} />
-        ))}
+      {!profile && (
+        <LoadState error={summary || failed ? kidsCopy.states.error : undefined} reload={reload} />
+      )}
+      {profile && hasForgotten && <NewPinForm onDone={() => setForgotten(false)} />}
+      {profile && !hasForgotten && (
+        <EnterPin profile={profile} onForgotten={() => setForgotten(true)} />
+      )}
     </SettingsPage>
   );
 }

@@ -1,7 +1,7 @@
 /** A parent's page for one child. */
 import { router, useLocalSearchParams } from "expo-router";
-import { useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { useRef, useState } from "react";
+import { type ScrollView, StyleSheet, Text, View } from "react-native";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -14,7 +14,7 @@ import { ActivityTab } from "./ActivityTab";
 import { AlertsTab } from "./AlertsTab";
 import { ControlsTab } from "./ControlsTab";
 import { ReportTab } from "./ReportTab";
-import { type TabProps, useDashboard } from "./useDashboard";
+import { type Kept, type TabProps, useDashboard } from "./useDashboard";
 
 const copy = kidsCopy.dash;
 
@@ -30,20 +30,25 @@ export function KidsProfileScreen() {
   const { id = "" } = useLocalSearchParams<{ id?: string }>();
   const dashboard = useDashboard(id);
   const { data, reload } = dashboard;
+  const list = useRef<ScrollView>(null);
+  const scrollToEnd = (afterMs: number) =>
+    void setTimeout(() => list.current?.scrollToEnd({ animated: true }), afterMs);
   return (
-    <SettingsPage>
+    <SettingsPage list={list}>
       {data ? (
-        <Child key={id} dashboard={dashboard} data={data} />
+        <Child key={id} dashboard={dashboard} data={data} scrollToEnd={scrollToEnd} />
       ) : (
-        <LoadState error={dashboard.error} reload={reload} />
+        <LoadState error={dashboard.error && kidsCopy.states.error} reload={reload} />
       )}
     </SettingsPage>
   );
 }
 
-function Child({ dashboard, data }: TabProps) {
+function Child({ dashboard, data, scrollToEnd }: Omit<TabProps, "kept" | "keep">) {
   const { foreground } = useMobileTokens();
   const [tab, setTab] = useState<Tab>("activity");
+  const [kept, setKept] = useState<Kept>({});
+  const keep = (change: Kept) => setKept((held) => ({ ...held, ...change }));
   const { profile, alerts } = data;
   const unread = alerts.filter(({ acknowledgedAt }) => acknowledgedAt === null).length;
   const Content = TABS[tab];
@@ -87,7 +92,7 @@ function Child({ dashboard, data }: TabProps) {
         </View>
       )}
       <ErrorText>{dashboard.failure}</ErrorText>
-      <Content dashboard={dashboard} data={data} />
+      <Content {...{ dashboard, data, kept, keep, scrollToEnd }} />
     </>
   );
 }

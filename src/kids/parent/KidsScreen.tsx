@@ -1,7 +1,6 @@
 /** The parent's way into kids mode: the children, and room for one more. */
 import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
-import { useLoaded } from "@/client/useLoaded";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
@@ -9,13 +8,12 @@ import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { KidsAvatar } from "../KidsAvatar";
-import { kidsApi } from "../kidsApi";
+import { useKidsSummary } from "../useKidsSummary";
 
 const copy = kidsCopy.entry;
 
 export function KidsScreen() {
-  const loaded = useLoaded(() => kidsApi.summary(), kidsCopy.states.error);
-  const { data } = loaded;
+  const { summary, failed, reload } = useKidsSummary();
   const add = (
     <SettingsRow
       prominent
@@ -24,14 +22,14 @@ export function KidsScreen() {
       onPress={() => router.push("/kids-add")}
     />
   );
-  if (!data) {
+  if (!summary) {
     return (
       <SettingsPage>
-        <LoadState {...loaded} />
+        <LoadState error={failed ? kidsCopy.states.error : undefined} reload={reload} />
       </SettingsPage>
     );
   }
-  if (data.profiles.length === 0) {
+  if (summary.profiles.length === 0) {
     return (
       <SettingsPage>
         <SettingsGroup>
@@ -44,7 +42,7 @@ export function KidsScreen() {
   return (
     <SettingsPage>
       <SettingsGroup>
-        {data.profiles.map((profile) => (
+        {summary.profiles.map((profile) => (
           <SettingsRow
             key={profile.id}
             leading={<KidsAvatar profile={profile} size={40} />}
@@ -64,7 +62,7 @@ function Invitation() {
   const { foreground } = useMobileTokens();
   return (
     <View style={styles.invitation}>
-      <Mascot size={130} />
+      <Mascot size={138} />
       <Text style={[styles.title, { color: foreground }]}>{copy.emptyTitle}</Text>
       <Text style={[styles.body, { color: native.secondaryLabel }]}>{copy.emptyBody}</Text>
     </View>

@@ -4,6 +4,7 @@ import { useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import type { ChildControls, ChildControlsPatch } from "@/contract/kids/controls";
 import { KIDS_CONFLICT_CODE } from "@/contract/kids/kidsValues";
+import type { PairingCodeResult } from "@/contract/kids/profiles";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { createTaskQueue } from "@/shared/state/taskQueue";
@@ -15,6 +16,18 @@ export type DashboardData = Awaited<ReturnType<typeof readDashboard>>;
 export interface TabProps {
   dashboard: Dashboard;
   data: DashboardData;
+  kept: Kept;
+  keep: (change: Kept) => void;
+  /** Of the page, once what is new on it has been drawn. */
+  scrollToEnd: (afterMs: number) => void;
+}
+
+/** What outlasts a look at another tab, but not the visit to this child. */
+export interface Kept {
+  pairing?: PairingCodeResult;
+  isRemoving?: boolean;
+  /** The child's name, typed to remove it. */
+  typedName?: string;
 }
 
 async function readDashboard(profileId: string) {
@@ -34,7 +47,7 @@ async function readDashboard(profileId: string) {
 export type ControlsChange = (held: ChildControls) => ChildControlsPatch;
 
 export function useDashboard(profileId: string) {
-  const loaded = useLoaded(() => readDashboard(profileId), kidsCopy.states.error, profileId);
+  const loaded = useLoaded(() => readDashboard(profileId), undefined, profileId);
   const { data, reload, show } = loaded;
   const [error, setError] = useState<string>();
   const [isStale, setStale] = useState(false);

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import type { ReactNode, Ref } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -10,7 +10,7 @@ import { useHeaderHeightIfAny, useSideInsets } from "./useSplitView";
  * A page of settings groups, in a column that is easy to read on a wide window. The keyboard and
  * the bars of the system cover nothing of it.
  */
-export function SettingsPage({ children }: { children: ReactNode }) {
+export function SettingsPage({ children, list }: { children: ReactNode; list?: Ref<ScrollView> }) {
   const { background } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
   const stacked = useStackedSettings();
@@ -21,6 +21,7 @@ export function SettingsPage({ children }: { children: ReactNode }) {
       style={[styles.page, { backgroundColor: background }, useSideInsets()]}
     >
       <ScrollView
+        ref={list}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[
           styles.content,

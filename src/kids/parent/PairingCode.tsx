@@ -1,0 +1,47 @@
+/** A code, typed or scanned, that brings the child's session onto another device. */
+import { useEffect, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import type { PairingCodeResult } from "@/contract/kids/profiles";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { SettingsGroup } from "@/ui/controls/SettingsGroup";
+import { native, useMobileTokens } from "@/ui/theme/useTheme";
+import { KidsQr } from "./KidsQr";
+
+const copy = kidsCopy.pairing;
+
+export function PairingCode({ code, expiresAt }: PairingCodeResult) {
+  const { foreground } = useMobileTokens();
+  const left = useSecondsLeft(expiresAt);
+  const time = `${Math.floor(left / 60)}:${String(left % 60).padStart(2, "0")}`;
+  return (
+    <SettingsGroup>
+      <View style={styles.pairing}>
+        <Text
+          accessibilityLabel={`${copy.codeLabel} ${[...code].join(" ")}`}
+          style={[styles.code, { color: foreground }]}
+        >
+          {code}
+        </Text>
+        {left > 0 && <KidsQr value={`tuvi://kids/pair?code=${code}`} label={copy.qrLabel} />}
+        <Text style={[styles.note, { color: native.secondaryLabel }]}>
+          {left > 0 ? `${copy.validFor} ${time}` : copy.expired}
+        </Text>
+      </View>
+    </SettingsGroup>
+  );
+}
+
+function useSecondsLeft(expiresAt: string): number {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    const timer = setInterval(() => setNow(Date.now()), 1000);
+    return () => clearInterval(timer);
+  }, []);
+  return Math.max(0, Math.floor((Date.parse(expiresAt) - now) / 1000));
+}
+
+const styles = StyleSheet.create({
+  pairing: { alignItems: "center", gap: 12, padding: 20 },
+  code: { fontSize: 34, fontWeight: "700", letterSpacing: 8, fontVariant: ["tabular-nums"] },
+  note: { fontSize: 14, lineHeight: 20, textAlign: "center", fontVariant: ["tabular-nums"] },
+});
