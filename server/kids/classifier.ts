@@ -46,7 +46,7 @@ export const classifier: SafetyClassifier = {
 
 /** Loaded with the first message of a child. */
 export const detectLanguage: DetectLanguage = async (text) => {
-  const { eld } = await import("eld");
+  const { eld } = await import("eld/small");
   const result = eld.detect(text);
   const confidence = result.getScores()[result.language];
   return { language: result.language, reliable: result.isReliable(), confidence };

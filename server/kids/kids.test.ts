@@ -1,6 +1,7 @@
 /** Kids mode as a family meets it: a parent who is signed in, and a child with a token of its own. */
 import { CHILD_TOKEN_HEADER } from "@/contract/kids/kidsValues";
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
+import { CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
 import { type Person, signUpPerson } from "../dev/signUpPerson";
 import { startServer, type TestServer } from "../dev/startServer";
 
@@ -69,6 +70,15 @@ test("what a child tells of somebody at home reaches no parent", async () => {
   expect(await parentSees()).toEqual(before);
   await ask(child, "Quero morrer");
   expect((await parentSees()).alerts).toHaveLength(before.alerts.length + 1);
+});
+
+test.each([
+  ["in a language that nobody has tried the classifier in", "Je voudrais apprendre les fractions"],
+  ["that the classifier doesn't answer for", "sem veredito"],
+  ["that it answers nonsense for", "veredito torto"],
+])("a message %s reaches no tutor", async (_, text) => {
+  const child = await childDevice();
+  expect(await ask(child, text)).toEqual([{ kind: "text", text: CHILD_UNJUDGED_TEXT }]);
 });
 
 test("a message in the night's rest is refused, told to the parent, and counts as no use", async () => {

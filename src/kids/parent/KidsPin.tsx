@@ -117,7 +117,7 @@ function Title({ children }: { children: string }) {
 }
 
 const styles = StyleSheet.create({
-  column: { alignItems: "center", gap: 12, paddingTop: 32 },
+  column: { alignItems: "center", gap: 16, paddingTop: 32 },
   wide: { alignSelf: "stretch" },
   middle: { alignSelf: "center" },
   title: { fontSize: 22, lineHeight: 28, fontWeight: "600", textAlign: "center" },

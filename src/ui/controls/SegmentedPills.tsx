@@ -2,6 +2,7 @@
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useMobileTokens, useResolvedAppearance } from "../theme/useTheme";
 import { typeScale } from "../tokens/tokens";
+import { useStackedSettings } from "./textScaling";
 
 export interface SegmentedControlProps<Value extends string = string> {
   accessibilityLabel: string;
@@ -15,12 +16,14 @@ export interface SegmentedControlProps<Value extends string = string> {
 export function SegmentedPills<Value extends string>(props: SegmentedControlProps<Value>) {
   const { accessibilityLabel, options, value, onChange, disabled = false } = props;
   const tokens = useMobileTokens();
+  // Four long words don't fit side by side in large letters.
+  const inPairs = useStackedSettings() && options.length >= 4;
   const chosen = useResolvedAppearance() === "light" ? tokens.popover : tokens.chatUser;
   return (
     <View
       accessibilityRole="radiogroup"
       accessibilityLabel={accessibilityLabel}
-      style={[styles.row, { backgroundColor: tokens.accent }]}
+      style={[styles.row, inPairs && styles.rows, { backgroundColor: tokens.accent }]}
     >
       {options.map((option) => {
         const selected = option.value === value;
@@ -34,6 +37,7 @@ export function SegmentedPills<Value extends string>(props: SegmentedControlProp
             onPress={() => onChange(option.value)}
             style={[
               styles.pill,
+              inPairs && styles.half,
               selected && { backgroundColor: chosen },
               disabled && styles.disabled,
             ]}
@@ -57,5 +61,7 @@ export function SegmentedPills<Value extends string>(props: SegmentedControlProp
 const styles = StyleSheet.create({
   row: { flexDirection: "row", padding: 2, borderRadius: 10 },
   pill: { flex: 1, alignItems: "center", borderRadius: 8, paddingVertical: 8 },
+  rows: { flexWrap: "wrap" },
+  half: { flexBasis: "40%" },
   disabled: { opacity: 0.5 },
 });
