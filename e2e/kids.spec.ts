@@ -1,5 +1,5 @@
 /** A child learns on its own device, and its parent decides and sees. */
-import type { Page } from "@playwright/test";
+import type { BrowserContext, Page } from "@playwright/test";
 import type { Person } from "../server/dev/signUpPerson";
 import { expect, test } from "./person";
 
@@ -32,24 +32,41 @@ test("a parent lends the phone, and only the PIN leads out again", async ({ page
   await expect(page.getByText("Nora", { exact: true }).first()).toBeVisible();
 });
 
-test("a child pairs its device, gets hints, and reads at once whom to call", async ({
+test("a question that lies over the screen is answered before a child has the phone", async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.goto("/kids");
+  await page.getByRole("button", { name: /^Lia/ }).click();
+  await page.getByRole("button", { name: "Entrar como Lia" }).click();
+  let answer = () => {};
+  const asked = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route("**/rpc/kids/session/start", async (route) => {
+    await asked;
+    await route.continue();
+  });
+  await type(page, "Digite o PIN da família", FAMILY_PIN);
+  await page.getByRole("button", { name: /^Otto/ }).click({ delay: 700 });
+  await page.getByText("Delete section").click();
+  const started = page.waitForResponse("**/rpc/kids/session/start");
+  answer();
+  await started;
+  await page.getByRole("alertdialog").getByRole("button", { name: "Cancel" }).click();
+  await expect(page.getByText("Oi! Vamos aprender juntos?")).toBeVisible();
+  await expect(page.getByText("Otto", { exact: true })).toHaveCount(0);
+});
+
+test("a child pairs its device and gets hints, and its parent sees it", async ({
   browser,
   baseURL,
   person,
 }) => {
-  await person.call("preferences/adoptTimezone", { timezone: "UTC" });
-  const { profiles } = await person.call("kids/summary");
-  const davi = profiles.find(({ name }) => name === "Davi")?.id ?? "";
-  await allowNow(person, davi);
-  const { code } = await person.call("kids/pairing/create", { profileId: davi });
-
-  const device = await browser.newContext({ baseURL, storageState: undefined });
-  const page = await device.newPage();
-  await page.goto("/sign-in?mode=in");
-  await page.getByRole("button", { name: "Tenho um código do responsável" }).click();
-  await type(page, "Digite o código do seu responsável", code);
-  await expect(page.getByText("Oi! No que você está estudando hoje?")).toBeVisible();
-
+  const { page, davi } = await pairDavi(
+    await browser.newContext({ baseURL, storageState: undefined }),
+    person,
+  );
   const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
   await ask.fill("Como soma 1/4 e 2/4?");
   await ask.press("Enter");
@@ -59,16 +76,27 @@ test("a child pairs its device, gets hints, and reads at once whom to call", asy
   await ask.fill("São três quartos!");
   await ask.press("Enter");
   await expect(page.getByText("Isso mesmo!")).toBeVisible();
-
-  await page.route("**/rpc/kids/**", (route) => route.abort());
-  await ask.fill("Eu quero morrer");
-  await ask.press("Enter");
-  await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible();
-  await page.unroute("**/rpc/kids/**");
-
   const { items } = await person.call("kids/activity/list", { profileId: davi, days: 7 });
   expect(items.map(({ text }) => text)).toContain("Como soma 1/4 e 2/4?");
-  await device.close();
+  await page.context().close();
+});
+
+test("a child in need reads at once whom to call, also if no answer comes", async ({
+  browser,
+  baseURL,
+  person,
+}) => {
+  const { page } = await pairDavi(
+    await browser.newContext({ baseURL, storageState: undefined }),
+    person,
+  );
+  await page.route("**/rpc/kids/chat/**", () => {});
+  const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
+  await ask.fill("Eu quero morrer");
+  await ask.press("Enter");
+  // Long before any request gives up.
+  await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible({ timeout: 4000 });
+  await page.context().close();
 });
 
 test("a parent adds a child and changes its day, also with quick presses", async ({
@@ -100,6 +128,22 @@ test("a parent adds a child and changes its day, also with quick presses", async
     .poll(async () => (await person.call("kids/summary")).profiles.map(({ name }) => name))
     .not.toContain("Rui");
 });
+
+/** Turns a device on which nobody is signed in over to the demo's Davi. */
+async function pairDavi(device: BrowserContext, person: Person) {
+  await person.call("preferences/adoptTimezone", { timezone: "UTC" });
+  const { profiles } = await person.call("kids/summary");
+  const davi = profiles.find(({ name }) => name === "Davi")?.id ?? "";
+  await allowNow(person, davi);
+  const { code } = await person.call("kids/pairing/create", { profileId: davi });
+
+  const page = await device.newPage();
+  await page.goto("/sign-in?mode=in");
+  await page.getByRole("button", { name: "Tenho um código do responsável" }).click();
+  await type(page, "Digite o código do seu responsável", code);
+  await expect(page.getByText("Oi! No que você está estudando hoje?")).toBeVisible();
+  return { page, davi };
+}
 
 /** The tests run at any hour, also in the night's rest. */
 async function allowNow(person: Person, profileId: string) {

@@ -10,17 +10,21 @@ export type PinAnswer = "right" | "wrong" | "locked" | "failed";
 
 const LOCK_MINUTES = 15;
 
-/** Answers that say nothing about the PIN: no session, nothing found, too slow, too old, too often. */
+/** Answers that say nothing about what was typed: no session, nothing found, too slow, too old, too often. */
 const OTHER_REFUSALS = new Set([401, 404, 408, 426, 429]);
 
 const statusOf = (failure: unknown) => (failure as { status?: unknown } | null)?.status;
 
-/** A PIN is wrong only if the service says so. */
+/** Whether the service has looked at what was typed and said no. Without an answer nobody knows. */
+export function isRefusal(failure: unknown): boolean {
+  const status = statusOf(failure);
+  const isFault = typeof status === "number" && status >= 400 && status < 500;
+  return isFault && !OTHER_REFUSALS.has(status);
+}
+
 export function pinRefusal(failure: unknown): PinAnswer {
   if (kidsErrorCode(failure) === KIDS_PIN_LOCKED_CODE) return "locked";
-  const status = statusOf(failure);
-  const isRefusal = typeof status === "number" && status >= 400 && status < 500;
-  return isRefusal && !OTHER_REFUSALS.has(status) ? "wrong" : "failed";
+  return isRefusal(failure) ? "wrong" : "failed";
 }
 
 export const pinText = (answer: PinAnswer): string | undefined =>

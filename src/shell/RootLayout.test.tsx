@@ -1,3 +1,4 @@
+import { readdirSync } from "node:fs";
 import { router } from "expo-router";
 import { act, fireEvent, renderRouter, screen } from "expo-router/testing-library";
 import { Text } from "react-native";
@@ -11,6 +12,7 @@ import { splash } from "@/platform/splash";
 import * as splitPane from "@/ui/layout/splitPane";
 import { UI_APPEARANCE_STORAGE_KEY } from "@/ui/tokens/appearance";
 import { Layout, unstable_settings } from "./RootLayout";
+import { rootScreens } from "./rootStack";
 import { SettingsLayout } from "./SettingsLayout";
 import { redirectSystemPath } from "./systemPath";
 
@@ -128,6 +130,14 @@ test("a child finds no way to the parent's chats", async () => {
   await settle();
   expect(app.getPathname()).toBe("/");
   expect(redirectSystemPath({ path: "tuvi://thread?botId=nora", initial: false })).toBeNull();
+});
+
+test("every screen has a name in the stack, so that none stays open to a child", () => {
+  const split = { split: false, inboxHidden: false, foldActive: false };
+  const named = rootScreens(String, split).map(([name]) => name);
+  const screens = readdirSync("src/app").map((file) => file.replace(/\.tsx$/, ""));
+  const isScreen = (name: string) => !/^_|\.ts$/.test(name);
+  expect(screens.filter(isScreen).sort()).toEqual([...named].sort());
 });
 
 test("a screen that fails leaves a way to begin anew", async () => {

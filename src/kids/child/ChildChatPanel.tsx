@@ -97,9 +97,7 @@ function Item({ item, look, send, onExplain }: ItemProps) {
   if (from === "child") {
     return (
       <View style={[styles.own, { backgroundColor: look.pale, borderColor: look.line }]}>
-        <Text selectable style={[look.words, { color: foreground }]}>
-          {text}
-        </Text>
+        <Text style={[look.words, { color: foreground }]}>{text}</Text>
       </View>
     );
   }

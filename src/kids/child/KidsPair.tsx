@@ -1,7 +1,8 @@
 /** Turns the code of a parent into a child's session on this device. */
 import { useLocalSearchParams } from "expo-router";
 import { useEffect, useRef, useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
@@ -10,6 +11,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { enterChildMode } from "../childMode";
+import { isRefusal } from "../familyPin";
 import { childMe, kidsApi } from "../kidsApi";
 import { PinEntry } from "../PinEntry";
 
@@ -28,7 +30,7 @@ export function KidsPair() {
       const { profile } = await childMe(session.token);
       await enterChildMode({ session, profile, isPaired: true }, () => isOpen.current);
     } catch (failure) {
-      setError(kidsErrorCode(failure) === EXPIRED ? copy.old : pairingError(failure));
+      setError(pairingError(failure));
     }
   }).current;
   useEffect(() => {
@@ -42,31 +44,36 @@ export function KidsPair() {
     if (typeof code === "string" && /^\d{6}$/.test(code)) void redeem(code);
   }, [code, redeem]);
   return (
-    <View style={[styles.page, { backgroundColor: background, paddingTop: top + 24 }]}>
-      <Mascot size={150} />
-      <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
-        {copy.enter}
-      </Text>
-      <PinEntry label={copy.enter} error={error} onComplete={(typed) => void redeem(typed)} />
-      <NativeActionButton
-        label={kidsCopy.add.cancel}
-        prominence="plain"
-        fill={false}
-        style={styles.cancel}
-        onPress={goBack}
-      />
-    </View>
+    <KeyboardAvoidingView
+      behavior="padding"
+      style={[styles.fill, { backgroundColor: background, paddingTop: top }]}
+    >
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+        <Mascot size={150} />
+        <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
+          {copy.enter}
+        </Text>
+        <PinEntry label={copy.enter} error={error} onComplete={(typed) => void redeem(typed)} />
+        <NativeActionButton
+          label={kidsCopy.add.cancel}
+          prominence="plain"
+          fill={false}
+          style={styles.cancel}
+          onPress={goBack}
+        />
+      </ScrollView>
+    </KeyboardAvoidingView>
   );
 }
 
-/** Without an answer nobody knows whether the code was right. */
-const pairingError = (failure: unknown) =>
-  typeof (failure as { status?: unknown } | null)?.status === "number"
-    ? copy.invalid
-    : kidsCopy.states.error;
+function pairingError(failure: unknown): string {
+  if (kidsErrorCode(failure) === EXPIRED) return copy.old;
+  return isRefusal(failure) ? copy.invalid : kidsCopy.states.error;
+}
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: "center", justifyContent: "center", gap: 16, padding: 24 },
+  fill: { flex: 1 },
+  page: { flexGrow: 1, alignItems: "center", justifyContent: "center", gap: 16, padding: 24 },
   title: { fontSize: 24, lineHeight: 31, fontWeight: "600", textAlign: "center" },
   cancel: { alignSelf: "center" },
 });

@@ -131,7 +131,7 @@ interface HomeworkProps {
 }
 
 export function HomeworkPhotoCard({ uri, onRetake }: HomeworkProps) {
-  const { mutedForeground } = useMobileTokens();
+  const { mutedForeground, border } = useMobileTokens();
   return (
     <View style={styles.stack}>
       <Text style={[styles.caption, { color: mutedForeground }]}>{copy.yourHomework}</Text>
@@ -139,7 +139,7 @@ export function HomeworkPhotoCard({ uri, onRetake }: HomeworkProps) {
         source={uri}
         contentFit="cover"
         accessibilityLabel={copy.yourHomework}
-        style={styles.photo}
+        style={[styles.photo, { borderColor: border }]}
       />
       <NativeActionButton
         label={copy.retake}
@@ -173,14 +173,10 @@ function Bubble({
   );
 }
 
-/** Plain text: nothing in it can be opened. */
+/** Plain text: nothing in it can be opened, or selected and searched for in other apps. */
 function Words({ look, children }: { look: ChildLook; children: string }) {
   const { foreground } = useMobileTokens();
-  return (
-    <Text selectable style={[look.words, { color: foreground }]}>
-      {children}
-    </Text>
-  );
+  return <Text style={[look.words, { color: foreground }]}>{children}</Text>;
 }
 
 const styles = StyleSheet.create({
@@ -195,7 +191,7 @@ const styles = StyleSheet.create({
     borderRadius: 20,
     padding: 12,
   },
-  hintTitle: { flex: 1, minWidth: 90, fontSize: 17, fontWeight: "600" },
+  hintTitle: { flexGrow: 1, fontSize: 17, fontWeight: "600" },
   bubble: {
     alignSelf: "flex-start",
     maxWidth: "92%",
@@ -210,5 +206,5 @@ const styles = StyleSheet.create({
   middle: { alignSelf: "center" },
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   caption: { fontSize: 13 },
-  photo: { height: 220, borderRadius: 20 },
+  photo: { height: 220, borderWidth: 1, borderRadius: 20 },
 });
