@@ -56,7 +56,7 @@ export function PinEntry(props: Props) {
         onChangeText={type}
         keyboardType="number-pad"
         textContentType="oneTimeCode"
-        autoComplete="off"
+        autoComplete="one-time-code"
         secureTextEntry
         caretHidden
         maxLength={LENGTH}

@@ -197,9 +197,10 @@ function useAppListeners(ready: boolean) {
   }, [isChild]);
 }
 
-/** Tells which kind of screen is looked at. What it shows is nobody's business. */
+/** Tells which kind of screen is looked at. What it shows, and what a child does, is nobody's business. */
 function useScreenReports(ready: boolean) {
-  const screen = analyticsScreen(usePathname());
+  const path = usePathname();
+  const screen = useIsChild() ? undefined : analyticsScreen(path);
   useEffect(() => setMobileMonitoringScreen(screen), [screen]);
   useEffect(() => {
     if (!ready || !screen) return;
