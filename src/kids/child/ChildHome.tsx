@@ -1,6 +1,6 @@
 /** What a child sees first: a greeting, a few ways to begin, and a field to ask anything. */
 import { useRef, useState } from "react";
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useLoaded } from "@/client/useLoaded";
 import { visibilityForBand } from "@/contract/kids/kidsValues";
@@ -9,11 +9,12 @@ import { pickers } from "@/platform/pickers";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
-import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
+import { useStackedSettings } from "@/ui/controls/textScaling";
+import { useMobileTokens } from "@/ui/theme/useTheme";
 import { kidsApi } from "../kidsApi";
 import { AskField } from "./AskField";
 import type { ChildLook } from "./childLook";
+import { HomeEntries } from "./HomeEntries";
 import { HomeworkPhotoCard } from "./TutorCards";
 
 const copy = kidsCopy.child;
@@ -24,13 +25,14 @@ interface HomeProps {
   onChat: (first?: string) => void;
 }
 
-/** A short screen needs the room for what can be pressed. */
-const MASCOT_SHARE = 0.26;
+/** A short screen needs the room for what can be pressed, the more so with large text. */
+const MASCOT_SHARE = { usual: 0.26, stacked: 0.15 };
 
 export function ChildHome({ profile, look, onChat }: HomeProps) {
   const { foreground, mutedForeground } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
+  const room = height * MASCOT_SHARE[useStackedSettings() ? "stacked" : "usual"];
   const [text, setText] = useState("");
   const body = useRef<ScrollView>(null);
   const homework = useHomework(() => body.current?.scrollToEnd({ animated: true }));
@@ -45,7 +47,7 @@ export function ChildHome({ profile, look, onChat }: HomeProps) {
         {look.kind !== "teen" && (
           <Mascot
             pose={look.kind === "playful" ? "idle" : "decision"}
-            size={Math.min(look.kind === "playful" ? 218 : 161, height * MASCOT_SHARE)}
+            size={Math.min(look.kind === "playful" ? 218 : 161, room)}
           />
         )}
         <Text
@@ -57,7 +59,7 @@ export function ChildHome({ profile, look, onChat }: HomeProps) {
         <Text style={[styles.notice, { color: mutedForeground }]}>
           {`${copy.aiNotice} ${isFull ? copy.noticeFull : copy.noticeSummary}`}
         </Text>
-        <Entries
+        <HomeEntries
           look={look}
           onChat={() => onChat()}
           onHomework={homework.isAllowed ? () => void homework.take() : undefined}
@@ -78,92 +80,6 @@ export function ChildHome({ profile, look, onChat }: HomeProps) {
         />
       </View>
     </>
-  );
-}
-
-interface EntriesProps {
-  look: ChildLook;
-  onChat: () => void;
-  /** Absent while photos of homework aren't allowed. */
-  onHomework: (() => void) | undefined;
-}
-
-type Entry = [label: string, icon: SymbolProps["android"], onPress: () => void];
-
-function Entries({ look, onChat, onHomework }: EntriesProps) {
-  const photo: Entry[] = onHomework ? [[copy.homework, "camera", onHomework]] : [];
-  switch (look.kind) {
-    case "playful": {
-      const entries: Entry[] = [
-        [copy.learn, "book", onChat],
-        ...photo,
-        [copy.chat, "chatbubble", onChat],
-      ];
-      return (
-        <View style={styles.large}>
-          {entries.map((entry) => (
-            <LargeEntry key={entry[0]} entry={entry} look={look} />
-          ))}
-        </View>
-      );
-    }
-    case "middle": {
-      const entries: Entry[] = [
-        [copy.study, "book", onChat],
-        ...photo,
-        [copy.story, "sparkles", onChat],
-      ];
-      return (
-        <View style={styles.chips}>
-          {entries.map((entry) => (
-            <Chip key={entry[0]} entry={entry} look={look} />
-          ))}
-        </View>
-      );
-    }
-    case "teen":
-      return null;
-  }
-}
-
-interface EntryProps {
-  entry: Entry;
-  look: ChildLook;
-}
-
-function LargeEntry({ entry: [label, icon, onPress], look }: EntryProps) {
-  const { foreground, border, popover } = useMobileTokens();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      android_ripple={androidRipple()}
-      onPress={onPress}
-      style={[styles.largeEntry, { backgroundColor: popover, borderColor: border }]}
-    >
-      <View style={[styles.tile, { backgroundColor: look.color, borderColor: border }]}>
-        <NativeSymbol android={icon} size={28} color={look.onColor} />
-      </View>
-      <Text style={[styles.largeText, { color: foreground }]}>{label}</Text>
-    </Pressable>
-  );
-}
-
-function Chip({ entry: [label, icon, onPress], look }: EntryProps) {
-  const { foreground, border, popover } = useMobileTokens();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      android_ripple={androidRipple()}
-      onPress={onPress}
-      style={[styles.chip, { backgroundColor: popover, borderColor: border }]}
-    >
-      <View style={[styles.dot, { backgroundColor: look.color }]}>
-        <NativeSymbol android={icon} size={16} color={look.onColor} />
-      </View>
-      <Text style={[styles.chipText, { color: foreground }]}>{label}</Text>
-    </Pressable>
   );
 }
 
@@ -221,53 +137,6 @@ const styles = StyleSheet.create({
   },
   middle: { textAlign: "center" },
   notice: { fontSize: 13, lineHeight: 18, textAlign: "center", maxWidth: 420 },
-  large: { alignSelf: "stretch", gap: 12, marginTop: 8 },
-  largeEntry: {
-    minHeight: 80,
-    flexDirection: "row",
-    alignItems: "center",
-    gap: 16,
-    borderWidth: 1,
-    borderRadius: 26,
-    padding: 12,
-    overflow: "hidden",
-  },
-  largeText: { flex: 1, fontSize: 20, fontWeight: "600" },
-  tile: {
-    width: 54,
-    height: 54,
-    borderWidth: 1,
-    borderRadius: 17,
-    alignItems: "center",
-    justifyContent: "center",
-  },
-  chips: {
-    flexDirection: "row",
-    flexWrap: "wrap",
-    justifyContent: "center",
-    gap: 10,
-    marginTop: 8,
-  },
-  chip: {
-    minHeight: 48,
-    flexDirection: "row",
-    alignItems: "center",
-    gap: 10,
-    borderWidth: 1,
-    borderRadius: 24,
-    paddingLeft: 8,
-    paddingRight: 18,
-    paddingVertical: 8,
-    overflow: "hidden",
-  },
-  chipText: { flexShrink: 1, fontSize: 16, fontWeight: "600" },
-  dot: {
-    width: 32,
-    height: 32,
-    borderRadius: 16,
-    alignItems: "center",
-    justifyContent: "center",
-  },
   composer: {
     width: "100%",
     maxWidth: 640,
