@@ -24,12 +24,10 @@ export function ActivityTab({ dashboard, data }: TabProps) {
           <SettingsRow
             key={id}
             title={text ?? summary ?? ""}
-            value={[
-              subject && kidsCopy.controls.subjects[subject],
-              minutes && `${minutes} ${kidsCopy.controls.minutes}`,
-            ]
-              .filter(Boolean)
-              .join(" · ")}
+            value={
+              (subject ? kidsCopy.controls.subjects[subject] : "") +
+              (minutes ? ` · ${minutes} ${kidsCopy.controls.minutes}` : "")
+            }
           />
         ))}
         <SettingsRow

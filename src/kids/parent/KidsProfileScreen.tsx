@@ -1,4 +1,4 @@
-/** A parent's page for one child. */
+/** A parent's page for one child. Nothing of it shows under another. */
 import { router, useLocalSearchParams } from "expo-router";
 import { useRef, useState } from "react";
 import { type ScrollView, StyleSheet, Text, View } from "react-native";
@@ -28,6 +28,10 @@ type Tab = keyof typeof TABS;
 
 export function KidsProfileScreen() {
   const { id = "" } = useLocalSearchParams<{ id?: string }>();
+  return <Profile key={id} id={id} />;
+}
+
+function Profile({ id }: { id: string }) {
   const dashboard = useDashboard(id);
   const { data, reload } = dashboard;
   const list = useRef<ScrollView>(null);
@@ -36,7 +40,7 @@ export function KidsProfileScreen() {
   return (
     <SettingsPage list={list}>
       {data ? (
-        <Child key={id} dashboard={dashboard} data={data} scrollToEnd={scrollToEnd} />
+        <Child dashboard={dashboard} data={data} scrollToEnd={scrollToEnd} />
       ) : (
         <LoadState error={dashboard.error && kidsCopy.states.error} reload={reload} />
       )}
@@ -87,7 +91,7 @@ function Child({ dashboard, data, scrollToEnd }: Omit<TabProps, "kept" | "keep">
             label={kidsCopy.controls.refresh}
             prominence="secondary"
             fill={false}
-            onPress={() => void dashboard.refresh()}
+            onPress={() => void dashboard.reload()}
           />
         </View>
       )}

@@ -42,6 +42,13 @@ function useSecondsLeft(expiresAt: string): number {
 
 const styles = StyleSheet.create({
   pairing: { alignItems: "center", gap: 12, padding: 20 },
-  code: { fontSize: 34, fontWeight: "700", letterSpacing: 8, fontVariant: ["tabular-nums"] },
+  // The space after the last digit counts, too.
+  code: {
+    paddingLeft: 8,
+    fontSize: 34,
+    fontWeight: "700",
+    letterSpacing: 8,
+    fontVariant: ["tabular-nums"],
+  },
   note: { fontSize: 14, lineHeight: 20, textAlign: "center", fontVariant: ["tabular-nums"] },
 });

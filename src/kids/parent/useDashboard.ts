@@ -1,4 +1,4 @@
-/** One child as its parent sees it: rules, week, alerts, reports. Nothing shows under another child. */
+/** One child as its parent sees it: rules, week, alerts, reports. */
 import { useRef, useState } from "react";
 import { useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
@@ -47,25 +47,22 @@ async function readDashboard(profileId: string) {
 export type ControlsChange = (held: ChildControls) => ChildControlsPatch;
 
 export function useDashboard(profileId: string) {
-  const loaded = useLoaded(() => readDashboard(profileId), undefined, profileId);
+  const loaded = useLoaded(() => readDashboard(profileId));
   const { data, reload, show } = loaded;
   const [error, setError] = useState<string>();
-  const [isStale, setStale] = useState(false);
+  /** The rules from which a change was refused. A load that succeeds brings newer ones. */
+  const [staleVersion, setStaleVersion] = useState<number>();
   const { busy, run } = useOneAtATime();
   const [enqueue] = useState(createTaskQueue);
   const newest = useRef<ChildControls>(undefined);
   newest.current = data?.controls;
 
-  const refresh = async () => {
-    setStale(false);
-    await reload();
-  };
   const act = (action: () => Promise<unknown>) =>
     run(async () => {
       setError(undefined);
       try {
         await action();
-        await refresh();
+        await reload();
       } catch {
         setError(kidsCopy.states.error);
       }
@@ -74,14 +71,14 @@ export function useDashboard(profileId: string) {
     setError(undefined);
     return enqueue(async () => {
       const held = newest.current;
-      if (held?.profileId !== profileId) return;
+      if (!held) return;
       try {
         const input = { profileId, expectedVersion: held.version, patch: change(held) };
         const controls = await kidsApi.controls.update(input);
         newest.current = controls;
         show((shown) => ({ ...shown, controls }));
       } catch (failure) {
-        if (kidsErrorCode(failure) === KIDS_CONFLICT_CODE) setStale(true);
+        if (kidsErrorCode(failure) === KIDS_CONFLICT_CODE) setStaleVersion(held.version);
         else setError(kidsCopy.controls.saveError);
       }
     });
@@ -90,9 +87,8 @@ export function useDashboard(profileId: string) {
     ...loaded,
     failure: error,
     setFailure: setError,
-    isStale,
+    isStale: staleVersion !== undefined && staleVersion === data?.controls.version,
     busy,
-    refresh,
     act,
     changeControls,
   };
