@@ -1,13 +1,17 @@
 /** A code, typed or scanned, that brings the child's session onto another device. */
-import { useEffect, useState } from "react";
+import { lazy, Suspense, useEffect, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { PairingCodeResult } from "@/contract/kids/profiles";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
-import { KidsQr } from "./KidsQr";
 
 const copy = kidsCopy.pairing;
+
+const KidsQr = lazy(async () => {
+  const { KidsQr: square } = await import("./KidsQr");
+  return { default: square };
+});
 
 export function PairingCode({ code, expiresAt }: PairingCodeResult) {
   const { foreground } = useMobileTokens();
@@ -22,7 +26,11 @@ export function PairingCode({ code, expiresAt }: PairingCodeResult) {
         >
           {code}
         </Text>
-        {left > 0 && <KidsQr value={`tuvi://kids/pair?code=${code}`} label={copy.qrLabel} />}
+        {left > 0 && (
+          <Suspense fallback={<View style={styles.square} />}>
+            <KidsQr value={`tuvi://kids/pair?code=${code}`} label={copy.qrLabel} />
+          </Suspense>
+        )}
         <Text style={[styles.note, { color: native.secondaryLabel }]}>
           {left > 0 ? `${copy.validFor} ${time}` : copy.expired}
         </Text>
@@ -42,6 +50,7 @@ function useSecondsLeft(expiresAt: string): number {
 
 const styles = StyleSheet.create({
   pairing: { alignItems: "center", gap: 12, padding: 20 },
+  square: { height: 168 },
   // The space after the last digit counts, too.
   code: {
     paddingLeft: 8,
