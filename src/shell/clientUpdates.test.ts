@@ -1,8 +1,11 @@
+import { setChildSessionActive } from "@/client/session/childSession";
+import { clearSessionToken, saveSessionToken } from "@/client/session/sessionToken";
 import { type AppActivity, appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
 import { updates } from "@/platform/updates";
 import {
+  applyRequiredUpdate,
   clientBuildHeaders,
   noteClientUpdateRequired,
   watchForegroundUpdates,
@@ -53,4 +56,18 @@ test("a server that insists is answered with one question, and the package as la
   expect(open).toHaveBeenCalledWith(expect.stringContaining(".apk"));
   noteClientUpdateRequired();
   expect(alert).toHaveBeenCalledTimes(2);
+});
+
+test("an update that was asked for takes no child into the parent's account", async () => {
+  jest.spyOn(updates, "check").mockResolvedValue(true);
+  jest.spyOn(updates, "fetch").mockResolvedValue();
+  const reload = jest.spyOn(updates, "reload").mockResolvedValue();
+  setChildSessionActive(true);
+  await saveSessionToken("token");
+  await applyRequiredUpdate();
+  expect(reload).not.toHaveBeenCalled();
+  await clearSessionToken();
+  await applyRequiredUpdate();
+  expect(reload).toHaveBeenCalledTimes(1);
+  setChildSessionActive(false);
 });
