@@ -34,7 +34,7 @@ export function ChildChatPanel({ look, chat, first }: PanelProps) {
   const input = useRef<TextInput>(null);
   const submit = () => {
     // A call for help never waits for the reply before it.
-    if (busy && !isCallForHelp(text)) return;
+    if (!text.trim() || (busy && !isCallForHelp(text))) return;
     setText("");
     void send(text);
   };

@@ -209,6 +209,7 @@ const styles = StyleSheet.create({
   year: {
     minHeight: 44,
     minWidth: 64,
+    paddingHorizontal: 10,
     alignItems: "center",
     justifyContent: "center",
     borderWidth: 1,
