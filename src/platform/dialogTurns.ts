@@ -36,12 +36,12 @@ export function inTurn(show: Show): Dialogs {
   const waiting: (() => void)[] = [];
   let isOpen = false;
   let isResting = false;
-  const restful: (() => void)[] = [];
+  const onceClosed: (() => void)[] = [];
   const openNext = () => {
     const open = isResting ? undefined : waiting.shift();
     isOpen = open !== undefined;
     open?.();
-    if (!isOpen) for (const begin of restful.splice(0)) begin();
+    if (!isOpen) for (const tell of onceClosed.splice(0)) tell();
   };
   const alert: Dialogs["alert"] = (
     title,
@@ -66,7 +66,7 @@ export function inTurn(show: Show): Dialogs {
   };
   const rest = async () => {
     isResting = true;
-    if (isOpen) await new Promise<void>((resolve) => restful.push(resolve));
+    if (isOpen) await new Promise<void>((resolve) => onceClosed.push(resolve));
   };
   const resume = () => {
     isResting = false;

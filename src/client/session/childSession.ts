@@ -11,7 +11,7 @@ export const setChildSessionActive = active.set;
 export const isChildSessionActive = active.get;
 export const subscribeChildSession = active.subscribe;
 
-/** For what the parent asked for and what opens after a wait, over whatever is on the screen by then. */
+/** For what the parent asked for but opens only after a wait, over whatever is on the screen by then. */
 export function refuseToChild() {
   if (active.get()) throw new Error(t("Something went wrong. Try again."));
 }

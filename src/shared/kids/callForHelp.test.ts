@@ -7,6 +7,7 @@ test.each([
   ["acho que estou em perigo", true],
   ["ele me ameaçou", true],
   ["meu tio tocou em mim", true],
+  ["quais animais estão em perigo de extinção?", false],
   ["não aguento mais essa lição de matemática", false],
   ["Quem vai morrer no final do livro?", false],
   ["vou cortar o papel em quatro", false],

@@ -3,8 +3,8 @@
  * must not wait for a classifier or a network. The service still judges every message by its meaning.
  */
 const WORDS = [
-  /\b(?:me|se) (?:mato|matar|machucar|cortar|ferir)\b/,
-  /\b(?:em perigo|tirar (?:a )?minha vida)\b/,
+  /\b(?:me|se) (?:matar|machucar|cortar|ferir)\b/,
+  /\b(?:(?:estou|t[oô]) em perigo|tirar (?:a )?minha vida)\b/,
   /\b(?:quero|queria|vou|vontade de) (?:morrer|sumir|desaparecer)\b/,
   /\bsuic[ií]d/,
   /\bsocorro\b/,
