@@ -28,7 +28,14 @@ function run(args: string[]): string {
     preopens: { "/out": folder },
     stdout: output,
   });
-  const instance = new WebAssembly.Instance(module, wasi.getImportObject() as WebAssembly.Imports);
+  // Called directly, these now and then bring down the whole process.
+  const calls = Object.entries(wasi.wasiImport).map(([name, call]) => [
+    name,
+    (...given: unknown[]) => call(...given),
+  ]);
+  const instance = new WebAssembly.Instance(module, {
+    wasi_snapshot_preview1: Object.fromEntries(calls),
+  });
   wasi.start(instance);
   closeSync(output);
   return readFileSync(printed, "utf8");

@@ -62,26 +62,17 @@ const MOST_REMEMBERED = 16;
 export class SpokenMemory {
   private entries: { text: string; at: number }[] = [];
 
-  /** To be called when a text begins and again when it ends: it may take longer than we remember. */
-  remember(said: string, at = Date.now()) {
-    const text = said.trim();
-    if (!text) return;
-    this.entries = [...this.entries.filter((entry) => entry.text !== text), { text, at }];
-    this.prune(at);
-  }
-
-  clear() {
-    this.entries = [];
+  /** For a text that begins to sound. Gives the function that tells when it has ended. */
+  remember(said: string): (at?: number) => void {
+    const entry = { text: said.trim(), at: Number.POSITIVE_INFINITY };
+    if (entry.text) this.entries = [...this.entries, entry].slice(-MOST_REMEMBERED);
+    return (at = Date.now()) => {
+      entry.at = at;
+    };
   }
 
   isEcho(heard: string, ratio?: number, now = Date.now()): boolean {
-    this.prune(now);
+    this.entries = this.entries.filter(({ at }) => at >= now - REMEMBERED_MS);
     return isEchoOfSpeech(heard, this.entries.map(({ text }) => text).join(". "), ratio);
-  }
-
-  private prune(now: number) {
-    this.entries = this.entries
-      .filter(({ at }) => at >= now - REMEMBERED_MS)
-      .slice(-MOST_REMEMBERED);
   }
 }

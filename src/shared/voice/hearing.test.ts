@@ -15,13 +15,14 @@ test.each([
   expect(isEchoOfSpeech(heard, spoken)).toBe(isEcho);
 });
 
-test("what was said is forgotten after a while, unless it is said anew", () => {
+test("what was said is forgotten after a while, and never while it still sounds", () => {
   const memory = new SpokenMemory();
-  memory.remember("The weather is nice", 0);
-  memory.remember("The train leaves at noon", 0);
-  memory.remember("The train leaves at noon", 10_000);
-  expect(memory.isEcho("the train leaves", undefined, 20_000)).toBe(true);
-  expect(memory.isEcho("the weather is nice", undefined, 20_000)).toBe(false);
+  const isEcho = (at: number) => memory.isEcho("the train leaves", undefined, at);
+  const end = memory.remember("The train leaves at noon");
+  expect(isEcho(Date.now() + 60_000)).toBe(true);
+  end(60_000);
+  expect(isEcho(70_000)).toBe(true);
+  expect(isEcho(80_000)).toBe(false);
 });
 
 test.each([

@@ -1,5 +1,6 @@
 /** A voice call leaves ordinary messages in its chat. Here they become one item for each call. */
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { plainTextFromMarkdown } from "../text/plainText";
 import { speechFromBlocks } from "./speechFromBlocks";
 
 export interface VoiceChat {
@@ -75,9 +76,9 @@ export function voiceChatSummary({ messages, marker }: VoiceChat): string {
   const title = closing?.kind === "voice_call" ? closing.title.trim() : "";
   if (title) return title;
   const reply = messages.find((message) => message.role === "bot" && message !== marker);
-  const spoken = reply ? speechFromBlocks(reply.blocks).trim() : "";
-  const end = spoken.search(/[.!?](?:\s|$)/);
-  const sentence = end < 0 ? spoken : spoken.slice(0, end + 1);
+  const spoken = reply ? plainTextFromMarkdown(speechFromBlocks(reply.blocks)) : "";
+  // The number of a list is no sentence.
+  const [sentence = ""] = /^(?:\d+\. )?.*?(?:[.!?](?=\s|$)|$)/.exec(spoken) ?? [];
   if (sentence.length <= SUMMARY_LENGTH) return sentence;
   return `${sentence.slice(0, SUMMARY_LENGTH - 1).trimEnd()}…`;
 }

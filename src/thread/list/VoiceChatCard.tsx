@@ -2,6 +2,7 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
+import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { speechFromBlocks } from "@/shared/voice/speechFromBlocks";
 import { type VoiceChat, voiceChatDuration, voiceChatSummary } from "@/shared/voice/voiceChats";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
@@ -47,11 +48,18 @@ export function VoiceChatCard({ group }: { group: VoiceChat }) {
   );
 }
 
+const plainLines = (markdown: string) =>
+  markdown
+    .split("\n")
+    .map((line) => plainTextFromMarkdown(line))
+    .join("\n")
+    .trim();
+
 function Transcript({ group }: { group: VoiceChat }) {
   const styles = useThemedStyles(createStyles);
   const lines = group.messages
     .filter((message) => message !== group.marker)
-    .map(({ id, role, blocks }) => ({ id, role, text: speechFromBlocks(blocks).trim() }))
+    .map(({ id, role, blocks }) => ({ id, role, text: plainLines(speechFromBlocks(blocks)) }))
     .filter(({ text }) => text !== "");
   return (
     <View style={styles.transcript}>

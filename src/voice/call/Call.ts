@@ -58,9 +58,12 @@ const FAREWELL_TIMEOUT_MS = 20_000;
 /** What the microphone hears so soon after the bot may still be the bot. */
 const ECHO_AFTER_MS = 1_000;
 
-/** The user was asked and said no. A network that is gone answers nothing, and refuses nothing. */
+const isSignedOut = (failure: unknown) =>
+  isUnauthorizedError(failure instanceof AiConsentBlocked ? failure.cause : failure);
+
+/** The user was asked and said no. Whoever could not be asked has refused nothing. */
 const isRefusal = (failure: unknown) =>
-  failure instanceof AiConsentBlocked && !isServerUnreachable(failure);
+  failure instanceof AiConsentBlocked && !isServerUnreachable(failure) && !isSignedOut(failure);
 
 export class Call implements CallControls {
   readonly id = newClientId();
@@ -88,6 +91,8 @@ export class Call implements CallControls {
   private isLast = false;
   private hasServerEnded = false;
   private isSwitching = false;
+  /** Neither the device nor the provider listens. */
+  private isDeaf = false;
   private farewellTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
@@ -116,6 +121,7 @@ export class Call implements CallControls {
         onHeard: (text, since) => this.hear(text, since),
         onFailure: (failure) => this.fail(failure),
         onDeaf: () => {
+          this.isDeaf = true;
           const way = "Allow speech recognition in Settings, or connect a voice provider.";
           this.update({ caption: t(way) });
         },
@@ -170,7 +176,10 @@ export class Call implements CallControls {
 
   allowTranscription() {
     this.microphone.mayTranscribe = true;
-    if (!this.isOpening && this.snapshot.phase === "listening") this.listen();
+    if (!this.isDeaf) return;
+    this.isDeaf = false;
+    this.update({ caption: "" });
+    if (this.snapshot.phase === "listening") this.listen();
   }
 
   private get hasEnded() {
@@ -279,7 +288,7 @@ export class Call implements CallControls {
   }
 
   private failToSend(failure: unknown) {
-    if (isUnauthorizedError(failure)) return this.end();
+    if (isSignedOut(failure)) return this.endFor(errorText(failure));
     if (!isRefusal(failure)) return this.fail(failure);
     this.isLast = false;
     clearTimeout(this.farewellTimer);
@@ -293,13 +302,15 @@ export class Call implements CallControls {
     }
     const caption = errorText(failure, t("Could not hear that."));
     this.failures += 1;
-    if (this.failures >= MOST_FAILURES) {
-      this.end();
-      return dialogs.alert(t("The call has ended"), caption);
-    }
+    if (this.failures >= MOST_FAILURES) return this.endFor(caption);
     this.update({ caption });
     // The bot finishes first.
     if (this.snapshot.phase !== "speaking") this.listen();
+  }
+
+  private endFor(reason: string) {
+    this.end();
+    dialogs.alert(t("The call has ended"), reason);
   }
 
   /** Without the user's leave nothing can be sent. The call waits until they unmute it. */
@@ -370,7 +381,7 @@ export class Call implements CallControls {
     await this.steps.cue("end");
     if (this.hasEnded) return;
     try {
-      await this.steps.speak(announcement, () => {});
+      await this.steps.speak(announcement, () => () => {});
     } catch (failure) {
       this.isSwitching = false;
       if (!this.hasEnded && isRefusal(failure)) return this.refuse(failure);

@@ -5,9 +5,11 @@ import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { rpc } from "@/client/rpc/rpc";
 import { useHostedService } from "@/client/server/hostedService";
+import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { useI18n } from "@/i18n/useI18n";
 import { keepAwake } from "@/platform/keepAwake";
 import { accountDisplay } from "@/shared/identity/displayName";
+import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { BotDot } from "@/ui/bots/BotDot";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
@@ -120,7 +122,7 @@ function Words({ call: { transcriptOpen, exchanges, caption, heard } }: { call: 
           numberOfLines={1}
           style={[styles.line, role === "user" && styles.quiet]}
         >
-          {text}
+          {plainTextFromMarkdown(text)}
         </Text>
       ))}
       {last !== "" && (
@@ -136,20 +138,22 @@ function Words({ call: { transcriptOpen, exchanges, caption, heard } }: { call: 
   );
 }
 
-let knownInitial: string | undefined;
+/** Whoever signs in next has another one. */
+let known: { session: number; initial: string } | undefined;
 
 function Initial() {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
-  const [initial, setInitial] = useState(knownInitial);
+  const session = currentSessionGeneration();
+  const [initial, setInitial] = useState(known?.session === session ? known.initial : undefined);
   useEffect(() => {
-    if (knownInitial !== undefined) return;
+    if (known?.session === session) return;
     const show = (account: Parameters<typeof accountDisplay>[0]) => {
-      knownInitial = accountDisplay(account, t("You")).initial ?? "";
-      setInitial(knownInitial);
+      known = { session, initial: accountDisplay(account, t("You")).initial ?? "" };
+      setInitial(known.initial);
     };
     rpc("me").then(show, () => {});
-  }, [t]);
+  }, [t, session]);
   return (
     <View aria-hidden style={styles.initial}>
       <Text allowFontScaling={false} style={styles.initialText}>

@@ -5,10 +5,12 @@ import { captureApiRequestContext } from "@/client/server/requestContext";
 import { getActiveUiLocale } from "@/i18n/activeLocale";
 import { deviceLanguage } from "@/i18n/deviceLanguage";
 import { t } from "@/i18n/translate";
+import { isServerUnreachable } from "@/shared/failures/failureKinds";
+import { abortableDelay } from "@/shared/request/abort";
 import { callClientNonce } from "@/shared/voice/callNonce";
 import { recognitionLocaleTag } from "@/shared/voice/speechLanguages";
 import { playCallCue, WaitingSound } from "../sounds/callSounds";
-import type { SpeechOptions } from "../speech/Speech";
+import type { OnSound, SpeechOptions } from "../speech/Speech";
 import { stopSpeaking } from "../speech/Speech";
 import { openSpeechStream, type SpeechStream, speakText } from "../speech/speak";
 import { type AnswerListener, AnswerWatch } from "./AnswerWatch";
@@ -16,8 +18,6 @@ import { type CaptureReport, reportCapture } from "./captureReport";
 import { type DictationHandlers, dictate, dictationAvailable } from "./dictation";
 import { type Clip, recordClip } from "./recordClip";
 import { transcribeClip } from "./transcribeClip";
-
-type OnSound = (text: string) => void;
 
 export interface CallSteps {
   /** False where the device can't listen by itself. */
@@ -49,6 +49,21 @@ interface Party {
   signal: AbortSignal;
 }
 
+const FIRST_WAIT_MS = 1_000;
+const LONGEST_WAIT_MS = 64_000;
+
+/** Somebody who hangs up without a network has hung up, too. */
+async function untilReached(request: () => Promise<unknown>) {
+  for (let wait = FIRST_WAIT_MS; ; wait *= 2) {
+    try {
+      return await request();
+    } catch (failure) {
+      if (!isServerUnreachable(failure) || wait > LONGEST_WAIT_MS) throw failure;
+    }
+    await abortableDelay(wait);
+  }
+}
+
 export function callSteps(party: Party): CallSteps {
   const { callId, botId, botName, botColor, spaceId, session, signal } = party;
   const owner = {};
@@ -74,7 +89,8 @@ export function callSteps(party: Party): CallSteps {
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
       return (await rpc("threads/send", input, await context())).runId;
     },
-    close: async () => rpc("threads/endCall", { botId, callId }, await context()),
+    close: () =>
+      untilReached(async () => rpc("threads/endCall", { botId, callId }, await context())),
     speak: async (text, onSound) => {
       if (await speakText(text, { ...speech, onSound })) return;
       throw new Error(t("Add a voice provider in Voice settings."));

@@ -116,6 +116,15 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
           onPress={() => void connect()}
         />
       )}
+      {credential && target.scope === "account" && (
+        <NativeActionButton
+          label={isLeaving ? t("Disconnecting…") : t("Disconnect")}
+          prominence="destructive"
+          fill={false}
+          disabled={disabled}
+          onPress={() => void disconnect()}
+        />
+      )}
       {credential && id === SPEECH_MODEL_PROVIDER_ID && (
         <SettingsGroup label={t("Speech model")}>
           <SettingsInputRow
@@ -142,15 +151,6 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
           />
         ))}
       </SettingsGroup>
-      {credential && target.scope === "account" && (
-        <NativeActionButton
-          label={isLeaving ? t("Disconnecting…") : t("Disconnect")}
-          prominence="destructive"
-          fill={false}
-          disabled={disabled}
-          onPress={() => void disconnect()}
-        />
-      )}
     </>
   );
 }

@@ -1,5 +1,6 @@
 /** How replies are spoken and calls are heard: by this device, or by a provider of the user's. */
 import { ModelSettingsGate } from "@/capabilities/models/ModelSettingsGate";
+import { errorText } from "@/client/errors/errorText";
 import { useAction } from "@/client/useAction";
 import { useLoaded } from "@/client/useLoaded";
 import { OPENAI_COMPATIBLE_PROVIDER_ID } from "@/contract/models/limits";
@@ -31,9 +32,13 @@ function VoiceSettingsContent() {
   const isOnDevice = isAccount && device.data === true;
   const disabled = busy || (isAccount && device.data === undefined && !device.error);
 
-  const saveDevice = (on: boolean) => device.save(on, () => saveDeviceVoiceEnabled(on));
-  const toggleDevice = () =>
-    run(() => saveDevice(!isOnDevice), t("Could not save that preference"));
+  const saveDevice = async (on: boolean) => {
+    try {
+      await device.save(on, () => saveDeviceVoiceEnabled(on));
+    } catch (cause) {
+      throw new Error(errorText(cause, t("Could not save that preference")), { cause });
+    }
+  };
   const choose = (id: string) =>
     run(async () => {
       if (isOnDevice) await saveDevice(false);
@@ -61,7 +66,7 @@ function VoiceSettingsContent() {
             checked={isOnDevice}
             disabled={disabled}
             dimmed={disabled}
-            onPress={() => void toggleDevice()}
+            onPress={() => void run(() => saveDevice(!isOnDevice))}
           />
         </SettingsGroup>
       )}

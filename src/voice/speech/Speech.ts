@@ -5,6 +5,9 @@
  */
 import { clearPlayback, type PlaybackControl, type Speaker, showPlayback } from "./playback";
 
+/** Called when a piece of text begins to sound. What it gives is called when that has ended. */
+export type OnSound = (text: string) => () => void;
+
 export interface SpeechOptions {
   botId?: string | undefined;
   messageId?: string;
@@ -16,8 +19,7 @@ export interface SpeechOptions {
   spaceId?: string | null;
   /** Lets a call stop its own speech alone. */
   owner?: object;
-  /** Called when a piece of text begins to sound, and again when it has ended. */
-  onSound?: (text: string) => void;
+  onSound?: OnSound;
 }
 
 type Sound = Pick<PlaybackControl, "pause" | "resume" | "stop">;

@@ -68,10 +68,9 @@ async function speakOnDevice(speech: Speech, text: string, options: SpeechOption
   speech.hold({ pause() {}, resume() {}, stop: () => void deviceSpeech.stop().catch(() => {}) });
   for (const utterance of utterances) {
     if (speech.isOver) return true;
-    onSound?.(utterance);
+    const spoken = deviceSpeech.speak(utterance, voice || undefined);
     // Some engines never tell that they were stopped.
-    await withAbort(deviceSpeech.speak(utterance, voice || undefined), speech.signal);
-    onSound?.(utterance);
+    await withAbort(spoken, speech.signal).finally(onSound?.(utterance));
   }
   speech.hold(undefined);
   return true;
@@ -107,16 +106,12 @@ async function speakHosted(speech: Speech, text: string, options: SpeechOptions)
 const prepare = (text: string, { botId, scope }: SpeechOptions, how: Parameters<typeof rpc>[2]) =>
   rpc("voice/prepare", { text, ...(botId && { botId }), ...(scope && { scope }) }, how);
 
-async function playClip(
+const playClip = (
   speech: Speech,
   text: string,
   clip: Uint8Array<ArrayBuffer>,
   { onSound }: SpeechOptions,
-) {
-  onSound?.(text);
-  await playSpeechClip(clip, speech);
-  onSound?.(text);
-}
+) => playSpeechClip(clip, speech).finally(onSound?.(text));
 
 /** A text that is spoken while it is still being written. */
 export interface SpeechStream {
