@@ -2,7 +2,7 @@
 import { useRef } from "react";
 import { useLoaded } from "@/client/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
-import { MenuPicker } from "@/ui/controls/MenuPicker";
+import { MenuPickerMenu } from "@/ui/controls/MenuPicker";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { loadDeviceVoiceEnabled } from "@/voice/speech/deviceVoicePreference";
 import { stopVoicePlayback } from "@/voice/speech/playback";
@@ -26,6 +26,7 @@ export function BotVoiceGroup({ botId, name, autoSpeak, onAutoSpeakChange, onErr
     label: voiceLabel(voice),
   }));
   const chosen = choices?.find(({ key }) => key === data?.chosen);
+  const value = chosen?.label ?? t("Default");
   return (
     <SettingsGroup label={t("Voice")}>
       <SettingsSwitch
@@ -42,11 +43,18 @@ export function BotVoiceGroup({ botId, name, autoSpeak, onAutoSpeakChange, onErr
         />
       )}
       {!error && choices && choices.length > 1 && (
-        <MenuPicker label={label} choices={choices} value={chosen?.key} onChange={choose} />
+        <MenuPickerMenu label={label} choices={choices} value={chosen?.key} onChange={choose}>
+          <SettingsRow
+            title={label}
+            value={value}
+            chevron="down"
+            accessibilityRole="button"
+            accessibilityLabel={label}
+            aria-valuetext={value}
+          />
+        </MenuPickerMenu>
       )}
-      {!error && choices && choices.length <= 1 && (
-        <SettingsRow title={label} value={chosen?.label ?? t("Default")} />
-      )}
+      {!error && choices && choices.length <= 1 && <SettingsRow title={label} value={value} />}
     </SettingsGroup>
   );
 }

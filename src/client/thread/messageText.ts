@@ -15,6 +15,16 @@ export const copyableMobileMessageText = (message: Blocks) =>
   selectableMobileMessageText(message).trim();
 export const blockText = ({ blocks }: Blocks) => joined(blocks, describedText);
 
+const ATTACHMENT = /^\[(?:image|file|chart): .*\]$/;
+
+/** To be read aloud: who listens has no use for the names of attachments. */
+export const audibleText = (message: Blocks) =>
+  blockText(message)
+    .split("\n")
+    .map((line) => line.trim())
+    .filter((line) => line && !ATTACHMENT.test(line))
+    .join("\n");
+
 /** What somebody said. Cards and files say nothing. */
 function spokenText(block: MessageBlock): string {
   switch (block.kind) {

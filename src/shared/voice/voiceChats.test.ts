@@ -1,6 +1,12 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { groupVoiceChats, type VoiceChat, voiceChatDuration, voiceChatSummary } from "./voiceChats";
+import {
+  groupVoiceChats,
+  latestSpokenCallReply,
+  type VoiceChat,
+  voiceChatDuration,
+  voiceChatSummary,
+} from "./voiceChats";
 
 const said = (text: string): MessageBlock => ({ kind: "text", text });
 const closing = (more = {}): MessageBlock => ({
@@ -52,6 +58,18 @@ test("the run that asked for a call stays outside", () => {
     message("b", { runId: "r1" }),
   ];
   expect(shape(messages)).toEqual(["call:A asks open", "b"]);
+});
+
+test("the answer to a call is found beside one that is still being written", () => {
+  const messages = [
+    message("asked", { ...inCall, role: "user", runId: "r2" }),
+    message("older", { runId: "r1" }),
+    message("answer", { runId: "r2" }),
+    message("newer", { runId: "r3" }),
+  ];
+  expect(latestSpokenCallReply(messages, "A")?.id).toBe("answer");
+  const ended = [...messages, message("end", { ...inCall, blocks: [closing()] })];
+  expect(latestSpokenCallReply(ended, "A")).toBeUndefined();
 });
 
 const chat = (messages: ThreadMessage[]) => groupVoiceChats(messages)[0] as VoiceChat;

@@ -54,18 +54,23 @@ export function groupVoiceChats(messages: readonly ThreadMessage[]): ThreadItem[
   return items;
 }
 
-/** The newest words of the bot in a call that goes on, or those of one of its runs. */
+/**
+ * The newest words of the bot in a call that goes on, or those of one of its runs. What else
+ * happens in the chat may stand in between: an older answer may still be being written.
+ */
 export function latestSpokenCallReply(
   messages: readonly ThreadMessage[],
   callId: string,
   ofRun?: string,
 ): ThreadMessage | undefined {
-  const chat = groupVoiceChats(messages).findLast(
-    (item) => item.kind === "voiceChat" && item.callId === callId,
-  );
-  if (chat?.kind !== "voiceChat" || chat.marker) return undefined;
-  return chat.messages.findLast(
-    ({ role, runId }) => role === "bot" && (ofRun === undefined || runId === ofRun),
+  const inCall = messages.filter((message) => message.callId === callId);
+  if (inCall.some(isMarker)) return undefined;
+  const runIds = new Set(inCall.map(runInCall));
+  return messages.findLast(
+    ({ role, callId: own, runId }) =>
+      role === "bot" &&
+      (own === callId || (runId !== undefined && runIds.has(runId))) &&
+      (ofRun === undefined || runId === ofRun),
   );
 }
 

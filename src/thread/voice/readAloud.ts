@@ -1,5 +1,5 @@
 /** What is read aloud when the user picks a message: that one, and all later ones of bots. */
-import { blockText } from "@/client/thread/messageText";
+import { audibleText } from "@/client/thread/messageText";
 import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { RosterBot } from "@/messages/types";
@@ -16,23 +16,13 @@ export interface ReadingChat {
   bots: readonly RosterBot[];
 }
 
-const ATTACHMENT = /^\[(?:image|file|chart): .*\]$/;
-
-function wordsOf(message: ThreadMessage): string {
-  const lines = blockText(message).split("\n");
-  return lines
-    .map((line) => line.trim())
-    .filter((line) => line && !ATTACHMENT.test(line))
-    .join("\n");
-}
-
 export function textsToRead(chosen: ThreadMessage, chat: ReadingChat): SpokenText[] {
   const { visibleMessages, members, displayName, bots } = chat;
   const from = visibleMessages.findIndex(({ id }) => id === chosen.id);
   const messages = from < 0 ? [chosen] : visibleMessages.slice(from);
   return messages
     .filter(({ role }) => role === "bot")
-    .map((message) => ({ message, text: wordsOf(message) }))
+    .map((message) => ({ message, text: audibleText(message) }))
     .filter(({ text }) => speakable(text) !== "")
     .map(({ message, text }) => {
       const botId = message.botId ?? chat.botId ?? members?.[0]?.botId ?? "";

@@ -4,7 +4,7 @@
  */
 import { rpc } from "@/client/rpc/rpc";
 import { captureApiRequestContext } from "@/client/server/requestContext";
-import { blockText } from "@/client/thread/messageText";
+import { audibleText } from "@/client/thread/messageText";
 import { subscribeThread } from "@/client/thread/subscribeThread";
 import { applyMobileThreadEvent } from "@/client/thread/threadEvents";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
@@ -118,7 +118,7 @@ export class AnswerWatch {
 
   private tell(reply: ThreadMessage, { run, activeRuns = [] }: ThreadSnapshot) {
     const { id: messageId, runId, blocks } = reply;
-    const text = blockText(reply).trim();
+    const text = audibleText(reply);
     if (!text) return;
     // A run that waits for the user has said what it had to say, say a question.
     const own = runId ? [run, ...activeRuns].find((each) => each?.id === runId) : run;
