@@ -3,6 +3,7 @@ import { writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "./person";
+import { callFrom, callMessages } from "./speech";
 
 /** The browser takes this file for what the microphone hears, from the start of each recording. */
 const HEARD = join(tmpdir(), `tuvi-microphone-${process.pid}.wav`);
@@ -39,14 +40,8 @@ test("the server hears what somebody says in a call", async ({ page, person, bas
     Object.defineProperty(window, "webkitSpeechRecognition", { value: undefined });
   });
   const chat = await person.chat("Scout");
-  await page.goto(chat);
-  await page.getByRole("button", { name: "Call", exact: true }).click();
-  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
-  const said = async () => {
-    const { messages } = await person.call("threads/get", { botId });
-    const call = messages.filter(({ callId, role }) => callId && role === "user");
-    return call.flatMap(({ blocks }) => blocks);
-  };
+  await callFrom(page, chat);
+  const said = async () => (await callMessages(person, chat)).flatMap(({ blocks }) => blocks);
   await expect.poll(said, { timeout: 60_000 }).toContainEqual({ kind: "text", text: SENTENCE });
   await page.getByRole("button", { name: "Hang up" }).click();
   await expect(page.getByText("Voice chat", { exact: true })).toHaveCount(1);

@@ -3,6 +3,7 @@
  * say what the user does.
  */
 import { expect, type Page } from "@playwright/test";
+import type { Person } from "../server/dev/signUpPerson";
 
 /** Runs in the page, before the app. */
 function installSpeech() {
@@ -72,6 +73,22 @@ interface TestSpeech {
   hear: (text: string, isFinal: boolean) => void;
 }
 declare const testSpeech: TestSpeech;
+
+/** Calls the bot of a chat. Gives the part of the card that names it. */
+export async function callFrom(page: Page, chat: string) {
+  await page.goto(chat);
+  await page.getByRole("button", { name: "Call", exact: true }).click();
+  const party = page.getByRole("button", { name: /^On a call with / });
+  await expect(party).toBeVisible();
+  return party;
+}
+
+/** What calls have left in a chat. */
+export async function callMessages(person: Person, chat: string) {
+  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+  const { messages } = await person.call("threads/get", { botId });
+  return messages.filter(({ callId }) => callId);
+}
 
 export async function speechOf(page: Page) {
   await page.addInitScript(installSpeech);

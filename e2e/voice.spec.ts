@@ -1,14 +1,11 @@
 /** Talking with a bot, by the device's own speech or by the server's, and being read to. */
 import { expect, test, write } from "./person";
-import { speechOf } from "./speech";
+import { callFrom, callMessages, speechOf } from "./speech";
 
 test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page, person }) => {
   const { spoken, isSpeaking, say } = await speechOf(page);
   const chat = await person.chat("Scout");
-  await page.goto(chat);
-  await page.getByRole("button", { name: "Call", exact: true }).click();
-  const party = page.getByRole("button", { name: "On a call with Scout" });
-  await expect(party).toBeVisible();
+  const party = await callFrom(page, chat);
   await expect.poll(spoken).toContain("Hello Ana, Scout here.");
 
   await say("Tell me a long story");
@@ -19,9 +16,7 @@ test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page
   await expect(party).toHaveCount(0);
 
   await expect(page.getByText("Voice chat", { exact: true })).toHaveCount(1);
-  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
-  const { messages } = await person.call("threads/get", { botId });
-  const call = messages.filter(({ callId }) => callId);
+  const call = await callMessages(person, chat);
   const said = call.filter(({ role }) => role === "user").flatMap(({ blocks }) => blocks);
   expect(said).toEqual([
     { kind: "text", text: "Tell me a long story" },
@@ -29,6 +24,60 @@ test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page
     { kind: "text", text: "Thank you, goodbye" },
   ]);
   expect(call.at(-1)?.blocks[0]?.kind).toBe("voice_call");
+});
+
+test("a call outlives a network that goes away, and is hung up without one", async ({
+  page,
+  person,
+  network,
+}) => {
+  await page.addInitScript((url) => localStorage.setItem("tuvi.api_base", url), network.address);
+  const { isSpeaking, say } = await speechOf(page);
+  const chat = await person.chat("Scout");
+  const party = await callFrom(page, chat);
+  await page.getByRole("button", { name: "Mute", exact: true }).click();
+  await page.getByRole("button", { name: "Unmute", exact: true }).click();
+  network.cut();
+  await say("What is the plan for today");
+  await expect(page.getByText("Could not reach the server").last()).toBeVisible();
+  network.mend();
+  await say("Tell me a long story");
+  await expect.poll(isSpeaking).toBe(true);
+
+  network.cut();
+  await page.getByRole("button", { name: "Hang up" }).click();
+  await expect(party).toHaveCount(0);
+  expect(await isSpeaking()).toBe(false);
+  network.mend();
+  const last = async () => (await callMessages(person, chat)).at(-1)?.blocks[0]?.kind;
+  await expect.poll(last).toBe("voice_call");
+});
+
+test("somebody in the settings is put through to another bot", async ({ page, person }) => {
+  const { spoken, say } = await speechOf(page);
+  const party = await callFrom(page, await person.chat("Scout"));
+  await page.getByRole("button", { name: "Settings", exact: true }).last().click();
+  await expect(page.getByText("Call sounds")).toBeVisible();
+  await say("Switch to Nora");
+  await expect(party).toHaveText("Nora");
+  await expect.poll(spoken).toContain("Nora here. Hi Ana.");
+  await say("Tell me a long story");
+  await expect.poll(spoken).toContain("The plan stays simple");
+});
+
+test("who shares no data is muted, and heard once they do", async ({ page, person }) => {
+  await person.call("aiConsent/revoke", { key: null });
+  const { spoken, say } = await speechOf(page);
+  await callFrom(page, await person.chat("Scout"));
+  await say("Tell me a long story");
+  await page.getByRole("button", { name: "Not now" }).click();
+  await expect(page.getByText(/^Review AI data sharing/)).toBeVisible();
+  await page.getByRole("button", { name: "Unmute", exact: true }).click();
+  await say("Tell me a long story");
+  await page.getByRole("button", { name: "Allow" }).click();
+  await expect(page.getByText(/^Share data with Elephant/)).toBeVisible();
+  await page.getByRole("button", { name: "Allow" }).click();
+  await expect.poll(spoken).toContain("The plan stays simple");
 });
 
 test("a message is read aloud, paused and stopped", async ({ page, person }) => {

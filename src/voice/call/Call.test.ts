@@ -1,3 +1,5 @@
+import { dialogs } from "@/platform/dialogs";
+import { AiConsentBlocked } from "@/shared/consent/consentGate";
 import type { AnswerListener } from "./AnswerWatch";
 import { Call } from "./Call";
 import type { CallSteps } from "./callSteps";
@@ -66,10 +68,25 @@ test("an answer is spoken once, and after a farewell it ends the call", async ()
   expect(currentCall()).toBeNull();
 });
 
-test("a network that is gone mutes nobody", async () => {
+const unanswered = (cause: Error) => new AiConsentBlocked(cause.message, cause);
+
+test.each([
+  ["a network that is gone mutes nobody", new TypeError("Failed to fetch"), false],
+  ["nor when the user's leave can't be asked for", unanswered(new Error("Failed to fetch")), false],
+  ["who refuses is muted", new AiConsentBlocked(), true],
+])("%s", async (_, failure, muted) => {
   const { say, send } = startCall();
-  send.mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  send.mockRejectedValueOnce(failure);
   await say("Hello there");
-  expect(currentCall()).toMatchObject({ phase: "listening", muted: false });
+  expect(currentCall()).toMatchObject({ phase: "listening", muted });
   expect(currentCall()?.caption).not.toBe("");
+});
+
+test("a session that has ended elsewhere ends the call, and the user is told", async () => {
+  const alert = jest.spyOn(dialogs, "alert").mockImplementation(() => {});
+  const { say, send } = startCall();
+  send.mockRejectedValueOnce(unanswered(Object.assign(new Error("Unauthorized"), { status: 401 })));
+  await say("Hello there");
+  expect(currentCall()).toBeNull();
+  expect(alert).toHaveBeenCalledTimes(1);
 });
