@@ -87,7 +87,9 @@ const withoutEmphasis = (line: string) =>
     .replace(/(\*\*|__)(.+?)\1/g, "$2")
     .replace(/\*([^\s*](?:[^*]*[^\s*])?)\*/g, "$1")
     .replace(/(?<![\p{L}\p{N}_])_([^\s_](?:[^_]*[^\s_])?)_(?![\p{L}\p{N}_])/gu, "$1")
-    .replace(/~~(.+?)~~/g, "$1");
+    .replace(/~~(.+?)~~/g, "$1")
+    // A growing text may have been cut between the two.
+    .replace(/\*\*|~~/g, "");
 
 /** Every line ends a sentence, and no two marks stand at one end. */
 const tidy = (text: string) =>

@@ -14,6 +14,7 @@ test.each([
   ["a code block", "So:\n```ts\nlet a = 1.\n```\nDone", "So. (a TypeScript code block). Done"],
   ["an unclosed code block", "So.\n~~~\nlet a", "So. (a code block)"],
   ["pictures", "![a cat](x.png) ![](y.png)", "(image: a cat). (an image)"],
+  ["half of a bold text", "**Mind this. ", "Mind this."],
   ["a path", "See /usr/local/share/report.pdf now", "See report.pdf now"],
   ["words with underscores", "my_own_name", "my_own_name"],
 ])("%s is read aloud", (_, text, spoken) => {

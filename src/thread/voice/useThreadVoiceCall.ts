@@ -108,8 +108,10 @@ async function allowTranscriptionLater(callId: string) {
   if (ready && transcribe && call?.callId === callId) call.controls.allowTranscription();
 }
 
-/** Takes the place of the open chat. With `ring`, the bot answers with a call. */
+/** Takes the place of the open screen, but not of the inbox. With `ring`, the bot calls. */
 function openBotChat({ id, name }: Pick<RosterBot, "id" | "name">, ring: boolean) {
   if (ring) ringOnArrival(id, currentSessionGeneration());
-  router.replace({ pathname: "/thread", params: { botId: id, name } });
+  const chat = { pathname: "/thread", params: { botId: id, name } } as const;
+  if (router.canGoBack()) router.replace(chat);
+  else router.push(chat);
 }
