@@ -82,11 +82,7 @@ const call = (text: string, more = {}) =>
 test.each([
   ["its title", call("Sure!", { title: " Trip planning " }), "Trip planning"],
   ["the first sentence of the reply", call("Sure! I can help. What dates?"), "Sure!"],
-  [
-    "words without their markup",
-    call("**1.** The _plan_\n\nis simple. So"),
-    "1. The plan is simple.",
-  ],
+  ["words without their markup", call("**1.** The _plan_\n\nIt is simple"), "1. The plan."],
   ["a whole sentence with a number", call("It costs 3.50 today"), "It costs 3.50 today"],
   [
     "the beginning of a long sentence",

@@ -1,6 +1,6 @@
 /** A voice call leaves ordinary messages in its chat. Here they become one item for each call. */
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { plainTextFromMarkdown } from "../text/plainText";
+import { speakable } from "./speakable";
 import { speechFromBlocks } from "./speechFromBlocks";
 
 export interface VoiceChat {
@@ -75,13 +75,15 @@ export function latestSpokenCallReply(
 }
 
 const SUMMARY_LENGTH = 120;
+/** A reply may be long and grow with every word, and only its beginning shows. */
+const SUMMARY_SOURCE = 1_000;
 
 export function voiceChatSummary({ messages, marker }: VoiceChat): string {
   const closing = marker?.blocks[0];
   const title = closing?.kind === "voice_call" ? closing.title.trim() : "";
   if (title) return title;
   const reply = messages.find((message) => message.role === "bot" && message !== marker);
-  const spoken = reply ? plainTextFromMarkdown(speechFromBlocks(reply.blocks)) : "";
+  const spoken = reply ? speakable(speechFromBlocks(reply.blocks).slice(0, SUMMARY_SOURCE)) : "";
   // The number of a list is no sentence.
   const [sentence = ""] = /^(?:\d+\. )?.*?(?:[.!?](?=\s|$)|$)/.exec(spoken) ?? [];
   if (sentence.length <= SUMMARY_LENGTH) return sentence;
