@@ -1,48 +1,74 @@
 /** A call from a device that can't listen by itself: the server writes down what was recorded. */
-import { writeFile } from "node:fs/promises";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
+import type { Page } from "@playwright/test";
 import { expect, test } from "./person";
 import { callFrom, callMessages } from "./speech";
 
-/** The browser takes this file for what the microphone hears, from the start of each recording. */
-const HEARD = join(tmpdir(), `tuvi-microphone-${process.pid}.wav`);
-const SENTENCE = "what is the plan for today";
+interface Room {
+  isListening: () => boolean;
+  /** Completes when the sound is over. */
+  play: (address: string, request: RequestInit) => Promise<void>;
+}
+declare const testRoom: Room;
 
-test.use({
-  permissions: ["microphone"],
-  launchOptions: {
-    executablePath: process.env.CHROMIUM ?? "/usr/bin/chromium",
-    args: [
-      "--use-fake-device-for-media-stream",
-      `--use-file-for-fake-audio-capture=${HEARD}%noloop`,
-    ],
-  },
-});
-
-/** A sound file with a second of silence before its words. */
-function withSilence(speech: Buffer): Buffer {
-  const header = Buffer.from(speech.subarray(0, 44));
-  const silence = Buffer.alloc(header.readUInt32LE(28));
-  const sound = Buffer.concat([silence, speech.subarray(44)]);
-  header.writeUInt32LE(36 + sound.length, 4);
-  header.writeUInt32LE(sound.length, 40);
-  return Buffer.concat([header, sound]);
+/** Runs in the page, before the app. Its microphone hears what is played in the room. */
+function installRoom() {
+  let context: AudioContext | undefined;
+  const room = () => {
+    context ??= new AudioContext();
+    return context;
+  };
+  let ear: MediaStreamAudioDestinationNode | undefined;
+  navigator.mediaDevices.getUserMedia = async () => {
+    ear = room().createMediaStreamDestination();
+    return ear.stream;
+  };
+  const testRoom: Room = {
+    isListening: () => ear?.stream.getAudioTracks()[0]?.readyState === "live",
+    play: async (address, request) => {
+      const sound = await (await fetch(address, request)).arrayBuffer();
+      const source = room().createBufferSource();
+      source.buffer = await room().decodeAudioData(sound);
+      if (ear) source.connect(ear);
+      await new Promise((resolve) => {
+        source.onended = resolve;
+        source.start();
+      });
+    },
+  };
+  for (const [name, value] of Object.entries({ testRoom, webkitSpeechRecognition: undefined })) {
+    Object.defineProperty(window, name, { value });
+  }
 }
 
-test("the server hears what somebody says in a call", async ({ page, person, baseURL }) => {
-  const headers = { authorization: `Bearer ${person.token}`, "content-type": "application/json" };
-  const body = JSON.stringify({ text: SENTENCE });
-  const speech = await fetch(`${baseURL}/api/voice/speak`, { method: "POST", headers, body });
-  await writeFile(HEARD, withSilence(Buffer.from(await speech.arrayBuffer())));
+/** Somebody speaks as soon as the app listens, in the server's own voice. */
+async function say(page: Page, token: string, text: string) {
+  await expect.poll(() => page.evaluate(() => testRoom.isListening())).toBe(true);
+  const request = {
+    method: "POST",
+    headers: { authorization: `Bearer ${token}`, "content-type": "application/json" },
+    body: JSON.stringify({ text }),
+  };
+  await page.evaluate((given) => testRoom.play("/api/voice/speak", given), request);
+}
 
-  await page.addInitScript(() => {
-    Object.defineProperty(window, "webkitSpeechRecognition", { value: undefined });
-  });
+test("the server hears who calls, cuts the answer off and says goodbye", async ({
+  page,
+  person,
+}) => {
+  await page.addInitScript(installRoom);
   const chat = await person.chat("Scout");
-  await callFrom(page, chat);
-  const said = async () => (await callMessages(person, chat)).flatMap(({ blocks }) => blocks);
-  await expect.poll(said, { timeout: 60_000 }).toContainEqual({ kind: "text", text: SENTENCE });
-  await page.getByRole("button", { name: "Hang up" }).click();
+  const party = await callFrom(page, chat);
+  const heard = async () => {
+    const said = (await callMessages(person, chat)).filter(({ role }) => role === "user");
+    return said.flatMap(({ blocks }) => blocks.map((block) => block.kind === "text" && block.text));
+  };
+  await say(page, person.token, "tell me a long story");
+  await expect.poll(heard).toEqual(["tell me a long story"]);
+  await expect(page.getByRole("button", { name: "Pause", exact: true })).toBeVisible();
+  await say(page, person.token, "stop");
+  await expect.poll(heard).toEqual(["tell me a long story", "stop"]);
+  await say(page, person.token, "thank you goodbye");
+  await expect(party).toHaveCount(0);
+  expect(await heard()).toEqual(["tell me a long story", "stop", "thank you goodbye"]);
   await expect(page.getByText("Voice chat", { exact: true })).toHaveCount(1);
 });

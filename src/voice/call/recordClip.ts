@@ -43,6 +43,8 @@ async function untilSilence(
     // The system may take the microphone away.
     if (signal.aborted || loudness === undefined) break;
     if (loudness > VOICE_LEVEL) {
+      // Who begins late is heard out, too.
+      if (since === undefined) elapsed = 0;
       since ??= Date.now();
       silence = 0;
     } else if (since !== undefined) silence += METER_MS;
