@@ -139,7 +139,7 @@ async function pairDavi(device: BrowserContext, person: Person) {
 
   const page = await device.newPage();
   await page.goto("/sign-in?mode=in");
-  await page.getByRole("button", { name: "Tenho um código do responsável" }).click();
+  await page.getByRole("link", { name: "Tenho um código do responsável" }).click();
   await type(page, "Digite o código do seu responsável", code);
   await expect(page.getByText("Oi! No que você está estudando hoje?")).toBeVisible();
   return { page, davi };

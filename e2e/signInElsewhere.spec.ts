@@ -128,9 +128,6 @@ test("another service is linked, but only under the same address", async ({ page
     SECURE_SERVER,
   );
   await page.goto("/account");
-  // On a tablet the inbox stands beside, and may offer a new account a passkey at any moment.
-  const offer = page.getByRole("alertdialog", { name: /^Add a passkey/ });
-  await page.addLocatorHandler(offer, () => offer.getByRole("button", { name: "Not now" }).click());
   const link = page.getByRole("button", { name: "Link SSO" });
   await signInAs(page, newAddress(), () => link.click());
   await expect(page.getByRole("alert")).toHaveText("Could not continue");

@@ -10,6 +10,7 @@ import {
 } from "better-auth/api";
 import { z } from "zod";
 import { sendCode } from "../dev/mail";
+import { isHosted } from "../hosted";
 import { PROVIDER_NAME } from "../outside/identityProvider";
 import { confirmedIdentity, signedInAgain } from "./confirmedIdentity";
 
@@ -22,8 +23,11 @@ const newCode = () => String(randomInt(1_000_000)).padStart(6, "0");
 /** Passkeys and other services demand https. */
 const isSecure = (baseURL: string) => baseURL.startsWith("https:");
 
+/** A company's own service, for a company's own server. */
+const SSO = isHosted ? null : { name: PROVIDER_NAME };
+
 const waysUnderHttps = {
-  sso: { name: PROVIDER_NAME, availability: "available" },
+  sso: SSO && { ...SSO, availability: "available" },
   signup: { google: true, apple: true },
   passkeyRpId: "localhost",
   nativePasskeys: { ios: true, android: true },
@@ -72,7 +76,7 @@ export const accountEndpoints = () =>
             freshOidcAuth: signedInAgain.has(session.id),
             ssoLinked: accounts.some(({ providerId }) => providerId === "oidc"),
             emailDeletion: true,
-            sso: isSecure(ctx.context.baseURL) ? { name: PROVIDER_NAME } : null,
+            sso: isSecure(ctx.context.baseURL) ? SSO : null,
           });
         },
       ),

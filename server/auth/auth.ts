@@ -5,6 +5,7 @@ import { verifyPassword } from "better-auth/crypto";
 import { bearer, emailOTP } from "better-auth/plugins";
 import { sendCode } from "../dev/mail";
 import { accountEndpoints } from "./accountEndpoints";
+import { refuseUninvited } from "./invitations";
 
 export const DEMO_ACCOUNT = {
   email: "demo@tuvi.test",
@@ -46,6 +47,7 @@ export function createAuth(address: string, more: BetterAuthPlugin[] = []) {
       sendResetPassword: async ({ user, token }) => sendCode(user.email, token),
     },
     user: { deleteUser: { enabled: true } },
+    databaseHooks: { user: { create: { before: refuseUninvited } } },
     telemetry: { enabled: false },
     plugins: [
       bearer(),

@@ -7,6 +7,8 @@ import {
   TAKEOVER_COMPUTER_PENDING_STATE,
   takeoverComputerSettledState,
 } from "@/shared/live/agentCards";
+import { scrubModelNames } from "@/shared/service/modelNames";
+import { isHosted } from "../hosted";
 import { isClosed } from "../world/calls";
 import { type Block, type Message, newId, now, type Run } from "../world/records";
 import type { Thread } from "../world/Thread";
@@ -67,7 +69,8 @@ export class BotRun {
       this.end("completed");
     } catch (error) {
       if (error instanceof RunStopped) return;
-      this.end("failed", error instanceof Error ? error.message : String(error));
+      const reason = error instanceof Error ? error.message : String(error);
+      this.end("failed", isHosted ? scrubModelNames(reason) : reason);
     }
   }
 

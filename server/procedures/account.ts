@@ -1,10 +1,30 @@
 import type { ProcedureReply } from "@/contract/procedures/types";
+import { isHosted } from "../hosted";
 import { HOST_PROVIDER } from "../models/catalog";
 import { mainModel } from "../models/roles";
+import type { Place } from "../world/ownSettings";
 import { type Caller, type Handlers, OK } from "./caller";
 
 const VERSION = "0.1.0";
 const DAY_MS = 86_400_000;
+
+/** The hosted service never says what its bots run on. */
+const UNNAMED_MODELS = {
+  defaultProvider: null,
+  defaultModel: null,
+  hostCredentialProvider: null,
+  hostCredentialSource: null,
+};
+
+function namedModels(place: Place) {
+  const { provider, modelId } = mainModel(place);
+  return {
+    defaultProvider: provider,
+    defaultModel: modelId,
+    hostCredentialProvider: HOST_PROVIDER.provider,
+    hostCredentialSource: HOST_PROVIDER.source,
+  };
+}
 
 export const me = ({ account, space }: Caller): ProcedureReply<"me"> => ({
   ticketBoardEnabled: false,
@@ -14,14 +34,11 @@ export const me = ({ account, space }: Caller): ProcedureReply<"me"> => ({
   email: account.email,
   name: account.name,
   spaceId: space.id,
-  isDeploymentOwner: true,
+  isDeploymentOwner: !isHosted,
   isAdmin: false,
   needsModel: false,
-  hosted: false,
-  defaultProvider: mainModel({ account, space }).provider,
-  defaultModel: mainModel({ account, space }).modelId,
-  hostCredentialProvider: HOST_PROVIDER.provider,
-  hostCredentialSource: HOST_PROVIDER.source,
+  hosted: isHosted,
+  ...(isHosted ? UNNAMED_MODELS : namedModels({ account, space })),
   computerHost: null,
   canChooseHostComputer: false,
   sandboxProvider: "fake",

@@ -1,5 +1,8 @@
 /** What the bots have used: no model reads along, so letters stand in for tokens. */
 import type { ProcedureReply } from "@/contract/procedures/types";
+import { HOSTED_MODEL_LABEL } from "@/shared/service/modelNames";
+import { isHosted } from "../hosted";
+import { USUAL_MODEL } from "../models/catalog";
 import type { Message } from "../world/records";
 import type { Caller, Handlers } from "./caller";
 
@@ -18,7 +21,11 @@ function summary({ account }: Caller): ProcedureReply<"usage/summary"> {
   const totalTokens = inputTokens + outputTokens;
   const costUsd = totalTokens * USD_A_TOKEN;
   const totals = { inputTokens, outputTokens, totalTokens, costUsd, modelCalls: runs };
-  return { ...totals, runs, models: [{ ...totals, provider: "local", model: "script" }] };
+  const answering = isHosted
+    ? { provider: HOSTED_MODEL_LABEL, modelId: HOSTED_MODEL_LABEL }
+    : USUAL_MODEL;
+  const { provider, modelId: model } = answering;
+  return { ...totals, runs, models: [{ ...totals, provider, model }] };
 }
 
 export const usageProcedures: Handlers = { "usage/summary": (_, caller) => summary(caller) };

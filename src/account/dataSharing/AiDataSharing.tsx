@@ -13,7 +13,7 @@ import {
   SettingsRow,
   SettingsSwitch,
 } from "@/ui/controls/SettingsGroup";
-import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
 import { aiDataSharingPlaceholder, aiPrivacyLinks, groupAiRecipients } from "./recipients";
@@ -27,7 +27,7 @@ const USE_LABELS: Record<AiDataUse, string> = {
 
 export function AiDataSharing() {
   const { t } = useI18n();
-  const { status, failed, busy, allow, revoke } = useDataSharing();
+  const { status, failed, load, busy, allow, revoke } = useDataSharing();
   const askWithdrawAll = () =>
     confirm(
       {
@@ -41,7 +41,7 @@ export function AiDataSharing() {
     );
   return (
     <SettingsPage>
-      <Placeholder kind={aiDataSharingPlaceholder(status, failed)} />
+      <Placeholder kind={aiDataSharingPlaceholder(status, failed)} reload={load} />
       {status &&
         groupAiRecipients(status.recipients).map(({ use, recipients }) => (
           <SettingsGroup key={use} label={t(USE_LABELS[use])} footer={t(AI_DATA_DISCLOSURES[use])}>
@@ -74,16 +74,16 @@ export function AiDataSharing() {
   );
 }
 
-const PLACEHOLDERS = {
-  empty: "No AI services configured.",
-  failed: "Could not load permissions.",
-};
+interface PlaceholderProps {
+  kind: ReturnType<typeof aiDataSharingPlaceholder>;
+  reload: () => Promise<void>;
+}
 
-function Placeholder({ kind }: { kind: ReturnType<typeof aiDataSharingPlaceholder> }) {
+function Placeholder({ kind, reload }: PlaceholderProps) {
   const { t } = useI18n();
-  if (!kind) return null;
-  if (kind === "loading") return <LoadingIndicator />;
-  return <SettingsFooter>{t(PLACEHOLDERS[kind])}</SettingsFooter>;
+  if (kind === "empty") return <SettingsFooter>{t("No AI services configured.")}</SettingsFooter>;
+  const error = kind === "failed" ? t("Could not load permissions.") : undefined;
+  return kind && <LoadState error={error} reload={reload} />;
 }
 
 function PrivacyPolicies({ status }: { status: AiConsentStatus }) {

@@ -54,7 +54,7 @@ export function useDataSharing() {
     });
   /** Null takes back everything. */
   const revoke = (key: string | null) => change(() => rpc("aiConsent/revoke", { key }));
-  return { status, failed, busy, allow, revoke };
+  return { status, failed, load, busy, allow, revoke };
 }
 
 const alertSharing = (failure: unknown, buttons?: DialogButton[]) =>

@@ -1,7 +1,7 @@
 /** What the app is built from, and under which terms. */
-import { useEffect, useState } from "react";
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useLoaded } from "@/client/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsLabel } from "@/ui/controls/SettingsGroup";
 import { useStackedSettings } from "@/ui/controls/textScaling";
@@ -16,14 +16,14 @@ export function LegalNoticesScreen() {
   useI18n();
   const { background } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
-  const notices = useNotices();
+  const { data: notices, ...loading } = useLoaded(loadNotices);
   return (
     <FlatList
       data={notices && noticeSections(notices)}
       initialNumToRender={6}
       keyExtractor={({ key }) => key}
       renderItem={({ item }) => <NoticeSection section={item} />}
-      ListEmptyComponent={<LoadState reload={async () => {}} />}
+      ListEmptyComponent={<LoadState {...loading} />}
       style={[styles.page, { backgroundColor: background }, useSideInsets()]}
       contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
     />
@@ -31,15 +31,8 @@ export function LegalNoticesScreen() {
 }
 
 /** They are large, and few people read them. */
-function useNotices() {
-  const [notices, setNotices] = useState<LegalNotices>();
-  useEffect(() => {
-    import("./legalNotices.json").then(({ default: loaded }) =>
-      setNotices(loaded as unknown as LegalNotices),
-    );
-  }, []);
-  return notices;
-}
+const loadNotices = async () =>
+  (await import("./legalNotices.json")).default as unknown as LegalNotices;
 
 function NoticeSection({ section: { key, heading, body } }: { section: Section }) {
   const { foreground, mutedForeground } = useMobileTokens();

@@ -1,15 +1,14 @@
 /** Which chat apps lead to the user's bots, who asks to talk there, and where bots take part. */
 import { router } from "expo-router";
-import { type ReactNode, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { useI18n } from "@/i18n/useI18n";
 import { messagingConnectOptions, messagingProviderName } from "@/shared/messaging/providers";
-import { ErrorText } from "@/ui/controls/ErrorText";
-import { MenuPicker } from "@/ui/controls/MenuPicker";
 import { NativeActionButton, type Prominence } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
+import { useStackedSettings } from "@/ui/controls/textScaling";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -23,7 +22,6 @@ export function MessagingSettings() {
   const groups = data && { ...messaging, data, botId: bot?.id ?? "" };
   return (
     <SettingsPage>
-      {data && <ErrorText>{actionError}</ErrorText>}
       <LoadState data={data} error={actionError ?? error} reload={reload} />
       {groups && (
         <>
@@ -222,11 +220,15 @@ function Connect({ data, botId, busy, startLink, onChooseBot }: ConnectProps) {
   return (
     <SettingsGroup>
       {bots.length > 1 && (linkable.length > 0 || canLinkSelf) && (
-        <MenuPicker
-          label={t("Bot")}
-          choices={bots.map(({ id, name }) => ({ key: id, label: name }))}
-          value={botId}
-          onChange={onChooseBot}
+        <SettingsMenuRow
+          title={t("Bot")}
+          value={bots.find(({ id }) => id === botId)?.name}
+          actions={bots.map(({ id, name }) => ({
+            id,
+            title: name,
+            state: id === botId ? "on" : "off",
+          }))}
+          onAction={onChooseBot}
         />
       )}
       {botId !== "" && linkable.length > 0 && (
@@ -324,15 +326,19 @@ interface ButtonProps {
   onPress: () => void;
 }
 
-const RowButton = ({ prominence = "quiet", ...button }: ButtonProps): ReactNode => (
-  <NativeActionButton
-    size="compact"
-    fill={false}
-    prominence={prominence}
-    style={styles.button}
-    {...button}
-  />
-);
+function RowButton({ prominence = "quiet", ...button }: ButtonProps) {
+  // With large text it stands below the title, where the title begins.
+  const isBelow = useStackedSettings();
+  return (
+    <NativeActionButton
+      size="compact"
+      fill={false}
+      prominence={prominence}
+      style={!isBelow && styles.button}
+      {...button}
+    />
+  );
+}
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 4 },

@@ -1,17 +1,16 @@
 /** Where the account is signed in, and the way to end that. */
-import { useFocusEffect } from "expo-router";
-import { useCallback, useRef, useState } from "react";
 import {
-  type LoginSession,
   listAccountSessions,
   revokeAccountSession,
   revokeOtherAccountSessions,
 } from "@/client/auth/accountSessions";
+import { useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { sessionLabel } from "./sessionLabel";
 
@@ -19,7 +18,8 @@ const WHEN = { day: "2-digit", month: "short", hour: "2-digit", minute: "2-digit
 
 export function SessionsScreen() {
   const { t, locale } = useI18n();
-  const { sessions, busy, act } = useSessions();
+  const { busy, act, ...loaded } = useSessions();
+  const { data: sessions = [] } = loaded;
   const confirm = (title: string, message: string | undefined, action: () => Promise<void>) =>
     dialogs.alert(title, message, [
       { text: t("Cancel"), style: "cancel" },
@@ -29,9 +29,9 @@ export function SessionsScreen() {
     const isKnown = !Number.isNaN(Date.parse(date));
     return isKnown ? new Date(date).toLocaleString(dateLocaleForUi(locale), WHEN) : undefined;
   };
-  if (!sessions) return <SettingsPage>{null}</SettingsPage>;
   return (
     <SettingsPage>
+      <LoadState {...loaded} />
       <SettingsGroup>
         {sessions.map(({ id, userAgent, updatedAt, current }) => {
           const title = sessionLabel(userAgent) ?? t("Unknown device");
@@ -68,23 +68,12 @@ export function SessionsScreen() {
 
 function useSessions() {
   const { t } = useI18n();
-  const [sessions, setSessions] = useState<LoginSession[]>();
+  const loaded = useLoaded(listAccountSessions);
   const { busy, run } = useOneAtATime();
-  const loads = useRef(0);
-  const load = useCallback(() => {
-    loads.current += 1;
-    const own = loads.current;
-    // A slow answer must not bring back a session that has been signed out since.
-    const show = (list: LoginSession[]) => {
-      if (own === loads.current) setSessions(list);
-    };
-    listAccountSessions().then(show, () => show([]));
-  }, []);
-  useFocusEffect(load);
   const act = (action: () => Promise<void>) =>
     run(async () => {
       await action().catch(() => dialogs.alert(t("Could not sign out")));
-      load();
+      void loaded.reload();
     });
-  return { sessions, busy, act };
+  return { ...loaded, busy, act };
 }

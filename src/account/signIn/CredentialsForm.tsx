@@ -12,6 +12,7 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { ChildEntry } from "./ChildEntry";
 import { ExternalButtons } from "./ExternalButtons";
 import { ModeSwitch } from "./ModeSwitch";
 import { SignInButton } from "./SignInButton";
@@ -42,6 +43,7 @@ export function CredentialsForm({ state }: FormProps) {
       {mode !== "forgot" && <ExternalButtons state={state} />}
       <View style={styles.ways}>
         {canReset && <TextLink label={t("Forgot password?")} onPress={() => enter("forgot")} />}
+        <ChildEntry mode={mode} />
         {mode === "forgot" ? (
           <TextLink role="button" label={t("Back to sign in")} onPress={() => enter("in")} />
         ) : (

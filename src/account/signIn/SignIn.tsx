@@ -14,19 +14,17 @@ import {
 } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { kidsUiEnabled } from "@/client/kidsEntry";
 import { displayApiHost, usesCustomApiBase } from "@/client/server/serverAddress";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { useI18n } from "@/i18n/useI18n";
-import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { BrandMoment } from "@/ui/brand/BrandMoment";
 import { ChapterMoment } from "@/ui/brand/ChapterMoment";
 import { useDisplayFont } from "@/ui/brand/displayFont";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { ChildEntry } from "./ChildEntry";
 import { CodeEntry } from "./CodeEntry";
 import { CredentialsForm } from "./CredentialsForm";
 import { ExternalButtons } from "./ExternalButtons";
@@ -73,7 +71,6 @@ function SignInPage() {
               <Title state={state} />
             </View>
             <Contents state={state} />
-            {kidsUiEnabled && state.mode === "in" && <ChildEntry />}
           </View>
         </ScrollView>
         {!isKeyboardShown && (
@@ -143,21 +140,12 @@ function Contents({ state }: { state: SignInState }) {
       <View style={styles.ways}>
         <ExternalButtons state={state} />
         <ErrorText align="center">{error}</ErrorText>
+        <ChildEntry mode={state.mode} />
       </View>
     );
   }
   return mailed === "code" ? <CodeEntry state={state} /> : <CredentialsForm state={state} />;
 }
-
-/** A child's device needs no account: the parent's has made a code for it. */
-const ChildEntry = () => (
-  <NativeActionButton
-    label={kidsCopy.pairing.childEntry}
-    variant="text"
-    style={styles.child}
-    onPress={() => router.push("/kids-pair")}
-  />
-);
 
 function ServerFooter({ server }: { server: string }) {
   const { t } = useI18n();
@@ -179,7 +167,6 @@ function ServerFooter({ server }: { server: string }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  child: { alignSelf: "center" },
   centred: { alignItems: "center", justifyContent: "center" },
   content: { alignItems: "center", paddingHorizontal: 24, paddingBottom: 24 },
   column: { width: "100%", maxWidth: 400, gap: 28 },

@@ -20,6 +20,6 @@ export function TextLink({ label, role = "link", onPress }: TextLinkProps) {
 }
 
 const styles = StyleSheet.create({
-  room: { minHeight: 44, justifyContent: "center", paddingHorizontal: 8 },
+  room: { alignSelf: "center", minHeight: 44, justifyContent: "center", paddingHorizontal: 8 },
   text: { fontWeight: fontWeight.semibold },
 });

@@ -10,9 +10,9 @@ import {
   signUp,
 } from "@/client/auth/signIn";
 import { credentialIssueText } from "@/client/errors/authErrorText";
-import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
+import { useAction } from "@/client/useAction";
 import type { AuthCapabilities } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { deviceTimeZone } from "@/platform/timeZone";
@@ -37,7 +37,7 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
   const [mode, setMode] = useState<AuthMode>(initialAuthMode(route.mode));
   const [typed, setTyped] = useState<Typed>({ name: "", email: "", password: "", code: "" });
   const [mailed, setMailed] = useState<Mailed>();
-  const { busy, error, setError, run } = useRun();
+  const { busy, error, setError, run } = useAction();
   const { server, capabilities, loadFailed, retry } = useCapabilities();
 
   // Another server knows nothing of the code that the last one has sent.
@@ -57,6 +57,7 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
     setError(undefined);
     type({ code: "" });
   };
+  const attempt = (request: () => Promise<void>) => run(request, t("Could not continue"));
   const submit = async (code = typed.code) => {
     if (busy || !capabilities?.passwordAuth) return;
     const needsPassword = mode !== "forgot" && !usesCode;
@@ -67,7 +68,7 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
     if (issue) return setError(credentialIssueText(issue));
     if (isTypingCode && code.length !== CODE_LENGTH) return;
     const account = accountOf(typed, code);
-    await run(async () => {
+    await attempt(async () => {
       if (mode === "forgot") {
         await askForResetLink(capabilities, account.email);
         setMailed("reset");
@@ -89,7 +90,7 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
     if (code.length === CODE_LENGTH) void submit(code);
   };
   const startExternal = (flow: () => Promise<boolean>) =>
-    run(async () => {
+    attempt(async () => {
       if (await flow()) await openApp();
     });
   return {
@@ -148,25 +149,6 @@ async function openApp() {
   }
   if (hasIncomingShare()) return router.replace("/share");
   router.replace(account?.needsSignupSurvey ? "/signup-survey" : "/");
-}
-
-/** One request at a time, and one line for what went wrong. */
-function useRun() {
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string>();
-  const run = async (request: () => Promise<void>) => {
-    if (busy) return;
-    setBusy(true);
-    setError(undefined);
-    try {
-      await request();
-    } catch (failure) {
-      setError(errorText(failure, t("Could not continue")));
-    } finally {
-      setBusy(false);
-    }
-  };
-  return { busy, error, setError, run };
 }
 
 /** Asks the server what it offers, again when the user comes back from choosing another one. */

@@ -4,7 +4,6 @@ import { useState } from "react";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
 import { useLoaded } from "@/client/useLoaded";
-import { useOneAtATime } from "@/client/useOneAtATime";
 import { useVisit } from "@/client/useVisit";
 import type { SupportTicket } from "@/contract/account/support";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
@@ -14,10 +13,10 @@ import { links } from "@/platform/links";
 import { HELP_ARTICLES, helpLocale } from "@/shared/account/helpArticles";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { MessageForm } from "./MessageForm";
 
 const SHORTEST_SUBJECT = 3;
 const LONGEST_SUBJECT = 200;
-export const LONGEST_MESSAGE = 10_000;
 
 const ticketHref = (id: string) => ({ pathname: "/support-ticket", params: { id } }) as const;
 
@@ -80,23 +79,21 @@ export function SupportScreen() {
 function NewTicket() {
   const { t } = useI18n();
   const [subject, setSubject] = useState("");
-  const [body, setBody] = useState("");
-  const { busy, run } = useOneAtATime();
   const visit = useVisit();
-  const isReady = subject.trim().length >= SHORTEST_SUBJECT && body.trim() !== "";
-  const send = async () => {
+  const send = async (body: string) => {
     const isHere = visit();
-    try {
-      const { id } = await rpc("support/createTicket", { subject, body });
-      setSubject("");
-      setBody("");
-      if (isHere()) router.push(ticketHref(id));
-    } catch {
-      dialogs.alert(t("Could not send your message"));
-    }
+    const { id } = await rpc("support/createTicket", { subject, body });
+    setSubject("");
+    if (isHere()) router.push(ticketHref(id));
   };
   return (
-    <SettingsGroup label={t("New ticket")}>
+    <MessageForm
+      label={t("New ticket")}
+      name={t("Message")}
+      placeholder={t("How can we help?")}
+      isComplete={subject.trim().length >= SHORTEST_SUBJECT}
+      send={send}
+    >
       <SettingsInputRow
         accessibilityLabel={t("Subject")}
         placeholder={t("Subject")}
@@ -104,21 +101,6 @@ function NewTicket() {
         value={subject}
         onChangeText={setSubject}
       />
-      <SettingsInputRow
-        multiline
-        accessibilityLabel={t("Message")}
-        placeholder={t("How can we help?")}
-        maxLength={LONGEST_MESSAGE}
-        value={body}
-        onChangeText={setBody}
-      />
-      <SettingsRow
-        prominent
-        title={t("Send")}
-        disabled={busy || !isReady}
-        dimmed={busy || !isReady}
-        onPress={() => void run(send)}
-      />
-    </SettingsGroup>
+    </MessageForm>
   );
 }

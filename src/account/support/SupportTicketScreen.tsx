@@ -1,15 +1,14 @@
 /** One letter to support, with all answers. */
 import { useLocalSearchParams } from "expo-router";
-import { useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
 import { useLoaded } from "@/client/useLoaded";
-import { useOneAtATime } from "@/client/useOneAtATime";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
-import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
-import { LONGEST_MESSAGE } from "./SupportScreen";
+import { MessageForm } from "./MessageForm";
 
 const WHEN = { day: "2-digit", month: "short", hour: "2-digit", minute: "2-digit" } as const;
 
@@ -20,26 +19,16 @@ export function SupportTicketScreen() {
 
 function Ticket({ ticketId }: { ticketId: string }) {
   const { t, locale } = useI18n();
-  const { data: ticket, show } = useLoaded(async () => {
+  const read = async () => {
     try {
       return await rpc("support/getTicket", { ticketId });
     } catch (failure) {
       dialogs.alert(t("Could not load the ticket"));
       throw failure;
     }
-  });
-  const [reply, setReply] = useState("");
-  const { busy, run } = useOneAtATime();
-  if (!ticket) return null;
-  const send = async () => {
-    try {
-      show(await rpc("support/reply", { ticketId, body: reply }));
-      setReply("");
-    } catch {
-      dialogs.alert(t("Could not send your message"));
-    }
   };
-  const canSend = !busy && reply.trim() !== "";
+  const { data: ticket, show, ...loading } = useLoaded(read, undefined, ticketId);
+  if (!ticket) return <LoadState {...loading} />;
   const time = (date: string) => new Date(date).toLocaleString(dateLocaleForUi(locale), WHEN);
   return (
     <>
@@ -52,23 +41,11 @@ function Ticket({ ticketId }: { ticketId: string }) {
           />
         ))}
       </SettingsGroup>
-      <SettingsGroup>
-        <SettingsInputRow
-          multiline
-          accessibilityLabel={t("Reply")}
-          placeholder={t("Write a reply")}
-          maxLength={LONGEST_MESSAGE}
-          value={reply}
-          onChangeText={setReply}
-        />
-        <SettingsRow
-          prominent
-          title={t("Send")}
-          disabled={!canSend}
-          dimmed={!canSend}
-          onPress={() => void run(send)}
-        />
-      </SettingsGroup>
+      <MessageForm
+        name={t("Reply")}
+        placeholder={t("Write a reply")}
+        send={async (body) => show(await rpc("support/reply", { ticketId, body }))}
+      />
     </>
   );
 }

@@ -1,1 +1,1 @@
-export { FeedbackScreen as default } from "@/account/info/FeedbackScreen";
+export { FeedbackScreen as default } from "@/account/support/FeedbackScreen";

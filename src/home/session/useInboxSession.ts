@@ -1,6 +1,6 @@
 /** Brings an inbox to life: its first sight, its polls, and the number on the app's icon. */
-import { useFocusEffect, useIsFocused } from "expo-router";
-import { useCallback, useEffect, useState } from "react";
+import { useIsFocused, usePathname } from "expo-router";
+import { useEffect, useState } from "react";
 import { offerPasskeyOnce } from "@/account/passkeys/offerPasskeyOnce";
 import { onArchivedChatsChanged } from "@/client/chats/archivedChats";
 import { type InboxSpace, onChatRemoved, setSearchInbox } from "@/client/chats/inboxSnapshot";
@@ -94,14 +94,14 @@ export function usePublishedInbox(spaces: readonly InboxSpace[], state: InboxSta
   );
 
   const userId = account?.userId;
-  useFocusEffect(
-    useCallback(() => {
-      if (!userId) return;
-      let isLookedAt = true;
-      offerPasskeyOnce(userId, () => isLookedAt).catch(() => {});
-      return () => {
-        isLookedAt = false;
-      };
-    }, [userId]),
-  );
+  // An inbox beside another screen has the focus as well, but there the user is busy elsewhere.
+  const isInFront = usePathname() === "/";
+  useEffect(() => {
+    if (!userId || !isInFront) return;
+    let isLookedAt = true;
+    void offerPasskeyOnce(userId, () => isLookedAt);
+    return () => {
+      isLookedAt = false;
+    };
+  }, [userId, isInFront]);
 }

@@ -16,8 +16,9 @@ export interface SegmentedControlProps<Value extends string = string> {
 export function SegmentedPills<Value extends string>(props: SegmentedControlProps<Value>) {
   const { accessibilityLabel, options, value, onChange, disabled = false } = props;
   const tokens = useMobileTokens();
+  const isLargeText = useStackedSettings();
   // Four long words don't fit side by side in large letters.
-  const inPairs = useStackedSettings() && options.length >= 4;
+  const inPairs = isLargeText && options.length >= 4;
   const chosen = useResolvedAppearance() === "light" ? tokens.popover : tokens.chatUser;
   return (
     <View
@@ -37,6 +38,7 @@ export function SegmentedPills<Value extends string>(props: SegmentedControlProp
             onPress={() => onChange(option.value)}
             style={[
               styles.pill,
+              isLargeText && styles.asWideAsItsText,
               inPairs && styles.half,
               selected && { backgroundColor: chosen },
               disabled && styles.disabled,
@@ -62,6 +64,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row", padding: 2, borderRadius: 10 },
   pill: { flex: 1, alignItems: "center", borderRadius: 8, paddingVertical: 8 },
   rows: { flexWrap: "wrap" },
+  asWideAsItsText: { flexBasis: "auto", paddingHorizontal: 4 },
   half: { flexBasis: "40%" },
   disabled: { opacity: 0.5 },
 });

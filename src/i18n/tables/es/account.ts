@@ -115,7 +115,7 @@ export default {
   "Link DMs": "Vincular mensajes",
   Listen: "Escuchar",
   Listening: "Escucha",
-  "Mentions only": "Solo menciones",
+  "Mentions only": "Menciones",
   "New ticket": "Nueva consulta",
   Pending: "Pendiente",
   Requests: "Solicitudes",

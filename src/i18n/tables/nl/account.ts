@@ -115,7 +115,7 @@ export default {
   "Link DMs": "DM's koppelen",
   Listen: "Meeluisteren",
   Listening: "Meeluisteren",
-  "Mentions only": "Alleen vermeldingen",
+  "Mentions only": "Vermeldingen",
   "New ticket": "Nieuwe vraag",
   Pending: "In afwachting",
   Requests: "Verzoeken",

@@ -115,7 +115,7 @@ export default {
   "Link DMs": "Связать личные сообщения",
   Listen: "Слушать всё",
   Listening: "Что слушать",
-  "Mentions only": "Только упоминания",
+  "Mentions only": "Упоминания",
   "New ticket": "Новое обращение",
   Pending: "Ожидает",
   Requests: "Запросы",

@@ -1,0 +1,57 @@
+/** The hosted service brings models and voices of its own, and invites its users. */
+import { startServer, type TestServer } from "../server/dev/startServer";
+import { expect, test as inApp, write } from "./person";
+
+const test = inApp.extend<object, { hosted: TestServer }>({
+  hosted: [
+    async ({ browserName: _ }, use) => {
+      const server = await startServer({ HOSTED: "1", BOT_PACE_MS: "5" });
+      await use(server);
+      server.stop();
+    },
+    { scope: "worker" },
+  ],
+  baseURL: ({ hosted }, use) => use(hosted.url),
+  page: async ({ page, hosted }, use) => {
+    await page.addInitScript((url) => localStorage.setItem("tuvi.api_base", url), hosted.url);
+    await use(page);
+  },
+});
+
+test("nothing leads to models and voices, and nothing names them", async ({ page, person }) => {
+  await page.goto("/models");
+  await page.waitForURL("/");
+  await page.goto("/account?focus=usage");
+  await expect(page.getByText(/^Tuvi, \d+ calls/)).toBeVisible();
+  await expect(page.getByRole("button", { name: "Wallet" })).toBeVisible();
+  await expect(page.getByRole("button", { name: /^(Models|Voice)$/ })).toHaveCount(0);
+
+  await page.goto(await person.chat("Scout"));
+  await write(page, "fail: 429 OpenAI says that gpt-5 has had enough");
+  await page.getByRole("button", { name: "Details" }).click();
+  await page.getByRole("button", { name: "Technical details" }).click();
+  await expect(page.getByRole("button", { name: "Copy" })).toBeVisible();
+  await expect(page.getByText(/has had enough/)).toHaveCount(1);
+
+  const { current } = await person.call("spaces/list");
+  await page.goto(`/space?${new URLSearchParams({ spaceId: current.id })}`);
+  const switches = page.getByRole("switch", { name: /^Customize/ });
+  await expect(switches).toHaveCount(2);
+});
+
+test.describe("without an account", () => {
+  test.use({ signedIn: false });
+
+  test("an invitation opens the door", async ({ page }) => {
+    const signUp = async (path: string) => {
+      await page.goto(path);
+      await page.getByRole("textbox", { name: "Email" }).fill(`ana+${Date.now()}@example.com`);
+      await page.getByRole("textbox", { name: "Password" }).fill("tuvi-demo-1");
+      await page.getByRole("button", { name: "Sign up", exact: true }).click();
+    };
+    await signUp("/sign-in");
+    await expect(page.getByRole("alert")).toHaveText("Sign-up is by invitation for now");
+    await signUp("/sign-in?invite=welcome");
+    await page.waitForURL("/signup-survey");
+  });
+});

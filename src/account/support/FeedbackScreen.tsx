@@ -1,0 +1,36 @@
+import { useState } from "react";
+import { rpc } from "@/client/rpc/rpc";
+import { useI18n } from "@/i18n/useI18n";
+import { truncatePlainText } from "@/shared/text/textCut";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { goBack } from "@/ui/navigation/goBack";
+import { MessageForm } from "./MessageForm";
+
+/** Tells the people who make the app what could be better. */
+export function FeedbackScreen() {
+  const { t } = useI18n();
+  const [isSent, setSent] = useState(false);
+  const send = async (body: string) => {
+    const [firstLine = ""] = body.trim().split("\n", 1);
+    const subject = `[Feedback] ${truncatePlainText(firstLine, 80)}`;
+    await rpc("support/createTicket", { subject, body });
+    setSent(true);
+  };
+  return (
+    <SettingsPage>
+      {isSent ? (
+        <SettingsGroup>
+          <SettingsRow title={t("Thank you. We read every message.")} />
+          <SettingsRow prominent title={t("Done")} onPress={goBack} />
+        </SettingsGroup>
+      ) : (
+        <MessageForm
+          name={t("Feedback")}
+          placeholder={t("What works, what doesn't, what is missing?")}
+          send={send}
+        />
+      )}
+    </SettingsPage>
+  );
+}
