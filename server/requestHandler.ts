@@ -1,7 +1,7 @@
 /** Every request passes here: faults first, then sign-in, procedures, tools for tests, the app. */
 import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
 import { json } from "node:stream/consumers";
-import { fromNodeHeaders, toNodeHandler } from "better-auth/node";
+import { toNodeHandler } from "better-auth/node";
 import { z } from "zod";
 import { ACCOUNT_EXPORT_PATH, answerAccountExport } from "./accountExport";
 import type { Auth } from "./auth/auth";
@@ -52,7 +52,7 @@ export function requestHandler(auth: Auth): RequestListener {
       if (pathname.startsWith("/api/auth/")) return await answerAuth(request, response);
       if (pathname.startsWith("/rpc/")) return await answerProcedure(request, response);
       if (pathname.startsWith(VOICE_PATH)) {
-        const caller = await callerOf(auth, fromNodeHeaders(request.headers));
+        const caller = await callerOf(auth, request);
         return await answerVoice(pathname, request, response, caller);
       }
       if (isToolPath(pathname)) return await answerTools(pathname, request, response);

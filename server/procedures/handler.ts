@@ -10,6 +10,7 @@ import { fromNodeHeaders } from "better-auth/node";
 import { CHILD_TOKEN_HEADER } from "@/contract/kids/kidsValues";
 import { appContract } from "@/contract/procedures/appContract";
 import { serverCopy, serverCopyLocale } from "@/shared/service/copy";
+import { serverAddress } from "../address";
 import { type Auth, signedIn } from "../auth/auth";
 import { accountFor } from "../world/accounts";
 import type { Caller } from "./caller";
@@ -69,7 +70,7 @@ export function procedureHandler(auth: Auth) {
   return async (request: IncomingMessage, response: ServerResponse) => {
     const headers = fromNodeHeaders(request.headers);
     const context = {
-      caller: await callerOf(auth, headers),
+      caller: await callerOf(auth, request),
       childToken: headers.get(CHILD_TOKEN_HEADER),
       locale: serverCopyLocale(headers),
     };
@@ -78,14 +79,17 @@ export function procedureHandler(auth: Auth) {
   };
 }
 
-export async function callerOf(auth: Auth, headers: Headers): Promise<Caller | undefined> {
+export async function callerOf(auth: Auth, request: IncomingMessage): Promise<Caller | undefined> {
+  const headers = fromNodeHeaders(request.headers);
   const user = await signedIn(auth, headers);
   if (!user) return undefined;
   const account = accountFor(user);
+  // Links to itself go without https: this server wouldn't trust its own certificate.
+  const isSecure = "encrypted" in request.socket;
+  const origin = isSecure ? serverAddress() : `http://${headers.get("host")}`;
+  const { sessionId } = user;
   const wanted = headers.get("x-tuvi-space-id");
   const space = wanted === null ? account.defaultSpace : account.spaces.get(wanted);
   // A space that is gone is refused like a session that is gone: the client tells them apart.
-  const origin = `http://${headers.get("host")}`;
-  const { sessionId } = user;
   return space && { account, space, sessionId, origin, childToken: null, signal: undefined };
 }

@@ -153,6 +153,7 @@ function Guidance({ bot, override, onChange }: GuidanceProps) {
             prominence="quiet"
             size="compact"
             fill={false}
+            style={styles.besideLabel}
             onPress={() => onChange(null)}
           />
         )}
@@ -247,6 +248,7 @@ const styles = StyleSheet.create({
     justifyContent: "space-between",
     paddingHorizontal: 16,
   },
+  besideLabel: { alignSelf: "center" },
   caption: { fontSize: 13 },
   field: { minHeight: 140, borderRadius: 16, padding: 16, fontSize: 16, lineHeight: 22 },
   hours: { flexDirection: "row", alignItems: "center", gap: 6 },

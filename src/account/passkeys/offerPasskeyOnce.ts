@@ -1,15 +1,13 @@
 /** Offers a new account to sign in with a passkey from now on. */
+import { getSignedIn } from "@/client/auth/requests";
 import { passwordResetCapabilities } from "@/client/auth/signIn";
 import { errorText } from "@/client/errors/errorText";
-import { currentApiBase } from "@/client/server/apiBase";
-import { authHeaders } from "@/client/server/requestContext";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import { secureStorage } from "@/platform/secureStorage";
 import { passkeyOfferDismissedKey, shouldOfferPasskey } from "@/shared/account/passkeyRules";
 import { addPasskey, passkeysAvailable } from "./ceremonies";
 import { listPasskeys } from "./passkeyList";
-import { askServer } from "./requests";
 
 /** Users who have been asked since the app started, or who need not be. */
 const settled = new Set<string>();
@@ -34,8 +32,7 @@ async function isOfferDue(userId: string): Promise<boolean> {
   if (!(await passkeysAvailable(await passwordResetCapabilities()))) return false;
   const dismissed = (await secureStorage.get(passkeyOfferDismissedKey(userId))) === "1";
   if (dismissed) return false;
-  const headers = await authHeaders();
-  const { body } = await askServer(currentApiBase(), "get-session", { headers });
+  const { body } = await getSignedIn("get-session");
   const { user, session } = (body ?? {}) as SessionFacts;
   if (user?.id !== userId || !user.createdAt || !session?.createdAt) return false;
   const facts = { userCreatedAt: user.createdAt, sessionCreatedAt: session.createdAt, dismissed };

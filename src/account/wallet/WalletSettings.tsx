@@ -77,7 +77,7 @@ function useWallet() {
     const [me, wallet] = await Promise.all([rpc("me"), rpc("paymentWallet/status")]);
     return { provider: me.paymentWalletProvider, wallet };
   }, t("Could not load wallet"));
-  const { data, reload, show } = loaded;
+  const { data, reload, show, save } = loaded;
   useReturnToApp(() => void reload());
   const isConnecting = data?.wallet.status === "connecting";
   useFocusEffect(
@@ -91,8 +91,13 @@ function useWallet() {
   /** A wallet that waits for its user has a page to open. */
   const act = (change: () => Promise<WalletStatus>) =>
     run(async () => {
+      if (!data) return;
+      let { wallet } = data;
       try {
-        const wallet = await change();
+        // What was asked for before the change is dropped, also when it answers during it.
+        await save(data, async () => {
+          wallet = await change();
+        });
         show((held) => ({ ...held, wallet }));
         if (wallet.status === "connecting") await openWebPage(wallet.verificationUrl);
       } catch (failure) {

@@ -29,7 +29,7 @@ export default {
   "Registration is closed": "Die Registrierung ist geschlossen",
   "Email is not allowed to register": "Diese E-Mail-Adresse darf sich nicht registrieren",
   "Email verification required": "E-Mail-Bestätigung erforderlich",
-  "Sign in again": "Melde dich erneut an",
+  "Sign in again": "Erneut anmelden",
   "Password sign-in is turned off on this server":
     "Die Anmeldung mit Passwort ist auf diesem Server deaktiviert",
   "Password must be {max} characters or fewer": "Das Passwort darf höchstens {max} Zeichen haben",

@@ -28,7 +28,7 @@ export default {
   "Registration is closed": "El registro está cerrado",
   "Email is not allowed to register": "Este correo no tiene permiso para registrarse",
   "Email verification required": "Es necesario verificar el correo",
-  "Sign in again": "Vuelve a iniciar sesión",
+  "Sign in again": "Iniciar sesión de nuevo",
   "Password sign-in is turned off on this server":
     "El inicio con contraseña está desactivado en este servidor",
   "Password must be {max} characters or fewer": "La contraseña debe tener {max} caracteres o menos",

@@ -29,7 +29,7 @@ export default {
   "Registration is closed": "現在、新規登録は受け付けていません",
   "Email is not allowed to register": "このメールアドレスでは登録できません",
   "Email verification required": "メールアドレスの確認が必要です",
-  "Sign in again": "もう一度ログインしてください",
+  "Sign in again": "もう一度ログイン",
   "Password sign-in is turned off on this server":
     "このサーバーではパスワードでのログインが無効です",
   "Password must be {max} characters or fewer": "パスワードは{max}文字以内にしてください",

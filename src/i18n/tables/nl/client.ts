@@ -29,7 +29,7 @@ export default {
   "Registration is closed": "Registratie is gesloten",
   "Email is not allowed to register": "Dit e-mailadres mag zich niet registreren",
   "Email verification required": "E-mailverificatie vereist",
-  "Sign in again": "Log opnieuw in",
+  "Sign in again": "Opnieuw inloggen",
   "Password sign-in is turned off on this server":
     "Inloggen met wachtwoord staat uit op deze server",
   "Password must be {max} characters or fewer": "Het wachtwoord mag maximaal {max} tekens hebben",

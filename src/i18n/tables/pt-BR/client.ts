@@ -29,7 +29,7 @@ export default {
   "Registration is closed": "O cadastro está fechado",
   "Email is not allowed to register": "Este e-mail não tem permissão para se cadastrar",
   "Email verification required": "Verificação de e-mail necessária",
-  "Sign in again": "Entre novamente",
+  "Sign in again": "Entrar novamente",
   "Password sign-in is turned off on this server":
     "O login com senha está desativado neste servidor",
   "Password must be {max} characters or fewer": "A senha deve ter no máximo {max} caracteres",

@@ -28,7 +28,7 @@ export default {
   "Registration is closed": "Регистрация закрыта",
   "Email is not allowed to register": "С этим адресом нельзя зарегистрироваться",
   "Email verification required": "Нужно подтвердить почту",
-  "Sign in again": "Войдите ещё раз",
+  "Sign in again": "Войти ещё раз",
   "Password sign-in is turned off on this server": "Вход по паролю отключён на этом сервере",
   "Password must be {max} characters or fewer": "Пароль должен быть не длиннее {max} символов",
   "Invalid code": "Неверный код",
