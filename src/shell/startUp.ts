@@ -2,6 +2,7 @@
 // In a browser the text size has to stand before anything is drawn.
 import "@/platform/fontScale";
 import { useEffect, useState } from "react";
+import { clearAccountExports } from "@/account/export/exportFolder";
 import { clearQueries } from "@/client/cache/queryCache";
 import { clearSavedChats } from "@/client/cache/savedChatFiles";
 import { clearArtifactFiles } from "@/client/files/artifactFolders";
@@ -35,6 +36,7 @@ export function prepareApp() {
   configureForegroundNotifications();
   registerSessionDiskCache(clearSavedChats);
   registerSessionDiskCache(clearArtifactFiles);
+  registerSessionDiskCache(clearAccountExports);
   registerSessionDiskCache(clearQueries);
   installClientUpdates();
   registerSessionDiskCache(() => void clearAppBadge());

@@ -5,15 +5,14 @@
 import { currentApiBase } from "@/client/server/apiBase";
 import { serverHeadersForUrl } from "@/client/server/serverHeaders";
 import { refuseToChild } from "@/client/session/childSession";
-import { registerSessionDiskCache } from "@/client/session/sessionCaches";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { t } from "@/i18n/translate";
 import { files } from "@/platform/files";
 import { type Place, within } from "@/platform/place";
 import { share } from "@/platform/share";
+import { EXPORT_FOLDER } from "./exportFolder";
 
 const ACCOUNT_EXPORT_MIME_TYPE = "application/zip";
-const FOLDER: Place = { root: "cache", segments: ["account-exports"] };
 const KEPT_FOR_MS = 86_400_000;
 const SUFFIX_LENGTH = 8;
 
@@ -27,7 +26,7 @@ export const accountExportUrl = (apiBase: string, token: string) =>
 
 const isExport = (name = "") => name.startsWith("tuvi-export-") && name.endsWith(".zip");
 
-export function sweepStaleExportFiles(folder = FOLDER, now = Date.now()) {
+export function sweepStaleExportFiles(folder = EXPORT_FOLDER, now = Date.now()) {
   try {
     for (const { place, modifiedAt } of files.listTree(folder)) {
       const isOwn = isExport(place.segments.at(-1));
@@ -47,7 +46,7 @@ function discard(file: Place) {
 export async function downloadAccountExportFile(apiBase: string, token: string): Promise<Place> {
   const generation = currentSessionGeneration();
   sweepStaleExportFiles();
-  const file = within(FOLDER, accountExportFilename());
+  const file = within(EXPORT_FOLDER, accountExportFilename());
   const url = accountExportUrl(apiBase, token);
   try {
     await files.download(url, file, serverHeadersForUrl(url, apiBase));
@@ -78,5 +77,3 @@ export async function shareAccountExportFile(file: Place, dialogTitle: string): 
     throw failure;
   }
 }
-
-registerSessionDiskCache(() => files.remove(FOLDER));

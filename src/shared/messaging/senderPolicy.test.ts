@@ -23,6 +23,16 @@ test("a sender with a policy that also posted is listed once, under its newer na
   expect(roomAutomatedSenders(policies, [ci])).toEqual([{ id: "gone", name: "Alarm" }, ci]);
 });
 
+test("of two senders with one name, the one that is changed keeps its place", () => {
+  const twins = ["first", "second"].map((id) => ({ id, name: "Build" }));
+  const policies = twins.reduce<SenderPolicies>(
+    (held, twin) => withSenderMode(held, twin, "user"),
+    {},
+  );
+  const changed = withSenderMode(policies, { id: "first", name: "Build" }, "action");
+  expect(roomAutomatedSenders(changed, [])).toEqual(twins);
+});
+
 test("a sender called like an object's own property has no policy until it gets one", () => {
   for (const id of ["constructor", "__proto__"]) {
     const odd = { id, name: "Odd" };

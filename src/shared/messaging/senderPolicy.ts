@@ -40,7 +40,7 @@ export const senderPolicy = (
 ): AutomatedSenderPolicy => stored(policies, id) ?? { name, mode: "ignore" };
 
 const withPolicy = (policies: SenderPolicies, id: string, policy: AutomatedSenderPolicy) =>
-  Object.fromEntries([...Object.entries(policies).filter(([each]) => each !== id), [id, policy]]);
+  Object.fromEntries(new Map([...Object.entries(policies), [id, policy]]));
 
 export function withSenderMode(
   policies: SenderPolicies,
