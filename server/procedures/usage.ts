@@ -9,6 +9,10 @@ import type { Caller, Handlers } from "./caller";
 const LETTERS_A_TOKEN = 4;
 const USD_A_TOKEN = 0.000_002;
 
+const USED_MODEL = isHosted
+  ? { provider: HOSTED_MODEL_LABEL, model: HOSTED_MODEL_LABEL }
+  : { provider: USUAL_MODEL.provider, model: USUAL_MODEL.modelId };
+
 const tokensOf = (messages: Message[]) =>
   Math.ceil(JSON.stringify(messages.map(({ blocks }) => blocks)).length / LETTERS_A_TOKEN);
 
@@ -21,11 +25,7 @@ function summary({ account }: Caller): ProcedureReply<"usage/summary"> {
   const totalTokens = inputTokens + outputTokens;
   const costUsd = totalTokens * USD_A_TOKEN;
   const totals = { inputTokens, outputTokens, totalTokens, costUsd, modelCalls: runs };
-  const answering = isHosted
-    ? { provider: HOSTED_MODEL_LABEL, modelId: HOSTED_MODEL_LABEL }
-    : USUAL_MODEL;
-  const { provider, modelId: model } = answering;
-  return { ...totals, runs, models: [{ ...totals, provider, model }] };
+  return { ...totals, runs, models: [{ ...totals, ...USED_MODEL }] };
 }
 
 export const usageProcedures: Handlers = { "usage/summary": (_, caller) => summary(caller) };

@@ -21,5 +21,5 @@ export function TextLink({ label, role = "link", onPress }: TextLinkProps) {
 
 const styles = StyleSheet.create({
   room: { alignSelf: "center", minHeight: 44, justifyContent: "center", paddingHorizontal: 8 },
-  text: { fontWeight: fontWeight.semibold },
+  text: { fontWeight: fontWeight.semibold, textAlign: "center" },
 });

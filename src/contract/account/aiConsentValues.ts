@@ -13,7 +13,7 @@ export type AiDataUse = keyof typeof AI_DATA_DISCLOSURES;
 export const AI_DISCLOSURE_VERSION = "2026-09-14";
 
 /** The product's own policy, where the server names no other. Set when the app is built. */
-export const AI_PRIVACY_URL = process.env.EXPO_PUBLIC_PRIVACY_URL ?? "https://example.com/privacy";
+export const AI_PRIVACY_URL = process.env.EXPO_PUBLIC_PRIVACY_URL ?? "https://example.com/privacy/";
 
 export const AI_CONSENT_REQUIRED = "Review AI data sharing in Account settings before continuing.";
 export const AI_DATA_SHARING_DENIED_CODE = "ai_data_sharing_denied";

@@ -1,7 +1,7 @@
 /** Who may create an account on a server, and what a sign-up carries to it. */
 
 /** The product's own terms. Set when the app is built. */
-export const TERMS_URL = process.env.EXPO_PUBLIC_TERMS_URL ?? "https://example.com/terms";
+export const TERMS_URL = process.env.EXPO_PUBLIC_TERMS_URL ?? "https://example.com/terms/";
 
 export const SIGNUP_MODES = ["allowlist", "valve", "open"] as const;
 export type SignupMode = (typeof SIGNUP_MODES)[number];
