@@ -1,6 +1,6 @@
 /** Which chat apps lead to the user's bots, who asks to talk there, and where bots take part. */
 import { router } from "expo-router";
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { useI18n } from "@/i18n/useI18n";
@@ -52,7 +52,7 @@ type GroupProps = ReturnType<typeof useMessaging> & {
 function Requests({ data, act, busy }: GroupProps) {
   const { t } = useI18n();
   const answers = (respond: (accept: boolean) => Promise<unknown>) => (
-    <View style={styles.buttons}>
+    <RowButtons>
       <RowButton
         label={t("Approve")}
         prominence="primary"
@@ -64,7 +64,7 @@ function Requests({ data, act, busy }: GroupProps) {
         disabled={busy}
         onPress={() => void act(() => respond(false))}
       />
-    </View>
+    </RowButtons>
   );
   const invitations = data.channels.filter(({ status }) => status === "invited");
   const requests = data.connections.filter(({ status, incoming }) => {
@@ -128,10 +128,10 @@ function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
             title="Slack"
             detail={t("Chat with your bot from Slack.")}
             trailing={
-              <View style={styles.buttons}>
+              <RowButtons>
                 {linkSelf}
                 <RowButton label={t("Connect")} disabled={busy} onPress={() => void install()} />
-              </View>
+              </RowButtons>
             }
           />
         )}
@@ -148,7 +148,7 @@ function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
             title={messagingProviderName(provider)}
             detail={[workspaceName, bot].filter(Boolean).join(", ")}
             trailing={
-              <View style={styles.buttons}>
+              <RowButtons>
                 {status.providers.includes(provider) && (
                   <RowButton
                     label={t("Link DMs")}
@@ -162,7 +162,7 @@ function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
                   disabled={busy}
                   onPress={() => void act(() => rpc("messaging/installations/remove", { id }))}
                 />
-              </View>
+              </RowButtons>
             }
           />
         );
@@ -319,6 +319,12 @@ function Conversations({ data, busy, act }: GroupProps) {
   );
 }
 
+/** Long words go on another line before they press on the title. */
+function RowButtons({ children }: { children: ReactNode }) {
+  const isBelow = useStackedSettings();
+  return <View style={[styles.buttons, !isBelow && styles.besideTitle]}>{children}</View>;
+}
+
 interface ButtonProps {
   label: string;
   prominence?: Prominence;
@@ -342,6 +348,7 @@ function RowButton({ prominence = "quiet", ...button }: ButtonProps) {
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 4 },
+  besideTitle: { maxWidth: "60%", justifyContent: "flex-end" },
   button: { alignSelf: "center" },
   code: { fontSize: 16, lineHeight: 23, paddingHorizontal: 16 },
 });

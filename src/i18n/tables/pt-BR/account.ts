@@ -133,7 +133,7 @@ export default {
   "Write a reply": "Escreva uma resposta",
   "Your tickets": "Seus chamados",
   hours: "horas",
-  "{bot} default": "Padrão de {bot}",
+  "{bot} default": "Como {bot}",
   "{bot} will still respond to direct mentions.": "{bot} continua respondendo a menções diretas.",
   "{sender} rollup hours": "{sender}: intervalo em horas",
   Usage: "Uso",

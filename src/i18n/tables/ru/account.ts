@@ -112,7 +112,7 @@ export default {
   "How can we help?": "Чем мы можем помочь?",
   Ignore: "Не замечать",
   Leave: "Выйти",
-  "Link DMs": "Связать личные сообщения",
+  "Link DMs": "Связать ЛС",
   Listen: "Слушать всё",
   Listening: "Что слушать",
   "Mentions only": "Упоминания",
