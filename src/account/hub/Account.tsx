@@ -1,12 +1,10 @@
 /** The first page of the settings: everything about the account and the app, in the order of the page. */
-import { useLocalSearchParams } from "expo-router";
-import { useCallback, useEffect, useState } from "react";
+import { useFocusEffect, useLocalSearchParams } from "expo-router";
+import { useCallback, useRef, useState } from "react";
 import { fetchAccountSecurity } from "@/client/auth/account";
 import { rpc } from "@/client/rpc/rpc";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { useOneAtATime } from "@/client/useOneAtATime";
-import type { AccountSecurity } from "@/contract/account/signIn";
-import type { ProcedureReply } from "@/contract/procedures/types";
 import { UI_LOCALE_LABELS, type UiLocale } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
@@ -31,7 +29,9 @@ import { VersionFooter } from "./VersionFooter";
 export function Account() {
   const { t, locale } = useI18n();
   const isAboutUsage = useLocalSearchParams<{ focus?: string }>().focus === "usage";
-  const { account, setAccount, usage, security, loadSecurity } = useAccountRecords();
+  const [account, setAccount] = useReadOnce(() => rpc("me"));
+  const [usage] = useReadOnce(() => rpc("usage/summary"));
+  const [security, , loadSecurity] = useReadOnce(fetchAccountSecurity);
   const showsUsage = useModelSettingsVisible() && !isAboutUsage;
   /** Signing out, linking another service and deleting the account keep out of each other's way. */
   const turn = useOneAtATime();
@@ -68,16 +68,22 @@ export function Account() {
   );
 }
 
-/** What fails to load leaves its rows out, or still. */
-function useAccountRecords() {
-  const [account, setAccount] = useState<ProcedureReply<"me">>();
-  const [usage, setUsage] = useState<ProcedureReply<"usage/summary">>();
-  const [security, setSecurity] = useState<AccountSecurity>();
-  const loadSecurity = useCallback(async () => setSecurity(await fetchAccountSecurity()), []);
-  useEffect(() => {
-    rpc("me").then(setAccount, () => {});
-    rpc("usage/summary").then(setUsage, () => {});
-    loadSecurity().catch(() => {});
-  }, [loadSecurity]);
-  return { account, setAccount, usage, security, loadSecurity };
+/**
+ * Read when the page opens. What fails leaves its rows out, or still, and is tried again when the
+ * user comes back to the page.
+ */
+function useReadOnce<T>(read: () => Promise<T>) {
+  const [data, setData] = useState<T>();
+  const [load] = useState(() => async () => setData(await read()));
+  const isDue = useRef(true);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isDue.current) return;
+      isDue.current = false;
+      load().catch(() => {
+        isDue.current = true;
+      });
+    }, [load]),
+  );
+  return [data, setData, load] as const;
 }
