@@ -3,6 +3,7 @@ import {
   ActivityIndicator,
   Modal,
   Pressable,
+  ScrollView,
   StyleSheet,
   Text,
   TextInput,
@@ -64,7 +65,12 @@ function DeletionDialog(props: DialogProps) {
           onPress={close}
           style={[StyleSheet.absoluteFill, { backgroundColor: overlay }]}
         />
-        <View accessibilityViewIsModal style={[styles.dialog, { backgroundColor: card }]}>
+        <ScrollView
+          accessibilityViewIsModal
+          keyboardShouldPersistTaps="handled"
+          style={[styles.dialog, { backgroundColor: card }]}
+          contentContainerStyle={styles.contents}
+        >
           <Text accessibilityRole="header" style={[typeScale.cardTitle, { color: foreground }]}>
             {t("Delete your account?")}
           </Text>
@@ -106,7 +112,7 @@ function DeletionDialog(props: DialogProps) {
               onPress={() => void props.remove()}
             />
           </View>
-        </View>
+        </ScrollView>
       </KeyboardAvoidingView>
     </Modal>
   );
@@ -136,8 +142,10 @@ function ProofField({ security, busy, proof, type }: DialogProps) {
 
 const styles = StyleSheet.create({
   section: { gap: 8 },
-  frame: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
-  dialog: { width: "100%", maxWidth: 420, borderRadius: 24, padding: 20, gap: 14 },
+  frame: { flex: 1, alignItems: "center", justifyContent: "center", paddingHorizontal: 24 },
+  // As high as what it holds. Above a keyboard it may have to be scrolled.
+  dialog: { flexGrow: 0, width: "100%", maxWidth: 420, marginVertical: 24, borderRadius: 24 },
+  contents: { padding: 20, gap: 14 },
   field: { minHeight: 48, borderRadius: 14, paddingHorizontal: 14 },
-  actions: { flexDirection: "row", justifyContent: "flex-end", gap: 8 },
+  actions: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", gap: 8 },
 });

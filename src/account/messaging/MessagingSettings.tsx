@@ -211,6 +211,7 @@ interface ConnectProps extends GroupProps {
 function Connect({ data, botId, busy, startLink, onChooseBot }: ConnectProps) {
   const { t } = useI18n();
   const { bots, status, installed } = data;
+  const botName = bots.find(({ id }) => id === botId)?.name;
   const offered = messagingConnectOptions(
     status.enabled ? status.providers : [],
     installed.available,
@@ -222,7 +223,9 @@ function Connect({ data, botId, busy, startLink, onChooseBot }: ConnectProps) {
       {bots.length > 1 && (linkable.length > 0 || canLinkSelf) && (
         <SettingsMenuRow
           title={t("Bot")}
-          value={bots.find(({ id }) => id === botId)?.name}
+          value={botName}
+          accessibilityLabel={t("Bot")}
+          accessibilityValue={{ text: botName }}
           actions={bots.map(({ id, name }) => ({
             id,
             title: name,

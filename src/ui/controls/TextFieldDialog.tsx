@@ -3,6 +3,7 @@ import {
   KeyboardAvoidingView,
   Modal,
   Pressable,
+  ScrollView,
   StyleSheet,
   Text,
   TextInput,
@@ -40,7 +41,14 @@ export function TextFieldDialog(props: DialogProps) {
     <Modal transparent animationType="fade" onRequestClose={onClose}>
       <KeyboardAvoidingView behavior="padding" style={styles.overlay}>
         <Pressable style={StyleSheet.absoluteFill} onPress={onClose} accessible={false} />
-        <View style={styles.box} role="dialog" aria-modal aria-label={title}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          role="dialog"
+          aria-modal
+          aria-label={title}
+          style={styles.box}
+          contentContainerStyle={styles.contents}
+        >
           <Text accessibilityRole="header" style={styles.title}>
             {title}
           </Text>
@@ -68,7 +76,7 @@ export function TextFieldDialog(props: DialogProps) {
             {extraAction && <DialogButton {...extraAction} disabled={saving} />}
             <DialogButton label={submitLabel} disabled={!canSubmit} onPress={submit} />
           </View>
-        </View>
+        </ScrollView>
       </KeyboardAvoidingView>
     </Modal>
   );
@@ -101,17 +109,19 @@ const createStyles = () => {
       flex: 1,
       alignItems: "center",
       justifyContent: "center",
-      padding: 24,
+      paddingHorizontal: 24,
       backgroundColor: overlay,
     },
+    // As high as what it holds. Above a keyboard, large text may have to be scrolled.
     box: {
+      flexGrow: 0,
       width: "100%",
       maxWidth: 560,
+      marginVertical: 24,
       borderRadius: 28,
-      padding: 24,
-      gap: 16,
       backgroundColor: card,
     },
+    contents: { padding: 24, gap: 16 },
     title: { color: foreground, fontSize: 24, lineHeight: 32 },
     field: {
       borderWidth: 1,
