@@ -13,6 +13,7 @@ import { sendCode } from "../dev/mail";
 import { isHosted } from "../hosted";
 import { PROVIDER_NAME } from "../outside/identityProvider";
 import { confirmedIdentity, signedInAgain } from "./confirmedIdentity";
+import { keepInvitation } from "./invitations";
 
 const CODE_LIFETIME_MS = 10 * 60_000;
 
@@ -46,6 +47,7 @@ export const accountEndpoints = () =>
   ({
     id: "tuvi-account",
     hooks: {
+      before: [{ matcher: ({ path }) => path === "/sign-in/social", handler: keepInvitation }],
       after: [
         {
           matcher: ({ path }) => path?.startsWith("/callback") ?? false,
