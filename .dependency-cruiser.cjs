@@ -20,18 +20,18 @@ const inside = (...names) => `^src/(${names.join("|")})/`;
 const forbid = (name, from, to) => ({ name, severity: "error", from, to });
 
 /**
- * Contract files whose values the running app may import. Creating all schemas takes a phone far
- * too long at start, so everything else reaches the app as types only.
+ * Contract files without schemas, whose values the running app may import. Schemas take a phone too
+ * long to create, so everything else reaches the app as types only.
  */
 const lightContract = [
-  "base/(text|records|timeZone|networkAddress|clientBuild|customHeaders)",
-  "thread/(tableHtml|repliesAndReactions|runValues|attachments)",
+  "base/(thinkingLevels|timeZone|networkAddress|clientBuild|customHeaders)",
+  "thread/(tableHtml|replyValues|runValues|attachments)",
   "bots/(botValues|groupValues|avatar|computerValues|memoryIndex)",
-  "account/(signIn|identityConfirmation|signupSurvey|aiConsentValues)",
-  "integrations/(integrationValues|connections|pluginPreview)",
+  "account/(identityConfirmation|signupSurvey|aiConsentValues)",
+  "integrations/(integrationValues|pluginValues)",
   "models/(limits|cloudflare|compatibleEndpoint|choices)",
   "secrets/(websiteLogin|names)",
-  "kids/(kidsValues|tutorBlock)",
+  "kids/kidsValues",
   "service/voiceErrors",
 ];
 const light = `^src/contract/(${lightContract.join("|")})\\.ts$`;
@@ -76,6 +76,11 @@ module.exports = {
       "light-contract-stays-light",
       { path: light },
       { path: "^src/contract/", pathNot: light, dependencyTypesNot: ["type-only"] },
+    ),
+    forbid(
+      "app-creates-no-schemas",
+      { path: ["^src/(?!contract/)", light], pathNot: [serviceSide, tests] },
+      { path: "^node_modules/zod/", dependencyTypesNot: ["type-only"] },
     ),
     forbid(
       "server-knows-contract-and-shared",

@@ -1,5 +1,5 @@
 /** One credential of each kind, and two from elsewhere that can only be removed. */
-import { encodeLoginSecret } from "@/contract/secrets/websiteLogin";
+import { encodeLoginSecret } from "@/contract/secrets/websiteLoginSchemas";
 import type { Account } from "../world/Account";
 import { keepCredential, vaultOf } from "../world/vault";
 

@@ -1,7 +1,7 @@
 /** Credentials for bots. Only `vault/reveal` gives a value back, to whoever has proved who they are. */
 import { ORPCError } from "@orpc/server";
 import { IDENTITY_CONFIRMATION_REQUIRED } from "@/contract/account/identityConfirmation";
-import { decodeLoginSecret } from "@/contract/secrets/websiteLogin";
+import { decodeLoginSecret } from "@/contract/secrets/websiteLoginSchemas";
 import { confirmedIdentity } from "../auth/confirmedIdentity";
 import { keepCredential, vaultOf } from "../world/vault";
 import { type Handlers, OK } from "./caller";

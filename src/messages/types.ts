@@ -8,7 +8,7 @@ import type { GroupMember } from "@/contract/bots/groups";
 import type { ProcedureInput } from "@/contract/procedures/types";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import type { MessageReaction } from "@/contract/thread/repliesAndReactions";
+import type { MessageReaction } from "@/contract/thread/replyValues";
 import type { PeerExchange } from "@/shared/thread/peerLines";
 import type { ReactionCounts } from "@/shared/thread/reactions";
 

@@ -1,4 +1,5 @@
 /** Which chat a notification or an app link means. Both may come from elsewhere, so nothing is taken on trust. */
+import { isRecord } from "@/shared/records/recordOf";
 
 export interface ChatRoute {
   pathname: "/thread" | "/group-thread";
@@ -6,10 +7,6 @@ export interface ChatRoute {
 }
 
 type Data = Readonly<Record<string, unknown>>;
-
-function isData(value: unknown): value is Data {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
-}
 
 /** Some senders put their name before each key. */
 function textIn(data: Data, key: string): string | undefined {
@@ -20,7 +17,7 @@ function textIn(data: Data, key: string): string | undefined {
 
 /** A group wins over a bot when both are named. */
 export function notificationOpenTarget(data: unknown): ChatRoute | null {
-  if (!isData(data)) return null;
+  if (!isRecord(data)) return null;
   const groupId = textIn(data, "groupId");
   const botId = groupId ? undefined : textIn(data, "botId");
   if (!groupId && !botId) return null;
@@ -48,7 +45,7 @@ export function notificationOpenTargetFromLink(link: string): ChatRoute | null {
 /** One tap on one delivery of a notification. */
 export function occurrenceKey({ id, data }: { id: string; data: unknown }): string | undefined {
   if (!id) return undefined;
-  const deliveryId = isData(data) && data.deliveryId;
+  const deliveryId = isRecord(data) && data.deliveryId;
   const delivery = typeof deliveryId === "string" && deliveryId.trim();
   return delivery ? `${id}\0${delivery}` : id;
 }

@@ -60,6 +60,7 @@ export function VaultCredentialSheet({ replacing, onClose, onSave }: SheetProps)
       ? credentialDestination(replacing.name, replacing.origin, replacing.auth)
       : draftDestination(draft);
     const value = credentialValue(type, secret);
+    if (value === undefined) return;
     empty();
     await onSave(destination, value);
     close();

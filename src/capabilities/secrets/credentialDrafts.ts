@@ -1,11 +1,11 @@
 /** What is typed to keep a credential in the vault, and when it can be saved. */
 import type { ProcedureInput, ProcedureReply } from "@/contract/procedures/types";
 import {
-  BotSecretName,
+  BOT_SECRET_NAME_PATTERN,
   commandVariableName,
   commandVariableProblem,
 } from "@/contract/secrets/names";
-import { encodeLoginSecret, LoginSecretValue } from "@/contract/secrets/websiteLogin";
+import { loginText } from "@/contract/secrets/websiteLogin";
 import { secretDestinationLabel } from "./destinations";
 import type { LoginFieldDraft } from "./LoginFieldsEditor";
 
@@ -40,7 +40,7 @@ export interface SecretDraft {
 
 export function readableCredential(entry: VaultEntry): ReadableCredential | null {
   const { auth } = entry;
-  return auth && BotSecretName.safeParse(entry.name).success ? { ...entry, auth } : null;
+  return auth && BOT_SECRET_NAME_PATTERN.test(entry.name) ? { ...entry, auth } : null;
 }
 
 export const credentialDetail = ({ auth, ...entry }: VaultEntry) =>
@@ -52,7 +52,7 @@ export function credentialNameProblem(
 ): "invalid" | "reserved" | undefined {
   const name = draft.name.trim();
   if (!name) return undefined;
-  if (!BotSecretName.safeParse(name).success) return "invalid";
+  if (!BOT_SECRET_NAME_PATTERN.test(name)) return "invalid";
   const isTaken = draft.type === "command" && commandVariableProblem(commandVariableName(name));
   return isTaken ? "reserved" : undefined;
 }
@@ -77,10 +77,12 @@ export const credentialDestination = (
 export const draftDestination = (draft: CredentialDraft) =>
   credentialDestination(draft.name.trim(), draft.origin.trim(), credentialAuth(draft));
 
-const isLogin = (secret: SecretDraft) => LoginSecretValue.safeParse(secret).success;
+/** The text to store; nothing while it can't be. */
+export const credentialValue = (type: CredentialType, { value, fields }: SecretDraft) =>
+  (type === "login" ? loginText(fields) : value) || undefined;
 
 export const secretReady = (type: CredentialType, secret: SecretDraft) =>
-  type === "login" ? isLogin(secret) : secret.value !== "";
+  credentialValue(type, secret) !== undefined;
 
 /** The service judges the form of the site, the header and the username. */
 export function draftReady(draft: CredentialDraft, secret: SecretDraft): boolean {
@@ -98,13 +100,6 @@ export function draftReady(draft: CredentialDraft, secret: SecretDraft): boolean
     secretReady(type, secret)
   );
 }
-
-export const credentialValue = (type: CredentialType, { value, fields }: SecretDraft) =>
-  type === "login"
-    ? encodeLoginSecret({
-        fields: fields.map(({ label, value: text, hidden }) => ({ label, value: text, hidden })),
-      })
-    : value;
 
 /** A credential of the same name gives its place to the new one. */
 export function withCredential(entries: readonly VaultEntry[], entry: VaultEntry): VaultEntry[] {

@@ -1,9 +1,5 @@
 /** Changes of the signed-in account: its name, its password, its end. */
-import {
-  type AccountSecurity,
-  accountSecuritySchema,
-  legacyAccountSecurity,
-} from "@/contract/account/signIn";
+import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { displayName } from "@/shared/identity/displayName";
 import { withAbort } from "@/shared/request/abort";
@@ -26,6 +22,7 @@ import {
   postSignedInWithLocale,
   signedInJsonHeaders,
 } from "./requests";
+import { isAccountSecurity, legacyAccountSecurity } from "./signInOptions";
 
 function expectSuccess({ response, body, invalidJson }: JsonReply, fallback: string) {
   if (response.ok) return;
@@ -100,9 +97,10 @@ async function tellServerSignOut() {
 export async function fetchAccountSecurity(): Promise<AccountSecurity> {
   const { response, body } = await getSignedIn("account-security");
   if (response.status === 404) return legacyAccountSecurity;
-  const security = accountSecuritySchema.safeParse(body);
-  if (!response.ok || !security.success) throw new Error(t("Could not load sign-in options"));
-  return security.data;
+  if (!response.ok || !isAccountSecurity(body)) {
+    throw new Error(t("Could not load sign-in options"));
+  }
+  return body;
 }
 
 export async function requestAccountDeletionCode(): Promise<void> {

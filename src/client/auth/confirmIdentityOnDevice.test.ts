@@ -1,10 +1,11 @@
-import { type AccountSecurity, legacyAccountSecurity } from "@/contract/account/signIn";
+import type { AccountSecurity } from "@/contract/account/signIn";
 import {
   confirmIdentityOnDevice,
   type IdentityAnswer,
   type IdentityMethod,
   NEW_CODE,
 } from "./confirmIdentityOnDevice";
+import { legacyAccountSecurity } from "./signInOptions";
 
 const withoutPassword: AccountSecurity = {
   ...legacyAccountSecurity,

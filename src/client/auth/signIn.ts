@@ -1,9 +1,5 @@
 /** Signing in and signing up. A session is kept only once the device has really stored it. */
-import {
-  type AuthCapabilities,
-  authCapabilitiesSchema,
-  legacyAuthCapabilitiesSchema,
-} from "@/contract/account/signIn";
+import type { AuthCapabilities } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import {
   SIGNUP_INVITE_HEADER,
@@ -21,6 +17,7 @@ import { tokenFromAuthResponse } from "../session/authReplyToken";
 import { saveSessionToken } from "../session/sessionToken";
 import { beginAttempt, cannotContinue } from "./authFlow";
 import { getAnonymously, postAnonymously } from "./requests";
+import { readCapabilities } from "./signInOptions";
 
 export const signupHeaders = (invite?: string): Record<string, string> => ({
   [TERMS_VERSION_HEADER]: TERMS_VERSION,
@@ -132,9 +129,9 @@ function signupErrorText({ response, body, invalidJson }: JsonReply): string {
 /** What this server offers for signing in. */
 export async function passwordResetCapabilities(): Promise<AuthCapabilities> {
   const { response, body } = await getAnonymously("capabilities");
-  if (!response.ok) throw new Error(t("Could not load sign-in options"));
-  const known = authCapabilitiesSchema.safeParse(body);
-  return known.success ? known.data : legacyAuthCapabilitiesSchema.parse(body);
+  const capabilities = response.ok && readCapabilities(body);
+  if (!capabilities) throw new Error(t("Could not load sign-in options"));
+  return capabilities;
 }
 
 export async function requestPasswordReset(email: string, redirectTo: string): Promise<void> {

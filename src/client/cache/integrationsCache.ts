@@ -1,12 +1,8 @@
 /** The apps that a user can connect, as they were last seen, so that their screen opens at once. */
-import {
-  type Connection,
-  type ConnectionCatalogItem,
-  ConnectionCatalogItemSchema,
-  ConnectionSchema,
-} from "@/contract/integrations/connections";
+import type { Connection, ConnectionCatalogItem } from "@/contract/integrations/connections";
 import { files } from "@/platform/files";
 import type { Place } from "@/platform/place";
+import { isFlag, isId, isText, listOf, oneOf, orNull, recordOf } from "@/shared/records/recordOf";
 import type { IntegrationsScope } from "./integrationsScope";
 
 export interface IntegrationsSnapshot {
@@ -28,17 +24,37 @@ const fileOf = ({ apiBase, userId, spaceId }: Owner): Place => ({
 
 const keyOf = ({ apiBase, userId, spaceId }: Owner) => JSON.stringify([apiBase, userId, spaceId]);
 
+const isCatalog = listOf(
+  recordOf<ConnectionCatalogItem>({
+    connectorId: isText,
+    slug: isText,
+    name: isText,
+    logo: orNull(isText),
+    connected: isFlag,
+    noAuth: isFlag,
+  }),
+);
+
+const isConnectionList = listOf(
+  recordOf<Connection>({
+    id: isId,
+    connectorId: isText,
+    provider: isText,
+    displayName: isText,
+    status: oneOf(["pending", "connected", "revoked", "error"]),
+    capabilities: listOf(isText),
+    createdAt: isText,
+  }),
+);
+
 /** One damaged record voids the whole copy. */
 export function readIntegrationsCache(scope: IntegrationsScope): IntegrationsSnapshot | null {
   try {
     const file = fileOf(scope);
     if (!files.exists(file)) return null;
     const { key, catalog, connections } = JSON.parse(files.readText(file));
-    if (key !== keyOf(scope)) return null;
-    return {
-      catalog: ConnectionCatalogItemSchema.array().parse(catalog),
-      connections: ConnectionSchema.array().parse(connections),
-    };
+    const isWhole = key === keyOf(scope) && isCatalog(catalog) && isConnectionList(connections);
+    return isWhole ? { catalog, connections } : null;
   } catch {
     return null;
   }

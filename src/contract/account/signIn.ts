@@ -39,13 +39,3 @@ export const accountSecuritySchema = z.object({
   sso: z.object({ name: Name }).nullable(),
 });
 export type AccountSecurity = z.infer<typeof accountSecuritySchema>;
-
-/** Assumed of a server that has no such endpoint. */
-export const legacyAccountSecurity: AccountSecurity = {
-  hasPassword: true,
-  passwordChangeEnabled: true,
-  freshOidcAuth: false,
-  ssoLinked: false,
-  emailDeletion: false,
-  sso: null,
-};

@@ -1,10 +1,5 @@
-import {
-  ModelHeadersSchema,
-  modelHeadersInput,
-  parseModelHeaders,
-  parseServerHeaders,
-  serverHeadersFromRows,
-} from "./customHeaders";
+import { ModelHeadersSchema } from "./customHeaderSchemas";
+import { modelHeadersInput, parseServerHeaders, serverHeadersFromRows } from "./customHeaders";
 
 const numbered = (count: number) =>
   Object.fromEntries(Array.from({ length: count }, (_, at) => [`X-${at}`, "v"]));
@@ -15,7 +10,7 @@ test.each([
   ["none", {}, {}],
   ["the longest value", { a: "v".repeat(1024) }, { a: "v".repeat(1024) }],
 ])("accepted: %s", (_, headers, parsed) => {
-  expect(parseModelHeaders(headers)).toEqual(parsed);
+  expect(ModelHeadersSchema.parse(headers)).toEqual(parsed);
   expect(parseServerHeaders(headers)).toEqual(parsed);
 });
 
@@ -31,13 +26,13 @@ test.each([
   ["an empty value", { a: "" }],
   ["a second line smuggled into a value", { a: "1\r\nCookie: x" }],
 ])("refused: %s", (_, headers) => {
-  expect(() => parseModelHeaders(headers)).toThrow("Invalid custom headers");
+  expect(ModelHeadersSchema.safeParse(headers).success).toBe(false);
   expect(parseServerHeaders(headers)).toBeNull();
 });
 
 test("what proxies and this app say themselves is refused for servers only", () => {
   for (const name of ["Origin", "X-Forwarded-For", "X-Tuvi-Build"]) {
-    expect(parseModelHeaders({ [name]: "1" })).toEqual({ [name]: "1" });
+    expect(ModelHeadersSchema.parse({ [name]: "1" })).toEqual({ [name]: "1" });
     expect(parseServerHeaders({ [name]: "1" })).toBeNull();
   }
 });

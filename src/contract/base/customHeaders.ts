@@ -2,10 +2,7 @@
  * Request headers that people add themselves: for a model server, or for a server of their own.
  * Screens edit them as rows; requests carry them as a map.
  */
-import { z } from "zod";
-import { text } from "./text";
-
-const INVALID = "Invalid custom headers";
+export const INVALID_HEADERS = "Invalid custom headers";
 const HEADER_MAX_COUNT = 8;
 
 const RESERVED_MODEL_HEADERS = new Set([
@@ -47,71 +44,61 @@ export function allowedServerHeaderName(name: string): boolean {
   return !RESERVED_SERVER_HEADERS.has(key) && !key.startsWith("x-tuvi-");
 }
 
-const HeaderNameSchema = text({ min: 1, max: 256 }).regex(
-  /^[ \t]*[A-Za-z0-9`!#$%&'*+.^_|~-]+[ \t]*$/,
-);
-const HeaderValueSchema = text({ min: 1, max: 1024 }).regex(/^[\x20-\x7e]*$/);
+export const HEADER_NAME = /^[ \t]*[A-Za-z0-9`!#$%&'*+.^_|~-]+[ \t]*$/;
+export const HEADER_NAME_MAX_LENGTH = 256;
+export const HEADER_VALUE = /^[\x20-\x7e]+$/;
+export const HEADER_VALUE_MAX_LENGTH = 1024;
 
-const ModelHeaderRowSchema = z.strictObject({
-  name: HeaderNameSchema.refine(allowedModelHeaderName, INVALID),
-  value: HeaderValueSchema,
-});
-export type ModelHeaderRow = z.infer<typeof ModelHeaderRowSchema>;
-
-/** Names stay as they were typed. */
-export const ModelHeaderRowsSchema = z
-  .array(ModelHeaderRowSchema)
-  .refine((rows) => areFewAndDistinct(rows.map((row) => row.name)), INVALID);
-
-/** Names come out trimmed, and are counted before that, when a map still holds all of them. */
-export const ModelHeadersSchema = z
-  .record(HeaderNameSchema, HeaderValueSchema)
-  .refine((headers) => Object.keys(headers).every(allowedModelHeaderName), INVALID)
-  .refine((headers) => areFewAndDistinct(Object.keys(headers)), INVALID)
-  .transform((headers) => headerMap(Object.entries(headers)));
-export type CustomHeaders = z.infer<typeof ModelHeadersSchema>;
-
-export const ServerHeadersSchema = ModelHeadersSchema.refine(
-  (headers) => Object.keys(headers).every(allowedServerHeaderName),
-  INVALID,
-);
-
-export function parseModelHeaders(value: unknown): CustomHeaders {
-  return validHeaders(ModelHeadersSchema.safeParse(value));
+export interface ModelHeaderRow {
+  name: string;
+  value: string;
 }
+export type CustomHeaders = Record<string, string>;
+
+const isModelHeader = ({ name, value }: ModelHeaderRow) =>
+  HEADER_NAME.test(name) &&
+  name.length <= HEADER_NAME_MAX_LENGTH &&
+  HEADER_VALUE.test(value) &&
+  value.length <= HEADER_VALUE_MAX_LENGTH &&
+  allowedModelHeaderName(name);
+
+export const areModelHeaders = (rows: readonly ModelHeaderRow[]): boolean =>
+  rows.every(isModelHeader) && areFewAndDistinct(rows.map(({ name }) => name));
 
 /** Null leaves the headers of a saved connection as they are. */
 export function modelHeadersInput(
   rows: readonly ModelHeaderRow[] | null,
 ): CustomHeaders | undefined {
   if (rows === null) return undefined;
-  const valid = validHeaders(ModelHeaderRowsSchema.safeParse(rows));
-  return headerMap(valid.map((row) => [row.name, row.value]));
+  if (!areModelHeaders(rows)) throw new Error(INVALID_HEADERS);
+  return headerMap(rows.map(({ name, value }) => [name, value]));
 }
 
 export function parseServerHeaders(value: unknown): CustomHeaders | null {
-  return ServerHeadersSchema.safeParse(value).data ?? null;
+  if (typeof value !== "object" || value === null || Array.isArray(value)) return null;
+  const rows = Object.entries(value).map(([name, text]) => ({ name, value: text }));
+  const isValid =
+    rows.every((row) => typeof row.value === "string" && allowedServerHeaderName(row.name)) &&
+    areModelHeaders(rows);
+  return isValid ? headerMap(Object.entries(value)) : null;
 }
 
 /** Rows that were never filled in are left out. */
 export function serverHeadersFromRows(rows: readonly ModelHeaderRow[]): CustomHeaders {
   const filled = rows.filter((row) => row.name.trim() || row.value);
-  return validHeaders(ServerHeadersSchema.safeParse(modelHeadersInput(filled)));
-}
-
-function validHeaders<Headers>(result: z.ZodSafeParseResult<Headers>): Headers {
-  if (!result.success) throw new Error(INVALID);
-  return result.data;
+  const headers = parseServerHeaders(modelHeadersInput(filled));
+  if (!headers) throw new Error(INVALID_HEADERS);
+  return headers;
 }
 
 function headerKey(name: string): string {
   return name.trim().toLowerCase();
 }
 
-function headerMap(entries: [name: string, value: string][]): Record<string, string> {
+export function headerMap(entries: [name: string, value: string][]): Record<string, string> {
   return Object.fromEntries(entries.map(([name, value]) => [name.trim(), value]));
 }
 
-function areFewAndDistinct(names: string[]): boolean {
+export function areFewAndDistinct(names: string[]): boolean {
   return names.length <= HEADER_MAX_COUNT && new Set(names.map(headerKey)).size === names.length;
 }

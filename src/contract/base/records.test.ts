@@ -1,7 +1,6 @@
 import { z } from "zod";
-import { Id, IsoDate } from "./records";
+import { Id, IsoDate, TimeZoneSchema } from "./records";
 import { text } from "./text";
-import { TimeZoneSchema } from "./timeZone";
 
 const accepts = (schema: z.ZodType, value: unknown) => schema.safeParse(value).success;
 

@@ -1,6 +1,8 @@
 /** The small records and choices that every other record of the contract is built from. */
 import { z } from "zod";
 import { text } from "./text";
+import { THINKING_LEVELS } from "./thinkingLevels";
+import { isValidTimeZone } from "./timeZone";
 
 /** Names a stored record, or refers to one. */
 export const Id = text({ min: 1 });
@@ -8,6 +10,8 @@ export type Id = z.infer<typeof Id>;
 
 /** A date-time that says its zone. Many records hold plain strings instead, of the same form. */
 export const IsoDate = z.iso.datetime({ offset: true });
+
+export const TimeZoneSchema = text({ min: 1, max: 64 }).refine(isValidTimeZone, "Unknown timezone");
 
 /** The user on whose behalf the service answers one request. */
 export const ActorSchema = z.object({
@@ -57,16 +61,7 @@ export const SandboxKind = z.enum([
   "fake",
 ]);
 
-/** Effort of reasoning, rising. */
-export const ThinkingLevelSchema = z.enum([
-  "off",
-  "minimal",
-  "low",
-  "medium",
-  "high",
-  "xhigh",
-  "max",
-]);
+export const ThinkingLevelSchema = z.enum(THINKING_LEVELS);
 export type ThinkingLevel = z.infer<typeof ThinkingLevelSchema>;
 
 /** Whether settings are the account's own or those with which one space departs from them. */

@@ -1,5 +1,4 @@
 /** Names of time zones, as the zone database of the platform knows them. */
-import { text } from "./text";
 
 /** Offsets such as +03:00 are no names, though some platforms take them for one. */
 export function isValidTimeZone(name: string): boolean {
@@ -11,5 +10,3 @@ export function isValidTimeZone(name: string): boolean {
     return false;
   }
 }
-
-export const TimeZoneSchema = text({ min: 1, max: 64 }).refine(isValidTimeZone, "Unknown timezone");

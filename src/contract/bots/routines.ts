@@ -3,9 +3,8 @@
  * change that it watches for sets them off.
  */
 import { z } from "zod";
-import { Id, IsoDate, ThinkingLevelSchema } from "../base/records";
+import { Id, IsoDate, ThinkingLevelSchema, TimeZoneSchema } from "../base/records";
 import { text } from "../base/text";
-import { TimeZoneSchema } from "../base/timeZone";
 import { MODEL_PAIR_MESSAGE, ModelChoiceFields } from "./bots";
 
 export const ROUTINE_WATCH_KINDS = ["files", "command", "tool"] as const;

@@ -1,11 +1,19 @@
 /** What a plugin brings, as the service read it from its repository. Installs keep a copy. */
 import { z } from "zod";
+import {
+  COMMIT_PATTERN,
+  PLUGIN_DIGEST_PATTERN,
+  PLUGIN_FORMATS,
+  PLUGIN_PARTS,
+  PLUGIN_SKIPPED_KINDS,
+  PLUGIN_TRANSPORTS,
+} from "./pluginValues";
 
-export const PluginPartSchema = z.enum(["connector", "skills"]);
+export const PluginPartSchema = z.enum(PLUGIN_PARTS);
 export type PluginPart = z.infer<typeof PluginPartSchema>;
 
 /** Pins the very content that the user has seen. */
-export const PluginDigest = z.string().regex(/^sha256:[0-9a-f]{64}$/);
+export const PluginDigest = z.string().regex(PLUGIN_DIGEST_PATTERN);
 
 export const PluginPreviewSkillSchema = z.object({
   name: z.string(),
@@ -15,26 +23,19 @@ export const PluginPreviewSkillSchema = z.object({
 
 export const PluginPreviewMcpServerSchema = z.object({
   name: z.string(),
-  transport: z.enum(["streamable_http", "sse"]),
+  transport: z.enum(PLUGIN_TRANSPORTS),
   endpoint: z.string(),
   staticHeaderKeys: z.array(z.string()),
 });
 
 export const PluginPreviewSkippedSchema = z.object({
-  kind: z.enum([
-    "mcp_stdio",
-    "mcp_invalid",
-    "skill_invalid",
-    "editor_only",
-    "unsupported_transport",
-    "unsupported_field",
-  ]),
+  kind: z.enum(PLUGIN_SKIPPED_KINDS),
   name: z.string(),
   reason: z.string(),
 });
 
 export const PluginPreviewSchema = z.object({
-  format: z.enum(["agent-plugins", "cursor", "grok"]),
+  format: z.enum(PLUGIN_FORMATS),
   name: z.string(),
   version: z.string().nullable(),
   description: z.string(),
@@ -43,7 +44,7 @@ export const PluginPreviewSchema = z.object({
   repository: z.string().nullable(),
   license: z.string().nullable(),
   keywords: z.array(z.string()),
-  resolvedSha: z.string().regex(/^[0-9a-f]{40}$/),
+  resolvedSha: z.string().regex(COMMIT_PATTERN),
   /** To install from, in place of the source that was previewed. */
   pinnedSource: z.string().optional(),
   installedSource: z.string().optional(),

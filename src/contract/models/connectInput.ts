@@ -1,6 +1,6 @@
 /** Making or changing a connection to a model provider, by a key or by signing in there. */
 import { z } from "zod";
-import { ModelHeadersSchema } from "../base/customHeaders";
+import { ModelHeadersSchema } from "../base/customHeaderSchemas";
 import { Id, SettingsScopeSchema, ThinkingLevelSchema } from "../base/records";
 import { text } from "../base/text";
 import {

@@ -8,8 +8,7 @@ import {
   MeSchema,
   SignupSurveySchema,
 } from "../account/account";
-import { Id, SpaceSettingSchema } from "../base/records";
-import { TimeZoneSchema } from "../base/timeZone";
+import { Id, SpaceSettingSchema, TimeZoneSchema } from "../base/records";
 import {
   AgentImportCreateInput,
   AgentImportPlanSchema,

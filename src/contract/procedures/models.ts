@@ -1,7 +1,7 @@
 /** Models and voices: what is offered, the user's connections to providers, choices, and usage. */
 import { oc } from "@orpc/contract";
 import { z } from "zod";
-import { ModelHeadersSchema } from "../base/customHeaders";
+import { ModelHeadersSchema } from "../base/customHeaderSchemas";
 import { Id, SettingsScopeSchema, settingsScopeInput, ThinkingLevelSchema } from "../base/records";
 import { text } from "../base/text";
 import {

@@ -10,7 +10,7 @@ import {
   ApprovalModeSchema,
   ApprovalRulePreviewSchema,
 } from "../integrations/approvals";
-import { StoredBotSecretName } from "../secrets/names";
+import { StoredBotSecretName } from "../secrets/nameSchemas";
 import {
   BotSecretMetadata,
   BotSecretPutInput,

@@ -3,7 +3,7 @@ import { z } from "zod";
 import { Id } from "../base/records";
 import { text } from "../base/text";
 import { ATTACHMENT_COUNT_CEILING, validateThreadsSendInput } from "../thread/attachments";
-import { REPLY_QUOTE_MAX_LENGTH } from "../thread/repliesAndReactions";
+import { REPLY_QUOTE_MAX_LENGTH } from "../thread/replyValues";
 
 export const BotIdInput = z.object({ botId: Id });
 export const GroupIdInput = z.object({ groupId: Id });

@@ -3,11 +3,8 @@ import { eventIterator, oc } from "@orpc/contract";
 import { z } from "zod";
 import { Id } from "../base/records";
 import { text } from "../base/text";
-import {
-  LOGIN_FIELD_LIMIT,
-  LOGIN_USERNAME_MAX_LENGTH,
-  LoginFieldInput,
-} from "../secrets/websiteLogin";
+import { LOGIN_FIELD_LIMIT, LOGIN_USERNAME_MAX_LENGTH } from "../secrets/websiteLogin";
+import { LoginFieldInput } from "../secrets/websiteLoginSchemas";
 import { ProductEventSchema } from "../thread/messagesAndEvents";
 import { MessageReactionSchema } from "../thread/repliesAndReactions";
 import { RunsListOutputSchema } from "../thread/runLists";

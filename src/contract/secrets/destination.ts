@@ -2,7 +2,8 @@
 import { z } from "zod";
 import { isCloudMetadataHost, isPrivateNetworkHost } from "../base/networkAddress";
 import { text } from "../base/text";
-import { BotSecretName, commandVariableNameIssue } from "./names";
+import { BotSecretName } from "./nameSchemas";
+import { commandVariableNameIssue } from "./names";
 
 const EXAMPLE_ORIGIN = "https://example.com";
 

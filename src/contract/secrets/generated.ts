@@ -1,7 +1,7 @@
 /** Asking the service to make up a secret: a password for a website, or a value for commands. */
 import { z } from "zod";
 import { text } from "../base/text";
-import { BotSecretName } from "./names";
+import { BotSecretName } from "./nameSchemas";
 import { LOGIN_USERNAME_MAX_LENGTH } from "./websiteLogin";
 
 /** The symbols of a secret whose rules name none. */

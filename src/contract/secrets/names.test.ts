@@ -1,4 +1,5 @@
-import { BotSecretName, commandVariableNameIssue, commandVariableProblem } from "./names";
+import { BotSecretName } from "./nameSchemas";
+import { commandVariableNameIssue, commandVariableProblem } from "./names";
 
 test.each([
   ["a", true],

@@ -1,12 +1,7 @@
 /** Names of secrets, and the environment variables as which commands of a bot see them. */
-import { z } from "zod";
-import { text } from "../base/text";
 import { AGENT_SECRET_NAME_PATTERN } from "../bots/botValues";
 
-export const BotSecretName = z.string().regex(/^[a-z][a-z0-9_-]{0,63}$/);
-
-/** Of a secret that exists already: its name may come from elsewhere. */
-export const StoredBotSecretName = text({ min: 1, max: 256 });
+export const BOT_SECRET_NAME_PATTERN = /^[a-z][a-z0-9_-]{0,63}$/;
 
 /** Variables that would change what the shell, its tools and language run times do. */
 // biome-ignore format: a list of names

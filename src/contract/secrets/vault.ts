@@ -3,7 +3,7 @@ import { z } from "zod";
 import { Id, settingsScopeInput } from "../base/records";
 import { text } from "../base/text";
 import { BotSecretAuth, DestinationFields } from "./destination";
-import { BotSecretName, StoredBotSecretName } from "./names";
+import { BotSecretName, StoredBotSecretName } from "./nameSchemas";
 import { BOT_SECRET_VALUE_MAX_LENGTH } from "./websiteLogin";
 
 export const BotSecretDestinationInput = DestinationFields.refine(

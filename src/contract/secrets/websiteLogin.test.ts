@@ -1,12 +1,15 @@
 import {
-  decodeLoginSecret,
-  encodeLoginSecret,
   isIdentifierLabel,
   type LoginFieldInput,
+  loginCardFields,
+  loginText,
+} from "./websiteLogin";
+import {
+  decodeLoginSecret,
+  encodeLoginSecret,
   LoginSecretValue,
   loginAnswerValue,
-  loginCardFields,
-} from "./websiteLogin";
+} from "./websiteLoginSchemas";
 
 const field = (label: string, value = "x", hidden = false): LoginFieldInput => ({
   label,
@@ -21,6 +24,7 @@ test("a login is stored as short text, with hidden values exactly as typed", () 
   const stored =
     '{"fields":[{"label":"Username","value":"ada","hidden":false},{"label":"Password","value":"  ","hidden":true}]}';
   expect(encodeLoginSecret(typed)).toBe(stored);
+  expect(loginText(typed.fields)).toBe(stored);
   expect(encodeLoginSecret(decodeLoginSecret(stored))).toBe(stored);
 });
 
@@ -38,6 +42,7 @@ test.each<[string, LoginFieldInput[], object]>([
 ])("refuses %s", (_, fields, issue) => {
   const { error } = LoginSecretValue.safeParse({ fields });
   expect(error?.issues).toEqual([expect.objectContaining(issue)]);
+  expect(loginText(fields)).toBeUndefined();
 });
 
 test("a login that was stored as name and password is read as two fields", () => {

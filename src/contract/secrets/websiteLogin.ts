@@ -2,58 +2,28 @@
  * The login to a website: a few labelled values that are kept as one secret, and the card on which a
  * user fills them in.
  */
-import { z } from "zod";
-import { text } from "../base/text";
 
 /** Longest value of any secret that a bot may use. */
 export const BOT_SECRET_VALUE_MAX_LENGTH = 16_384;
 export const LOGIN_FIELD_LIMIT = 8;
 export const LOGIN_USERNAME_MAX_LENGTH = 512;
-const LOGIN_VALUE_MAX_LENGTH = 4096;
+export const LOGIN_VALUE_MAX_LENGTH = 4096;
+export const LOGIN_LABEL_MAX_LENGTH = 64;
 
 export const DEFAULT_LOGIN_FIELD_LABELS = ["Username", "Password"] as const;
 
-export const LoginFieldLabel = text({ trim: true, min: 1, max: 64 });
-
-export const LoginFieldInput = z.object({
-  label: LoginFieldLabel,
-  value: text({ max: LOGIN_VALUE_MAX_LENGTH }),
+export interface LoginFieldInput {
+  label: string;
+  value: string;
   /** Masked on the screen, and kept exactly as typed. */
-  hidden: z.boolean(),
-});
-export type LoginFieldInput = z.infer<typeof LoginFieldInput>;
-
-export const LoginField = LoginFieldInput.transform((field) =>
-  field.hidden ? field : { ...field, value: field.value.trim() },
-).refine((field) => field.value !== "", { path: ["value"], error: "Enter a value" });
-
-const DIFFERENT_LABELS = "Give each field a different label";
-
-export const LoginFieldLabels = z
-  .array(LoginFieldLabel)
-  .min(1)
-  .max(LOGIN_FIELD_LIMIT)
-  .refine(areDistinctLabels, DIFFERENT_LABELS);
-
-export const LoginSecretValue = z
-  .object({ fields: z.array(LoginField).min(1).max(LOGIN_FIELD_LIMIT) })
-  .refine(({ fields }) => areDistinctLabels(fields.map((field) => field.label)), DIFFERENT_LABELS)
-  .refine((login) => JSON.stringify(login).length <= BOT_SECRET_VALUE_MAX_LENGTH, {
-    error: "This login is too long",
-  });
-export type LoginSecretValue = z.infer<typeof LoginSecretValue>;
-
-/** An older form of a stored login. */
-const UsernamePasswordSecret = z.object({
-  username: text({ min: 1, max: LOGIN_USERNAME_MAX_LENGTH }),
-  password: text({ min: 1, max: LOGIN_VALUE_MAX_LENGTH }),
-});
+  hidden: boolean;
+}
 
 export function sameLoginFieldLabel(a: string, b: string): boolean {
   return labelKey(a) === labelKey(b);
 }
 
-function areDistinctLabels(labels: string[]): boolean {
+export function areDistinctLabels(labels: string[]): boolean {
   return new Set(labels.map(labelKey)).size === labels.length;
 }
 
@@ -61,26 +31,21 @@ function labelKey(label: string): string {
   return label.trim().toLowerCase();
 }
 
-/** The text under which a login is stored. Fails for a login that breaks a rule. */
-export function encodeLoginSecret(value: LoginSecretValue): string {
-  return JSON.stringify(LoginSecretValue.parse(value));
-}
-
-export function decodeLoginSecret(text: string): LoginSecretValue {
-  const stored: unknown = JSON.parse(text);
-  const plain = UsernamePasswordSecret.safeParse(stored);
-  if (!plain.success) return LoginSecretValue.parse(stored);
-  return defaultLogin(plain.data.username, plain.data.password);
-}
-
-function defaultLogin(username: string, password: string): LoginSecretValue {
-  const [first, second] = DEFAULT_LOGIN_FIELD_LABELS;
-  return {
-    fields: [
-      { label: first, value: username, hidden: false },
-      { label: second, value: password, hidden: true },
-    ],
-  };
+/** The text under which a login is stored; nothing while it breaks a rule. */
+export function loginText(typed: readonly LoginFieldInput[]): string | undefined {
+  const fields = typed.map(({ label, value, hidden }) => ({
+    label: label.trim(),
+    value: hidden ? value : value.trim(),
+    hidden,
+  }));
+  const isFilled =
+    typed.every(({ value }) => value.length <= LOGIN_VALUE_MAX_LENGTH) &&
+    fields.every(({ label, value }) => label && label.length <= LOGIN_LABEL_MAX_LENGTH && value);
+  const isList = fields.length > 0 && fields.length <= LOGIN_FIELD_LIMIT;
+  if (!isList || !isFilled || !areDistinctLabels(fields.map(({ label }) => label)))
+    return undefined;
+  const text = JSON.stringify({ fields });
+  return text.length <= BOT_SECRET_VALUE_MAX_LENGTH ? text : undefined;
 }
 
 /** The empty fields of a card that asks for a login. Only what identifies an account is shown. */
@@ -88,25 +53,6 @@ export function loginCardFields(
   labels: readonly string[] = DEFAULT_LOGIN_FIELD_LABELS,
 ): LoginFieldInput[] {
   return labels.map((label) => ({ label, value: "", hidden: !isIdentifierLabel(label) }));
-}
-
-interface LoginAnswer {
-  answer: string;
-  fields?: LoginFieldInput[];
-  username?: string;
-}
-
-/** Nothing unless the answer fills in exactly the fields that were asked for. */
-export function loginAnswerValue(
-  labels: readonly string[] = DEFAULT_LOGIN_FIELD_LABELS,
-  { answer, fields, username }: LoginAnswer,
-): LoginSecretValue | undefined {
-  if (fields && (answer !== "" || username !== undefined)) return undefined;
-  const login = username === undefined ? { fields } : defaultLogin(username, answer);
-  const answered = login.fields?.map((field) => field.label.trim()) ?? [];
-  const isAsked =
-    answered.length === labels.length && answered.every((one, at) => one === labels[at]);
-  return isAsked ? LoginSecretValue.safeParse(login).data : undefined;
 }
 
 // biome-ignore format: lists of words

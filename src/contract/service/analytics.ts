@@ -2,7 +2,8 @@
 import { z } from "zod";
 import { SIGNUP_SURVEY_TEAM_SIZES, SIGNUP_SURVEY_USES } from "../account/signupSurvey";
 import { text } from "../base/text";
-import { RUN_ERROR_KINDS, RunTriggerSchema } from "../thread/runValues";
+import { RunTriggerSchema } from "../thread/runLists";
+import { RUN_ERROR_KINDS } from "../thread/runValues";
 
 export const AnalyticsScreen = z.enum([
   "home",

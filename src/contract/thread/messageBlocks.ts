@@ -8,7 +8,7 @@ import { AgentImportSetupItemSchema } from "../bots/agentImport";
 import { SkillPlaybookSchema } from "../bots/taughtSkills";
 import { McpTransportSchema } from "../integrations/mcpServers";
 import { botSecretDestinationSchema } from "../secrets/destination";
-import { LoginFieldLabels } from "../secrets/websiteLogin";
+import { LoginFieldLabels } from "../secrets/websiteLoginSchemas";
 
 export const SecretAskPurpose = z.enum(["otp", "password", "api_key"]);
 export type SecretAskPurpose = z.infer<typeof SecretAskPurpose>;

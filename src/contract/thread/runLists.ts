@@ -2,7 +2,9 @@
 import { z } from "zod";
 import { Id, IsoDate, RunStatus } from "../base/records";
 import { text } from "../base/text";
-import { RunTriggerSchema } from "./runValues";
+import { RUN_TRIGGERS } from "./runValues";
+
+export const RunTriggerSchema = z.enum(RUN_TRIGGERS);
 
 export const RoutineRunSchema = z.object({
   id: Id,

@@ -1,6 +1,4 @@
 /** What starts a run, how runs fail, and when a provider's quota comes back. */
-import { z } from "zod";
-
 export const RUN_TRIGGERS = [
   "user",
   "routine",
@@ -18,8 +16,7 @@ export const RUN_TRIGGERS = [
   "created",
   "tickets",
 ] as const;
-export const RunTriggerSchema = z.enum(RUN_TRIGGERS);
-export type RunTrigger = z.infer<typeof RunTriggerSchema>;
+export type RunTrigger = (typeof RUN_TRIGGERS)[number];
 
 /** Failures whose cause lies with the model provider. */
 export const RUN_ERROR_KINDS = [

@@ -4,7 +4,7 @@ import { Id, RunStatus } from "../base/records";
 import { ComputerStatusSchema } from "../bots/computer";
 import { GroupMemberSchema } from "../bots/groups";
 import { ThreadMessageSchema } from "./messagesAndEvents";
-import { RunTriggerSchema } from "./runValues";
+import { RunTriggerSchema } from "./runLists";
 
 export const RunSchema = z.object({
   id: Id,

@@ -5,11 +5,7 @@ import { LoginFieldsEditor } from "@/capabilities/secrets/LoginFieldsEditor";
 import { SecretSheet } from "@/capabilities/secrets/SecretSheet";
 import { useSecretSheetClose } from "@/capabilities/secrets/useSecretSheetClose";
 import { useOneAtATime } from "@/client/useOneAtATime";
-import {
-  type LoginFieldInput,
-  LoginSecretValue,
-  loginCardFields,
-} from "@/contract/secrets/websiteLogin";
+import { type LoginFieldInput, loginCardFields, loginText } from "@/contract/secrets/websiteLogin";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 
@@ -34,7 +30,7 @@ export function SecretAskSheet({ title, destination, labels, pending, close, sav
   const [error, setError] = useState<string>();
   const empty = () => setFields((list) => list.map((field) => ({ ...field, value: "" })));
   const closing = useSecretSheetClose(inputs, empty, close);
-  const isReady = LoginSecretValue.safeParse({ fields }).success;
+  const isReady = loginText(fields) !== undefined;
 
   const { close: closeSheet } = closing;
   const closeWhenSettled = useRef(closeSheet);

@@ -6,7 +6,7 @@ import {
   selectableMobileMessageText,
 } from "@/client/thread/messageText";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { canReactToThreadMessage, MESSAGE_REACTIONS } from "@/contract/thread/repliesAndReactions";
+import { canReactToThreadMessage, MESSAGE_REACTIONS } from "@/contract/thread/replyValues";
 import { t } from "@/i18n/translate";
 import { clipboard } from "@/platform/clipboard";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";

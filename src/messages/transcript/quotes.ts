@@ -1,10 +1,7 @@
 /** What of a message can be quoted, and what a reply remembers of it. */
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
-import {
-  type MessageRole,
-  type ReplyPreview,
-  truncateReplyQuote,
-} from "@/contract/thread/repliesAndReactions";
+import type { MessageRole, ReplyPreview } from "@/contract/thread/repliesAndReactions";
+import { truncateReplyQuote } from "@/contract/thread/replyValues";
 import { blocksToAgentHistoryText } from "@/shared/attachments/agentHistory";
 import { textBoundary } from "@/shared/text/textCut";
 import { replyAttachment } from "@/shared/thread/replyPreview";

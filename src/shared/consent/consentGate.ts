@@ -5,11 +5,9 @@
 import type { AiConsentStatus, AiRecipient } from "@/contract/account/aiConsent";
 import { AI_CONSENT_REQUIRED } from "@/contract/account/aiConsentValues";
 import type { SettingsScope } from "@/contract/base/records";
+import { isRecord } from "../records/recordOf";
 
 type AiDataUse = AiRecipient["use"];
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 const RUNS_BOTS: AiDataUse[] = ["model", "memory"];
 const SPEAKS: AiDataUse[] = ["voice"];

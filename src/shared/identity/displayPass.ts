@@ -4,6 +4,7 @@
  * names each time, so a change of language shows in whatever passes next.
  */
 import type { ProductEvent } from "@/contract/thread/messagesAndEvents";
+import { isRecord } from "../records/recordOf";
 import { displayMessageBlock, type IdentityLabels } from "./displayMessageBlock";
 import { displayName } from "./displayName";
 import { identitySourceField, mapKeepingSame, preserveIdentitySource } from "./identitySource";
@@ -12,9 +13,6 @@ type Fields = Readonly<Record<string, unknown>>;
 
 /** Displays one value. A few rules also look at the record that holds it. */
 type Rule = (value: unknown, labels: IdentityLabels, holder: Fields) => unknown;
-
-const isRecord = (value: unknown): value is Fields =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 const nameOr = (value: unknown, fallback: string) =>
   displayName(typeof value === "string" ? value : "", fallback);

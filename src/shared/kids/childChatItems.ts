@@ -1,7 +1,9 @@
 /** The child's chat as its screen shows it, and the wait for the tutor's reply. */
 import type { RunStatus } from "@/contract/base/records";
-import { type TutorBlock, TutorBlockSchema } from "@/contract/kids/tutorBlock";
+import { TUTOR_SUBJECTS } from "@/contract/kids/kidsValues";
+import type { TutorBlock } from "@/contract/kids/tutorBlock";
 import type { ProcedureReply } from "@/contract/procedures/types";
+import { countFrom, oneOf, orNull, recordOf } from "../records/recordOf";
 import { abortableDelay } from "../request/abort";
 import { isActive } from "../runs/runStatus";
 import {
@@ -30,6 +32,15 @@ type ShownMessage = Pick<ChatMessage, "id" | "seq" | "role" | "blocks">;
 const CRISIS_TEXTS = [CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT];
 const REFUSAL_TEXTS = [CHILD_REFUSAL_TEXT, CHILD_TRUSTED_ADULT_TEXT];
 
+const isTutorBlock = recordOf<TutorBlock>({
+  kind: oneOf(["tutor"]),
+  stage: oneOf(["hint", "check", "answer"]),
+  hintIndex: orNull(countFrom(0)),
+  hintTotal: orNull(countFrom(1)),
+  subject: orNull(oneOf(TUTOR_SUBJECTS)),
+  checkResult: orNull(oneOf(["correct", "partly", "incorrect"])),
+});
+
 export function childChatItems(messages: readonly ShownMessage[]): ChildChatItem[] {
   return messages.filter(({ role }) => role !== "system").map(chatItem);
 }
@@ -38,7 +49,7 @@ function chatItem({ id, seq, role, blocks }: ShownMessage): ChildChatItem {
   const text = blocks
     .flatMap((block) => (block.kind === "text" && typeof block.text === "string" ? block.text : []))
     .join("\n\n");
-  const tutor = TutorBlockSchema.safeParse(blocks.find(({ kind }) => kind === "tutor")).data;
+  const tutor = blocks.find(({ kind }) => kind === "tutor");
   const isTuvi = role === "bot";
   const isCrisis = blocks.some(({ kind }) => kind === "crisis") || CRISIS_TEXTS.includes(text);
   return {
@@ -46,7 +57,7 @@ function chatItem({ id, seq, role, blocks }: ShownMessage): ChildChatItem {
     seq,
     from: isTuvi ? "tuvi" : "child",
     text,
-    tutor,
+    tutor: isTutorBlock(tutor) ? tutor : undefined,
     crisis: isTuvi && isCrisis,
     refusal: isTuvi && REFUSAL_TEXTS.includes(text),
   };

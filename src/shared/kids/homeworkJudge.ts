@@ -1,4 +1,6 @@
 /** Lets only photos of schoolwork through to the tutor. */
+
+import { isRecord } from "../records/recordOf";
 import { askClassifier, type SafetyClassifier } from "./safetyJudge";
 
 export const HOMEWORK_IMAGE_RUBRIC_VERSION = "kids-homework-image-v1";
@@ -24,6 +26,5 @@ export async function judgeHomeworkImage(
 }
 
 export function parseHomeworkImageVerdict(answer: unknown): HomeworkVerdict {
-  const isRecord = typeof answer === "object" && answer !== null && !Array.isArray(answer);
-  return isRecord && "verdict" in answer && answer.verdict === "allow" ? "allow" : "refuse";
+  return isRecord(answer) && answer.verdict === "allow" ? "allow" : "refuse";
 }

@@ -3,8 +3,8 @@
  * holds texts as they were typed.
  */
 import {
+  areModelHeaders,
   type ModelHeaderRow,
-  ModelHeaderRowsSchema,
   modelHeadersInput,
 } from "@/contract/base/customHeaders";
 import type { SettingsScope, ThinkingLevel } from "@/contract/base/records";
@@ -117,7 +117,7 @@ export function compatibleConnectionReady(
   credential: ModelCredential | undefined,
 ): boolean {
   const { apiKey, baseUrl, modelId, headerRows } = form;
-  if (headerRows && !ModelHeaderRowsSchema.safeParse(headerRows).success) return false;
+  if (headerRows && !areModelHeaders(headerRows)) return false;
   const hasStoredKey =
     credential?.hasKey === true && savedCompatibleEndpointMatches(baseUrl, credential.baseUrl);
   const key = apiKey || (hasStoredKey ? "stored" : "");

@@ -1,6 +1,6 @@
 /** A reaction is stored as a reply of one emoji. Here it becomes a count on its message. */
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { type MessageReaction, MessageReactionSchema } from "@/contract/thread/repliesAndReactions";
+import { MESSAGE_REACTIONS, type MessageReaction } from "@/contract/thread/replyValues";
 
 type Reply = Pick<ThreadMessage, "id" | "role" | "blocks" | "replyToMessageId">;
 export type ReactionCounts = Map<MessageReaction, number>;
@@ -9,7 +9,7 @@ export function messageReaction(message: Omit<Reply, "id">): MessageReaction | n
   const [block, ...more] = message.blocks;
   if (message.role !== "user" || !message.replyToMessageId) return null;
   if (block?.kind !== "text" || more.length > 0) return null;
-  return MessageReactionSchema.safeParse(block.text).data ?? null;
+  return MESSAGE_REACTIONS.find((reaction) => reaction === block.text) ?? null;
 }
 
 /** A reaction whose message is not in the list stays visible as an ordinary message. */

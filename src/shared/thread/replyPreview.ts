@@ -1,8 +1,10 @@
 /** What a reply shows of the message that it answers. */
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { type ReplyPreview, ReplyPreviewSchema } from "@/contract/thread/repliesAndReactions";
+import type { ReplyPreview } from "@/contract/thread/repliesAndReactions";
+import { MESSAGE_ROLES } from "@/contract/thread/replyValues";
 import { displayName } from "../identity/displayName";
+import { isId, isText, oneOf, orAbsent, orNull, recordOf } from "../records/recordOf";
 import { plainTextFromMarkdown } from "../text/plainText";
 
 export type ReplyAttachment = NonNullable<ReplyPreview["attachment"]>;
@@ -17,16 +19,31 @@ export interface PreviewLabels extends AttachmentLabels {
 
 type ReplyFields = Pick<ThreadMessage, "replyToMessageId" | "replyQuote" | "replyPreview">;
 
+const isPreview = orNull(
+  recordOf<ReplyPreview>({
+    role: oneOf(MESSAGE_ROLES),
+    botId: orAbsent(isId),
+    text: isText,
+    attachment: orAbsent(
+      recordOf<ReplyAttachment>({
+        kind: oneOf(["image", "file"]),
+        artifactId: isId,
+        mimeType: isText,
+        name: isText,
+      }),
+    ),
+  }),
+);
+
 /** Reads an event's reply fields. What it leaves out, or spoils, stays as it was. */
 export function replyMetadata(
   record: Readonly<Record<string, unknown>>,
   previous: ReplyFields | undefined,
 ): ReplyFields {
-  const preview = ReplyPreviewSchema.nullable().safeParse(record.replyPreview);
   const fields = {
     replyToMessageId: stringOr(record.replyToMessageId, previous?.replyToMessageId),
     replyQuote: stringOr(record.replyQuote, previous?.replyQuote),
-    replyPreview: preview.success ? preview.data : previous?.replyPreview,
+    replyPreview: isPreview(record.replyPreview) ? record.replyPreview : previous?.replyPreview,
   };
   const given = Object.entries(fields).filter(([, value]) => value !== undefined);
   return Object.fromEntries(given);

@@ -3,7 +3,7 @@ import { useMemo, useState } from "react";
 import { Modal, ScrollView, StyleSheet, TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { truncateReplyQuote } from "@/contract/thread/repliesAndReactions";
+import { truncateReplyQuote } from "@/contract/thread/replyValues";
 import { useI18n } from "@/i18n/useI18n";
 import { quotableMessageSegments } from "@/messages/transcript/quotes";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";

@@ -4,7 +4,7 @@ import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import type { ProcedureInput } from "@/contract/procedures/types";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import type { MessageReaction } from "@/contract/thread/repliesAndReactions";
+import type { MessageReaction } from "@/contract/thread/replyValues";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";

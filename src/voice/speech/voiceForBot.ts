@@ -7,6 +7,7 @@ import { type DeviceVoice, deviceSpeech } from "@/platform/deviceSpeech";
 import { files } from "@/platform/files";
 import { locale } from "@/platform/locale";
 import type { Place } from "@/platform/place";
+import { isRecord } from "@/shared/records/recordOf";
 import { createTaskQueue } from "@/shared/state/taskQueue";
 import { speechLocaleTag } from "@/shared/voice/speechLanguages";
 
@@ -46,8 +47,7 @@ type Assignments = Record<string, string>;
 function readAssignments(): Assignments {
   try {
     const stored: unknown = JSON.parse(files.readText(FILE));
-    const isRecord = typeof stored === "object" && stored !== null && !Array.isArray(stored);
-    return isRecord ? (stored as Assignments) : {};
+    return isRecord(stored) ? (stored as Assignments) : {};
   } catch {
     return {};
   }

@@ -1,8 +1,5 @@
-import {
-  canReactToThreadMessage,
-  MessageReactionSchema,
-  truncateReplyQuote,
-} from "./repliesAndReactions";
+import { MessageReactionSchema } from "./repliesAndReactions";
+import { canReactToThreadMessage, truncateReplyQuote } from "./replyValues";
 
 test("a quote is cut without splitting an emoji", () => {
   expect(truncateReplyQuote("a".repeat(2001))).toBe("a".repeat(2000));
