@@ -1,1 +1,1 @@
-export { KidsChild as default } from "@/kids/child/KidsChild";
+export { ChildRoute as default } from "@/kids/child/ChildRoute";
