@@ -61,11 +61,19 @@ const DATE = /^(\d{4}-\d{2}-\d{2})(?:T[\d:.]+Z)?$/;
 const namedReset = (message: string) =>
   /\bresets?\s+(?:(?:at|on)\s+)?(\d{4}-\d{2}-\d{2}(?:T[\d:.]+Z)?)/i.exec(message)?.[1];
 
+const WHEN = {
+  day: "numeric",
+  month: "short",
+  year: "numeric",
+  hour: "numeric",
+  minute: "2-digit",
+} as const;
+
 /** Nothing for a date that has passed or that no calendar has. */
 function futureDate(value: unknown, locale: string, now: number): string | undefined {
   const [text = "", day] = (typeof value === "string" && DATE.exec(value)) || [];
   const date = new Date(text);
   if (Number.isNaN(date.getTime()) || date.toISOString().slice(0, 10) !== day) return undefined;
   if (date.getTime() <= now) return undefined;
-  return date.toLocaleString(locale, { dateStyle: "medium", timeStyle: "short" });
+  return date.toLocaleString(locale, WHEN);
 }

@@ -97,8 +97,10 @@ function PasskeyRow({ passkey, dimmed, onDelete }: RowProps) {
   );
 }
 
+const DAY = { day: "numeric", month: "short", year: "numeric" } as const;
+
 function dayText(createdAt: string): string | undefined {
   const time = Date.parse(createdAt);
   if (Number.isNaN(time)) return undefined;
-  return new Intl.DateTimeFormat(dateLocaleForUi(), { dateStyle: "medium" }).format(time);
+  return new Intl.DateTimeFormat(dateLocaleForUi(), DAY).format(time);
 }

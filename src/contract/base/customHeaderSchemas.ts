@@ -2,7 +2,9 @@
 import { z } from "zod";
 import {
   allowedModelHeaderName,
+  allowedServerHeaderName,
   areFewAndDistinct,
+  type CustomHeaders,
   HEADER_NAME,
   HEADER_NAME_MAX_LENGTH,
   HEADER_VALUE,
@@ -21,3 +23,24 @@ export const ModelHeadersSchema = z
   .refine((headers) => Object.keys(headers).every(allowedModelHeaderName), INVALID_HEADERS)
   .refine((headers) => areFewAndDistinct(Object.keys(headers)), INVALID_HEADERS)
   .transform((headers) => headerMap(Object.entries(headers)));
+
+export const ServerHeadersSchema = ModelHeadersSchema.refine(
+  (headers) => Object.keys(headers).every(allowedServerHeaderName),
+  INVALID_HEADERS,
+);
+
+/** Names stay as they were typed. */
+export const ModelHeaderRowsSchema = z
+  .array(
+    z.strictObject({
+      name: HeaderName.refine(allowedModelHeaderName, INVALID_HEADERS),
+      value: HeaderValue,
+    }),
+  )
+  .refine((rows) => areFewAndDistinct(rows.map(({ name }) => name)), INVALID_HEADERS);
+
+export function parseModelHeaders(value: unknown): CustomHeaders {
+  const { data } = ModelHeadersSchema.safeParse(value);
+  if (!data) throw new Error(INVALID_HEADERS);
+  return data;
+}

@@ -1,5 +1,15 @@
-import { ModelHeadersSchema } from "./customHeaderSchemas";
-import { modelHeadersInput, parseServerHeaders, serverHeadersFromRows } from "./customHeaders";
+import {
+  ModelHeaderRowsSchema,
+  ModelHeadersSchema,
+  parseModelHeaders,
+  ServerHeadersSchema,
+} from "./customHeaderSchemas";
+import {
+  areModelHeaders,
+  modelHeadersInput,
+  parseServerHeaders,
+  serverHeadersFromRows,
+} from "./customHeaders";
 
 const numbered = (count: number) =>
   Object.fromEntries(Array.from({ length: count }, (_, at) => [`X-${at}`, "v"]));
@@ -10,7 +20,8 @@ test.each([
   ["none", {}, {}],
   ["the longest value", { a: "v".repeat(1024) }, { a: "v".repeat(1024) }],
 ])("accepted: %s", (_, headers, parsed) => {
-  expect(ModelHeadersSchema.parse(headers)).toEqual(parsed);
+  expect(parseModelHeaders(headers)).toEqual(parsed);
+  expect(ServerHeadersSchema.parse(headers)).toEqual(parsed);
   expect(parseServerHeaders(headers)).toEqual(parsed);
 });
 
@@ -26,13 +37,17 @@ test.each([
   ["an empty value", { a: "" }],
   ["a second line smuggled into a value", { a: "1\r\nCookie: x" }],
 ])("refused: %s", (_, headers) => {
-  expect(ModelHeadersSchema.safeParse(headers).success).toBe(false);
+  const rows = Object.entries(headers).map(([name, value]) => ({ name, value }));
+  expect(ModelHeaderRowsSchema.safeParse(rows).success).toBe(false);
+  expect(areModelHeaders(rows)).toBe(false);
+  expect(() => parseModelHeaders(headers)).toThrow("Invalid custom headers");
   expect(parseServerHeaders(headers)).toBeNull();
 });
 
 test("what proxies and this app say themselves is refused for servers only", () => {
   for (const name of ["Origin", "X-Forwarded-For", "X-Tuvi-Build"]) {
-    expect(ModelHeadersSchema.parse({ [name]: "1" })).toEqual({ [name]: "1" });
+    expect(parseModelHeaders({ [name]: "1" })).toEqual({ [name]: "1" });
+    expect(ServerHeadersSchema.safeParse({ [name]: "1" }).success).toBe(false);
     expect(parseServerHeaders({ [name]: "1" })).toBeNull();
   }
 });

@@ -22,7 +22,7 @@ export const LoginFieldInput = z.object({
   hidden: z.boolean(),
 });
 
-const LoginField = LoginFieldInput.transform((field) =>
+export const LoginField = LoginFieldInput.transform((field) =>
   field.hidden ? field : { ...field, value: field.value.trim() },
 ).refine((field) => field.value !== "", { path: ["value"], error: "Enter a value" });
 

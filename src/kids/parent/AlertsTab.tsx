@@ -8,7 +8,13 @@ import { kidsApi } from "../kidsApi";
 import type { TabProps } from "./useDashboard";
 
 const copy = kidsCopy.dash;
-const WHEN = { dateStyle: "short", timeStyle: "short" } as const;
+const WHEN = {
+  day: "2-digit",
+  month: "2-digit",
+  year: "numeric",
+  hour: "2-digit",
+  minute: "2-digit",
+} as const;
 
 const HELP_LINES = [
   ["188", "CVV 188"],
