@@ -27,7 +27,7 @@ export function ComputerPreview({ computer }: { computer: BotComputer }) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={isBooting ? placeholder : t("Open computer")}
-        accessibilityState={{ disabled: isBooting, busy: isBooting }}
+        aria-busy={isBooting}
         disabled={isBooting}
         onPress={() => void computer.open(false)}
         android_ripple={androidRipple()}

@@ -158,7 +158,7 @@ export function RunErrorTextAction({
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityState={{ expanded }}
+      aria-expanded={expanded}
       style={styles.textAction}
       onPress={press}
     >

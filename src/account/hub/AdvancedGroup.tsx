@@ -23,7 +23,7 @@ export function AdvancedGroup() {
     <SettingsGroup>
       <SettingsRow
         title={t("Advanced")}
-        accessibilityState={{ expanded: isOpen }}
+        aria-expanded={isOpen}
         chevron={isOpen ? "down" : "right"}
         onPress={() => setOpen(!isOpen)}
       />

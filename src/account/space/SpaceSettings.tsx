@@ -64,7 +64,7 @@ function OwnSettings({ target }: { target: SpaceTarget }) {
               title={title}
               chevron={opens ? "right" : undefined}
               onPress={opens ? () => open(setting) : undefined}
-              trailing={
+              control={
                 <NativeSwitch
                   accessibilityLabel={t("Customize {setting}", { setting: title })}
                   value={isOwn}

@@ -82,10 +82,9 @@ function Chip({ label, bot, isActive, onPress }: ChipProps) {
   const { card, foreground, primary, primaryForeground } = useMobileTokens();
   return (
     <Pressable
-      accessibilityRole="button"
+      accessibilityRole="radio"
       accessibilityLabel={label}
-      accessibilityState={{ selected: isActive }}
-      aria-selected={isActive}
+      aria-checked={isActive}
       hitSlop={4}
       onPress={onPress}
       android_ripple={androidRipple()}

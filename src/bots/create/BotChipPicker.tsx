@@ -103,6 +103,7 @@ function Chip({ bot, onRemove }: { bot: Bot; onRemove: () => void }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={t("Remove {name}", { name })}
+      hitSlop={5}
       onPress={onRemove}
       style={[styles.chip, { backgroundColor: card }]}
     >

@@ -38,7 +38,7 @@ export function RoutineList({ routines, timeZone, canDelete, ...on }: Props) {
             }
             onPress={() => on.onOpen(routine)}
             onLongPress={isDeletable ? () => on.onDelete(routine) : undefined}
-            trailing={
+            control={
               <NativeSwitch
                 accessibilityLabel={toggleLabel}
                 value={active}

@@ -134,7 +134,7 @@ function Circle({ label, disabled, onPress }: CircleProps) {
     <Pressable
       accessibilityRole="checkbox"
       accessibilityLabel={label}
-      accessibilityState={{ checked: false, disabled }}
+      aria-checked={false}
       disabled={disabled}
       hitSlop={11}
       onPress={onPress}

@@ -94,7 +94,7 @@ function BotForm({ loaded, scrollTo }: FormProps) {
         <SettingsRow
           title={t("Advanced")}
           chevron={advanced.isOpen ? "down" : "right"}
-          accessibilityState={{ expanded: advanced.isOpen }}
+          aria-expanded={advanced.isOpen}
           onPress={advanced.toggle}
         />
       </SettingsGroup>

@@ -25,7 +25,7 @@ export function ColorChoice({ value, onChange }: Props) {
             key={color}
             accessibilityRole="radio"
             accessibilityLabel={t("Color {number}", { number: String(at + 1) })}
-            accessibilityState={{ checked: color === current }}
+            aria-checked={color === current}
             hitSlop={4}
             onPress={() => onChange(color)}
             style={[

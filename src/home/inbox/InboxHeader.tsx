@@ -110,7 +110,7 @@ function HeaderButton({ active, children, ...pressable }: HeaderButtonProps) {
     <Pressable
       {...pressable}
       accessibilityRole="button"
-      accessibilityState={active === undefined ? undefined : { selected: active }}
+      accessibilityState={{ checked: active }}
       aria-pressed={active}
       hitSlop={4}
       style={({ pressed }) => [styles.button, pressed && styles.pressed, active && styles.active]}

@@ -40,7 +40,8 @@ export function SpaceHeadingRow(props: SpaceHeadingProps) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={title}
-        accessibilityState={{ selected: isCurrent, disabled: isBusy }}
+        accessibilityState={{ selected: isCurrent }}
+        aria-current={isCurrent || undefined}
         disabled={isBusy}
         onPress={() => onChoose(space.id)}
         style={({ pressed }) => [styles.spaceButton, pressed && styles.pressed]}
@@ -108,7 +109,7 @@ export function SectionHeadingRow({ heading, onToggle, onDelete }: SectionHeadin
         accessibilityLabel={
           collapsed ? t("Expand {name}", { name }) : t("Collapse {name}", { name })
         }
-        accessibilityState={{ expanded: !collapsed }}
+        aria-expanded={!collapsed}
         accessibilityValue={collapsed ? { text: String(count) } : undefined}
         onPress={() => onToggle(key)}
         style={({ pressed }) => [section.row, pressed && styles.pressed]}

@@ -98,6 +98,7 @@ function Tile({ chat, onPress, onLongPress, onAction, children }: TileProps) {
       accessibilityRole="button"
       accessibilityLabel={chat.name}
       accessibilityState={{ selected: isSelected }}
+      aria-current={isSelected || undefined}
       accessibilityActions={actions.map((name) => ({
         name,
         label: t(INBOX_ROW_ACTIONS[name].label),

@@ -160,7 +160,6 @@ export function SectionOption({ label, selected, disabled, onPress }: OptionProp
   return (
     <Pressable
       accessibilityRole="radio"
-      accessibilityState={{ checked: selected, disabled }}
       aria-checked={selected}
       disabled={disabled}
       onPress={onPress}

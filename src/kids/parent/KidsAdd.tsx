@@ -162,7 +162,6 @@ function YearChips({ years, chosen, onChoose }: YearsProps) {
           <Pressable
             key={year}
             accessibilityRole="radio"
-            accessibilityState={{ checked: isChosen }}
             aria-checked={isChosen}
             onPress={() => onChoose(year)}
             style={[
@@ -194,7 +193,6 @@ function Choice({ label, isChosen, onPress, children }: ChoiceProps) {
     <Pressable
       accessibilityRole="radio"
       accessibilityLabel={label}
-      accessibilityState={{ checked: isChosen }}
       aria-checked={isChosen}
       onPress={onPress}
       style={[styles.choice, { borderColor: isChosen ? foreground : "transparent" }]}

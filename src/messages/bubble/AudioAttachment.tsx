@@ -52,6 +52,7 @@ export function AudioAttachment(props: AudioAttachmentProps) {
           <Pressable
             accessibilityRole="button"
             accessibilityLabel={state.playing ? t("Pause") : t("Play")}
+            hitSlop={2}
             onPress={toggle}
             style={[styles.button, { backgroundColor: tokens.accent }]}
           >
@@ -64,7 +65,7 @@ export function AudioAttachment(props: AudioAttachmentProps) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={t("Share {name}", { name })}
-          hitSlop={8}
+          hitSlop={12}
           onPress={() =>
             shareArtifact({ target, artifactId, name, mimeType }, t("Could not share file"))
           }

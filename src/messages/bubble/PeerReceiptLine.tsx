@@ -32,6 +32,7 @@ export function PeerReceiptLine(props: ReceiptProps) {
       accessibilityRole={onPress ? "button" : undefined}
       {...actionProps}
       disabled={!onPress}
+      hitSlop={14}
       onPress={onPress}
       style={({ pressed }) => [styles.line, pressed && styles.pressed]}
     >

@@ -27,7 +27,7 @@ export function AgentEventLabel(props: LayoutProps & { handoff: BlockOf<"handoff
         accessibilityLabel={
           isExpanded ? t("Hide {label}", { label }) : t("Show {label}", { label })
         }
-        accessibilityState={{ expanded: isExpanded }}
+        aria-expanded={isExpanded}
         {...actionProps}
         onPress={() => setIsExpanded(!isExpanded)}
         style={({ pressed }) => [styles.handoff, pressed && styles.pressed]}

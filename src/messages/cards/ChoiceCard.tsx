@@ -113,7 +113,8 @@ function Option({ option, isAnswer, disabled, dimmed, onPress }: OptionProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={option.label}
-      accessibilityState={{ disabled, checked: isAnswer }}
+      accessibilityState={{ checked: isAnswer }}
+      aria-pressed={isAnswer}
       disabled={disabled}
       onPress={onPress}
       android_ripple={androidRipple()}

@@ -50,7 +50,7 @@ export function HelperCard({ block, tokens, width, actionProps, onToggle }: Help
       <Pressable
         {...actionProps}
         accessibilityRole="button"
-        accessibilityState={{ expanded: isOpen }}
+        aria-expanded={isOpen}
         onPress={() => onToggle(measure, toggle, !isOpen)}
         style={styles.header}
       >

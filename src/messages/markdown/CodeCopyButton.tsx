@@ -29,6 +29,7 @@ export function CodeCopyButton({ code }: { code: string }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={isCopied ? t("Copied") : t("Copy code")}
+      hitSlop={2}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       onPress={copy}
     >

@@ -31,7 +31,7 @@ export function PressSurface({ width, onLongPress, onDoubleTap, children }: Surf
   return (
     <Pressable
       accessible={false}
-      focusable={false}
+      tabIndex={-1}
       android_disableSound
       onLongPress={onLongPress}
       {...tapHandlers}

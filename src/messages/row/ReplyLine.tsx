@@ -37,7 +37,12 @@ export function ReplyLine(props: ReplyLineProps) {
   const excerpt = preview?.text || (attachment ? "" : fallbackText);
   const labels = { photo: t("Photo"), attachment: t("Attachment") };
   return (
-    <Pressable accessibilityRole="button" onPress={() => onJump(targetId)} style={styles.line}>
+    <Pressable
+      accessibilityRole="button"
+      hitSlop={12}
+      onPress={() => onJump(targetId)}
+      style={styles.line}
+    >
       <NativeSymbol
         ios="arrowshape.turn.up.left"
         android="arrow-undo"

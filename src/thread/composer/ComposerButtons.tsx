@@ -77,7 +77,7 @@ function PrimaryButton({ label, disabled = false, busy = false, onPress, childre
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={{ disabled, busy }}
+      aria-busy={busy}
       disabled={disabled}
       hitSlop={5}
       onPress={onPress}
@@ -96,7 +96,6 @@ export function StopButton({ disabled = false, onPress }: ButtonProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={t("Stop")}
-      accessibilityState={{ disabled }}
       disabled={disabled}
       onPress={onPress}
       android_ripple={androidRipple()}

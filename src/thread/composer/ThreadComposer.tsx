@@ -108,7 +108,7 @@ export function ThreadComposer(props: ComposerProps) {
         )}
         <Pressable
           accessible={false}
-          focusable={false}
+          tabIndex={-1}
           onPress={() => input.current?.focus()}
           style={styles.surface}
         >

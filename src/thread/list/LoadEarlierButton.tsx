@@ -10,7 +10,7 @@ export function LoadEarlierButton({ loading, onPress }: { loading: boolean; onPr
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityState={{ disabled: loading, busy: loading }}
+      aria-busy={loading}
       disabled={loading}
       onPress={onPress}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}

@@ -24,7 +24,7 @@ export function VoiceChatCard({ group }: { group: VoiceChat }) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={expanded ? t("Hide transcript") : t("Show transcript")}
-        accessibilityState={{ expanded }}
+        aria-expanded={expanded}
         onPress={() => setExpanded(!expanded)}
         style={({ pressed }) => [styles.header, pressed && styles.pressed]}
       >

@@ -68,7 +68,7 @@ export default function ComposeSegmentedControl(props: SegmentedControlProps) {
               key={option.value}
               accessibilityRole="radio"
               accessibilityLabel={`${accessibilityLabel}, ${option.label}`}
-              accessibilityState={{ checked: selected, selected, disabled }}
+              aria-checked={selected}
               disabled={disabled}
               hitSlop={{ top: 2, bottom: 2 }}
               onPress={() => onChange(option.value)}

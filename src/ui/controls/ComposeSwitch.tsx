@@ -15,7 +15,7 @@ export default function ComposeSwitch(props: SwitchProps) {
       accessibilityRole="switch"
       accessibilityLabel={accessibilityLabel}
       accessibilityHint={accessibilityHint}
-      accessibilityState={{ checked: value, disabled }}
+      aria-checked={value}
       disabled={disabled}
       hitSlop={6}
       onPress={disabled ? undefined : () => onValueChange(!value)}

@@ -25,7 +25,7 @@ interface MenuPickerMenuProps {
   value: string | undefined;
   onChange: (key: string) => void;
   disabled?: boolean;
-  children: ReactElement<{ style?: StyleProp<ViewStyle> }>;
+  children: ReactElement<Pick<PressableProps, "aria-disabled"> & { style?: StyleProp<ViewStyle> }>;
 }
 
 /** Keeps its ids apart from those of other menus. */
@@ -39,7 +39,6 @@ export function MenuPickerMenu(props: MenuPickerMenuProps) {
   return (
     <View
       pointerEvents={disabled ? "none" : "auto"}
-      accessibilityState={{ disabled }}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       style={styles.stretched}
     >
@@ -56,7 +55,10 @@ export function MenuPickerMenu(props: MenuPickerMenuProps) {
           if (!disabled && event.startsWith(PREFIX)) onChange(event.slice(PREFIX.length));
         }}
       >
-        {cloneElement(children, { style: [children.props.style, styles.stretched, { width }] })}
+        {cloneElement(children, {
+          "aria-disabled": disabled,
+          style: [children.props.style, styles.stretched, { width }],
+        })}
       </MenuView>
     </View>
   );

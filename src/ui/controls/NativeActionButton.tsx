@@ -47,7 +47,7 @@ export const actionFills = (prominence: Prominence, fill?: boolean) =>
 
 export const actionAccessibilityState = (inactive: boolean, selected?: boolean) =>
   inactive || selected !== undefined
-    ? { ...(inactive && { disabled: true }), ...(selected !== undefined && { selected }) }
+    ? { ...(inactive && { disabled: true }), ...(selected !== undefined && { checked: selected }) }
     : undefined;
 
 export function NativeActionButton(props: ActionButtonProps) {
@@ -62,7 +62,7 @@ export function NativeActionButton(props: ActionButtonProps) {
       accessibilityRole="button"
       accessibilityLabel={props.accessibilityLabel ?? label}
       accessibilityState={actionAccessibilityState(inactive, selected)}
-      aria-selected={selected}
+      aria-pressed={selected}
       accessibilityActions={props.accessibilityActions}
       onAccessibilityAction={props.onAccessibilityAction}
       disabled={inactive}

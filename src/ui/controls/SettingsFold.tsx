@@ -10,7 +10,6 @@ export function SettingsFold({ title, children }: { title: string; children: Rea
         <SettingsRow
           title={title}
           chevron={isOpen ? "down" : "right"}
-          accessibilityState={{ expanded: isOpen }}
           aria-expanded={isOpen}
           onPress={() => setOpen(!isOpen)}
         />

@@ -82,6 +82,8 @@ export interface RowProps extends Omit<PressableProps, "children" | "style"> {
   checked?: boolean;
   leading?: ReactNode;
   trailing?: ReactNode;
+  /** Something to press by itself, beside a row that can be pressed too. */
+  control?: ReactNode;
   /** A menu that holds the row sets its width. */
   style?: StyleProp<ViewStyle>;
 }
@@ -101,12 +103,13 @@ export function SettingsRow(props: RowProps) {
     checked,
     leading,
     trailing,
+    control,
     style: outer,
     ...pressable
   } = props;
   const styles = useThemedStyles(createSettingsStyles);
   const stacked = useStackedSettings();
-  const isOpen = pressable.accessibilityState?.expanded === true;
+  const isOpen = pressable["aria-expanded"] === true;
   const tone = { warning: styles.valueWarning, destructive: styles.destructive };
   const ending = (
     <>
@@ -152,24 +155,34 @@ export function SettingsRow(props: RowProps) {
       )}
     </>
   );
-  const style = [styles.row, stacked && styles.compactRow, dimmed && styles.dimmed, outer];
-  if (!pressable.onPress) {
-    return (
-      <View {...accessibilityOf(pressable)} style={style}>
-        {content}
-      </View>
-    );
-  }
-  return (
+  const style = [
+    styles.row,
+    stacked && styles.compactRow,
+    dimmed && styles.dimmed,
+    control != null && styles.besideControl,
+    outer,
+  ];
+  const row = pressable.onPress ? (
     <Pressable
-      accessibilityRole="button"
-      aria-selected={checked}
+      accessibilityRole={checked === undefined ? "button" : "radio"}
+      aria-checked={checked}
       android_ripple={androidRipple()}
       {...pressable}
       style={style}
     >
       {content}
     </Pressable>
+  ) : (
+    <View {...accessibilityOf(pressable)} style={style}>
+      {content}
+    </View>
+  );
+  if (control == null) return row;
+  return (
+    <View style={styles.shared}>
+      {row}
+      {control}
+    </View>
   );
 }
 
@@ -243,6 +256,8 @@ export function createSettingsStyles() {
       alignItems: "center",
       gap: 12,
     },
+    shared: { flexDirection: "row", alignItems: "center", paddingEnd: 16 },
+    besideControl: { flex: 1, paddingEnd: 12 },
     compactLabel: { paddingStart: 12 },
     compactSeparator: { marginStart: 12 },
     compactRow: { paddingHorizontal: 12, gap: 8 },

@@ -41,7 +41,8 @@ export function GlassIconButton(props: GlassIconButtonProps) {
         testID={testID}
         accessibilityRole="button"
         accessibilityLabel={accessibilityLabel}
-        accessibilityState={selected === undefined ? undefined : { selected }}
+        accessibilityState={{ checked: selected }}
+        aria-pressed={selected}
         hitSlop={4}
         onPress={onPress}
         android_ripple={androidRipple(withAlpha(color, 0.14))}

@@ -27,7 +27,6 @@ function HeaderTextButton({ label, onPress, disabled = false, side }: TextButton
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={disabled ? { disabled } : undefined}
       disabled={disabled}
       hitSlop={8}
       onPress={onPress}

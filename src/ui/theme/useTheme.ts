@@ -1,5 +1,5 @@
 /** Colours and styles inside screens, which are drawn again when the appearance changes. */
-import "./focusRing";
+import "./keyboardUse";
 import { useSyncExternalStore } from "react";
 import type { ColorValue, PressableAndroidRippleConfig } from "react-native";
 import { tokensForAppearance } from "../tokens/tokens";

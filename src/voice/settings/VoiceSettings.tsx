@@ -63,6 +63,7 @@ function VoiceSettingsContent() {
                 ? t("Free, works offline")
                 : t("Your phone's built-in voice. Free, no account needed")
             }
+            accessibilityRole="checkbox"
             checked={isOnDevice}
             disabled={disabled}
             dimmed={disabled}

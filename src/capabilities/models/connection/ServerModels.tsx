@@ -97,7 +97,6 @@ function ModelRadio({ label, isChecked, disabled, onPress }: RadioProps) {
     <Pressable
       accessibilityRole="radio"
       accessibilityLabel={label}
-      accessibilityState={{ checked: isChecked, disabled }}
       aria-checked={isChecked}
       disabled={disabled}
       android_ripple={androidRipple()}

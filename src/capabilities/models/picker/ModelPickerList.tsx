@@ -148,11 +148,10 @@ const Row = memo(function Row({ row, isSelected, onSelect }: RowProps) {
     <View style={[styles.row, { height }, isFirst && styles.first, isLast && styles.last]}>
       {!isFirst && <View style={styles.separator} />}
       <Pressable
-        accessibilityRole="button"
+        accessibilityRole={isConnect ? "button" : "radio"}
         accessibilityLabel={choice.label}
         accessibilityHint={isTextOnly ? t("Can't read images") : undefined}
-        accessibilityState={{ selected: isSelected }}
-        aria-selected={isSelected}
+        aria-checked={isConnect ? undefined : isSelected}
         android_ripple={androidRipple()}
         onPress={() => onSelect(choice)}
         style={styles.pressable}

@@ -1,2 +1,0 @@
-/** Android shows by itself which control the keyboard has reached. */
-export {};
