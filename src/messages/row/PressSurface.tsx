@@ -1,6 +1,9 @@
-/** Takes the long press and the double tap anywhere on a message. */
-import { type ReactNode, useState } from "react";
-import { type GestureResponderEvent, Pressable, StyleSheet } from "react-native";
+/**
+ * Takes the long press and the double tap anywhere on a message. In a browser the keyboard reaches
+ * it too, and Enter does what a long press does.
+ */
+import { type ReactNode, useRef, useState } from "react";
+import { type GestureResponderEvent, Pressable, StyleSheet, type View } from "react-native";
 import { createDoubleTapDetector } from "./doubleTap";
 
 interface SurfaceProps {
@@ -18,22 +21,35 @@ const pointOf = ({ nativeEvent, timeStamp }: GestureResponderEvent) => ({
   time: nativeEvent.timestamp ?? timeStamp,
 });
 
+/** A key has no place on the screen. */
+const isFromKey = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.pageX === undefined;
+
 export function PressSurface({ width, onLongPress, onDoubleTap, children }: SurfaceProps) {
+  const box = useRef<View>(null);
   const [taps] = useState(createDoubleTapDetector);
   const tapHandlers = onDoubleTap && {
     onPressIn: (event: GestureResponderEvent) => taps.start(pointOf(event)),
     onTouchMove: (event: GestureResponderEvent) => void taps.move(pointOf(event)),
     onTouchCancel: taps.cancel,
-    onPress: (event: GestureResponderEvent) => {
-      if (taps.end(pointOf(event))) onDoubleTap();
-    },
+  };
+  const press = (event: GestureResponderEvent) => {
+    if (!isFromKey(event)) {
+      if (onDoubleTap && taps.end(pointOf(event))) onDoubleTap();
+      return;
+    }
+    box.current?.measureInWindow((x, y, boxWidth, height) => {
+      const nativeEvent = { pageX: x + boxWidth / 2, pageY: y + height / 2 };
+      onLongPress({ nativeEvent } as GestureResponderEvent);
+    });
   };
   return (
     <Pressable
+      ref={box}
       accessible={false}
-      tabIndex={-1}
+      focusable={false}
       android_disableSound
-      onLongPress={onLongPress}
+      onPress={press}
+      onLongPress={(event) => !isFromKey(event) && onLongPress(event)}
       {...tapHandlers}
       style={[styles.surface, { width }]}
     >

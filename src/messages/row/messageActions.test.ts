@@ -61,3 +61,10 @@ test("text is copied as it was written, and selected as it reads", () => {
   run("select");
   expect(actions.select).toHaveBeenCalledWith("Hi");
 });
+
+test("code that one block leaves open ends with it", () => {
+  const texts = ["```\na", "**Hi**"].map((text) => ({ kind: "text" as const, text }));
+  const { run, actions } = offered({ blocks: texts });
+  run("select");
+  expect(actions.select).toHaveBeenCalledWith("a\nHi");
+});

@@ -12,6 +12,7 @@ import { clipboard } from "@/platform/clipboard";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
 import { canMarkMessageUnread } from "@/shared/thread/readMarks";
 import { presentMessageActionSheet } from "@/ui/sheets/actionSheet";
+import { closeUnterminatedFence } from "../markdown/closeUnterminatedFence";
 import { markdownCodeBlocks } from "../markdown/parser";
 import { canQuoteMessage } from "../transcript/quotes";
 import { selectableTextFromMarkdown } from "../transcript/selectableText";
@@ -85,13 +86,25 @@ export function messageActions(message: ThreadMessage, chat: Chat): MessageActio
     text.trim() !== "" && {
       name: "select",
       label: t("Select text"),
-      run: () => actions.select(role === "user" ? text : selectableTextFromMarkdown(text)),
+      run: () => actions.select(role === "user" ? text : plainText(message)),
     },
     { name: "copy", label: t("Copy"), run: () => copy(copyableMobileMessageText(message)) },
     code !== undefined && { name: "copyCode", label: t("Copy code"), run: () => copy(code) },
   ];
   return offered.filter((action) => action !== false);
 }
+
+const plainText = (message: ThreadMessage) =>
+  selectableTextFromMarkdown(selectableMobileMessageText(withClosedFences(message)));
+
+/** A bot that was stopped within code leaves it open, and it would take in the blocks behind it. */
+const withClosedFences = ({ blocks }: ThreadMessage): Pick<ThreadMessage, "blocks"> => ({
+  blocks: blocks.map((block) =>
+    block.kind === "text" || block.kind === "progress"
+      ? { ...block, text: closeUnterminatedFence(block.text) }
+      : block,
+  ),
+});
 
 function copy(text: string) {
   if (text) clipboard.writeText(text).catch(() => {});
@@ -117,8 +130,8 @@ const MAYBE_CODE = /```|~~~|\t| {4}/;
 /** Only where it is clear which code is meant, and not while the text still grows. */
 function soleCodeBlock(message: ThreadMessage): string | undefined {
   if (message.role === "user" || isStreamingMessageId(message.id)) return undefined;
-  const text = blockText(message);
-  const blocks = MAYBE_CODE.test(text) ? markdownCodeBlocks(text) : [];
+  if (!MAYBE_CODE.test(blockText(message))) return undefined;
+  const blocks = markdownCodeBlocks(blockText(withClosedFences(message)));
   return blocks.length === 1 ? blocks[0] : undefined;
 }
 
