@@ -20,7 +20,7 @@ export function ComputerFailure({ control, isRunning }: Props) {
   const usual = t("Something went wrong while it was starting. Try again in a moment.");
   const muted = { color: mutedForeground };
   return (
-    <View accessibilityRole="alert" style={styles.failure}>
+    <View accessibilityRole="alert" accessibilityLiveRegion="assertive" style={styles.failure}>
       {bootFailed && !isRunning ? (
         <>
           <Text style={[styles.title, { color: destructive }]}>

@@ -46,7 +46,11 @@ export function PinEntry(props: Props) {
           />
         ))}
       </View>
-      <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
+      <Text
+        accessibilityRole="alert"
+        accessibilityLiveRegion="assertive"
+        style={[typeScale.secondary, { color: destructive }]}
+      >
         {error || " "}
       </Text>
       <TextInput

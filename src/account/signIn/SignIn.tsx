@@ -2,7 +2,6 @@
 import { Redirect, router, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import {
-  AccessibilityInfo,
   ActivityIndicator,
   Keyboard,
   Pressable,
@@ -17,6 +16,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { displayApiHost, usesCustomApiBase } from "@/client/server/serverAddress";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { useI18n } from "@/i18n/useI18n";
+import { announce } from "@/platform/announce";
 import { BrandMoment } from "@/ui/brand/BrandMoment";
 import { ChapterMoment } from "@/ui/brand/ChapterMoment";
 import { useDisplayFont } from "@/ui/brand/displayFont";
@@ -103,7 +103,7 @@ function Title({ state }: { state: SignInState }) {
   const { mode, mailed } = state;
   const sent = t("Check your email");
   useEffect(() => {
-    if (mailed) AccessibilityInfo.announceForAccessibility(sent);
+    if (mailed) announce(sent);
   }, [mailed, sent]);
   const titles = {
     in: t("Sign in to Tuvi"),

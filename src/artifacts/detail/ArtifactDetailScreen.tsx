@@ -46,6 +46,7 @@ export function ArtifactDetailScreen() {
           {error ? (
             <Text
               accessibilityRole="alert"
+              accessibilityLiveRegion="assertive"
               style={[typeScale.secondary, styles.error, { color: mutedForeground }]}
             >
               {error}

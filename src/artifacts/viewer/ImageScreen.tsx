@@ -112,7 +112,11 @@ function Stage({ threadTarget, image, dismissY, onClose }: StageProps) {
       }}
     >
       {error ? (
-        <Text accessibilityRole="alert" style={[styles.error, { color: mutedForeground }]}>
+        <Text
+          accessibilityRole="alert"
+          accessibilityLiveRegion="assertive"
+          style={[styles.error, { color: mutedForeground }]}
+        >
           {error}
         </Text>
       ) : loaded && box ? (

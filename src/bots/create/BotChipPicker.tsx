@@ -1,9 +1,10 @@
 /** Picks several bots: those picked stand as chips before the text that looks for more. */
 import { useRef, useState } from "react";
-import { AccessibilityInfo, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
 import { GROUP_MEMBER_MAX, GROUP_MEMBER_MIN } from "@/contract/bots/groupValues";
 import { useI18n } from "@/i18n/useI18n";
+import { announce } from "@/platform/announce";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
@@ -41,7 +42,7 @@ export function BotChipPicker({ bots, selected, onChange }: PickerProps) {
   const pick = (id: string) => {
     if (selected.length >= GROUP_MEMBER_MAX) {
       const range = { min: String(GROUP_MEMBER_MIN), max: String(GROUP_MEMBER_MAX) };
-      AccessibilityInfo.announceForAccessibility(t("Pick {min}–{max}", range));
+      announce(t("Pick {min}–{max}", range));
       return;
     }
     onChange([...selected, id]);

@@ -1,7 +1,7 @@
 /** Makes a group chat in two steps: who is in it, and what it is called. */
 import { router, useNavigation } from "expo-router";
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
-import { BackHandler, ScrollView, StyleSheet, Text, TextInput, View } from "react-native";
+import { BackHandler, ScrollView, StyleSheet, TextInput, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
@@ -16,6 +16,7 @@ import {
 } from "@/contract/bots/groupValues";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -152,7 +153,7 @@ interface NameProps {
 
 function NameStep({ members, name, onChange, busy, error, create }: NameProps) {
   const { t } = useI18n();
-  const { foreground, mutedForeground, muted, destructive } = useMobileTokens();
+  const { foreground, mutedForeground, muted } = useMobileTokens();
   const isNamed = name.trim() !== "";
   const faces = members.map(({ id, color, avatarSet }) => ({ botId: id, color, avatarSet }));
   return (
@@ -183,11 +184,7 @@ function NameStep({ members, name, onChange, busy, error, create }: NameProps) {
         disabled={busy}
         onPress={() => void create()}
       />
-      {error && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText flush>{error}</ErrorText>
     </View>
   );
 }

@@ -1,22 +1,22 @@
 import { router, useNavigation } from "expo-router";
 import { useLayoutEffect, useState } from "react";
-import { ScrollView, StyleSheet, Text } from "react-native";
+import { ScrollView, StyleSheet } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { selectSpace } from "@/client/server/spaceSelection";
 import { useAction } from "@/client/useAction";
 import { useVisit } from "@/client/useVisit";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { cancelHeaderOptions } from "@/ui/header/headerOptions";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
 
 /** Makes a space, and goes there. */
 export function NewSpace() {
   const { t } = useI18n();
-  const { background, destructive } = useMobileTokens();
+  const { background } = useMobileTokens();
   const navigation = useNavigation();
   const [typed, setTyped] = useState("");
   const { busy, error, run } = useAction();
@@ -57,11 +57,7 @@ export function NewSpace() {
           onSubmitEditing={() => void create()}
         />
       </SettingsGroup>
-      {error && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText flush>{error}</ErrorText>
       <NativeActionButton
         label={busy ? t("Creating…") : t("Create space")}
         prominence="primary"

@@ -1,7 +1,7 @@
 /** Changes a group's name and members, or deletes it. */
 import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
-import { ScrollView, StyleSheet, Text } from "react-native";
+import { ScrollView, StyleSheet } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { confirmDeleteGroup, notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
 import { errorText } from "@/client/errors/errorText";
@@ -16,18 +16,18 @@ import {
 } from "@/contract/bots/groupValues";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
 import { BotMemberPicker } from "./BotMemberPicker";
 
 export function GroupSettingsScreen() {
   const { groupId } = useLocalSearchParams<{ groupId?: string }>();
   useI18n();
-  const { background, destructive } = useMobileTokens();
+  const { background } = useMobileTokens();
   const { loaded, name, setName, memberIds, setMemberIds, error, saving, save } = useGroup(groupId);
   const isValid =
     name.trim() !== "" &&
@@ -74,11 +74,7 @@ export function GroupSettingsScreen() {
             disabled={saving}
           />
         )}
-        {error && (
-          <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-            {error}
-          </Text>
-        )}
+        <ErrorText flush>{error}</ErrorText>
         <NativeActionButton
           label={saving ? t("Saving…") : t("Save")}
           prominence="primary"

@@ -97,7 +97,7 @@ function NoRoutines({ isLoaded, hasFailed, onRetry }: EmptyProps) {
         </>
       ) : hasFailed ? (
         <>
-          <Text accessibilityRole="alert" style={text}>
+          <Text accessibilityRole="alert" accessibilityLiveRegion="assertive" style={text}>
             {t("Could not load routines")}
           </Text>
           <NativeActionButton

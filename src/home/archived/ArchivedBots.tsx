@@ -17,6 +17,7 @@ import type { Group } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { openFromSettingsSheet } from "@/ui/navigation/settingsSheet";
@@ -95,12 +96,9 @@ export function ArchivedBots() {
 }
 
 function LoadError({ message, onRetry }: { message: string; onRetry: () => void }) {
-  const { destructive } = useMobileTokens();
   return (
     <>
-      <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-        {message}
-      </Text>
+      <ErrorText flush>{message}</ErrorText>
       <NativeActionButton label={t("Try again.")} fill={false} onPress={onRetry} />
     </>
   );

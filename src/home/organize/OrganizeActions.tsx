@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from "react-
 import { errorText } from "@/client/errors/errorText";
 import type { BotSection } from "@/contract/bots/groups";
 import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { Checkmark, NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
@@ -34,7 +35,7 @@ export function OrganizeActions(props: OrganizeProps) {
   const { bot, onClose, onUpdate } = props;
   const { pinned, notifyOnFinish } = bot;
   const { t } = useI18n();
-  const { foreground, destructive } = useMobileTokens();
+  const { foreground } = useMobileTokens();
   const { busy, error, save, clearError } = useSave(onClose);
   return (
     <View style={styles.content}>
@@ -61,11 +62,7 @@ export function OrganizeActions(props: OrganizeProps) {
       )}
       <MoveTo {...props} busy={busy} save={save} />
       <SectionEditor {...props} busy={busy} save={save} clearError={clearError} />
-      {error && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText flush>{error}</ErrorText>
       <NativeActionButton label={t("Cancel")} prominence="secondary" fill onPress={onClose} />
     </View>
   );

@@ -36,7 +36,7 @@ export function ListTop(props: EndProps & { activityMode: boolean }) {
   return (
     <>
       {problem && (
-        <Text accessibilityRole="alert" style={note}>
+        <Text accessibilityRole="alert" accessibilityLiveRegion="assertive" style={note}>
           {problem}
         </Text>
       )}

@@ -42,7 +42,7 @@ export function HomeErrorState({ kind, message, loading, onRetry, onSignIn }: Er
   const title = titleOf(kind);
   const hasDetail = kind === "other" && message !== title;
   return (
-    <View accessibilityRole="alert" style={styles.page}>
+    <View accessibilityRole="alert" accessibilityLiveRegion="assertive" style={styles.page}>
       <NativeSymbol android={ICONS[kind]} size={40} color={mutedForeground} />
       <Text style={[typeScale.cardTitle, styles.text, styles.title, { color: foreground }]}>
         {title}

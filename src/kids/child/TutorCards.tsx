@@ -106,7 +106,7 @@ const HELP_LINES = [
 /** Everything in it works without a network. */
 export function CrisisCard({ look, text }: { look: ChildLook; text: string }) {
   return (
-    <View accessibilityRole="alert" style={styles.stack}>
+    <View accessibilityRole="alert" accessibilityLiveRegion="assertive" style={styles.stack}>
       <Bubble>
         <Words look={look}>{text}</Words>
         <View style={styles.buttons}>

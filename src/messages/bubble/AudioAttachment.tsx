@@ -76,6 +76,7 @@ export function AudioAttachment(props: AudioAttachmentProps) {
       {state.error && (
         <Text
           accessibilityRole="alert"
+          accessibilityLiveRegion="assertive"
           style={{ color: labelColor ?? tokens.destructive, fontSize: 13 }}
         >
           {t("Could not play that clip.")}

@@ -9,6 +9,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { appConnectedInput } from "@/shared/apps/appConnectBlocks";
 import { waitForConnection } from "@/shared/apps/connectFlow";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -30,7 +31,7 @@ export interface AppConnectCardProps {
 export function AppConnectCard(props: AppConnectCardProps) {
   const { name, description, logo } = props.block;
   useI18n();
-  const { card, foreground, mutedForeground, success, destructive } = useMobileTokens();
+  const { card, foreground, mutedForeground, success } = useMobileTokens();
   const readOnly = useThreadReadOnly();
   const { isConnected, busy, error, authorize } = useAuthorization(props);
   return (
@@ -63,11 +64,7 @@ export function AppConnectCard(props: AppConnectCardProps) {
           )
         )}
       </View>
-      {error && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText flush>{error}</ErrorText>
     </View>
   );
 }

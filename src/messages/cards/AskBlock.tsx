@@ -7,6 +7,7 @@ import { useOneAtATime } from "@/client/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { isSecretAskBlock } from "@/shared/thread/asks";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -28,7 +29,7 @@ interface AskProps {
 export function AskBlock(props: AskProps) {
   const { ask, row, actionProps } = props;
   useI18n();
-  const { card, foreground, mutedForeground, destructive } = useMobileTokens();
+  const { card, foreground, mutedForeground } = useMobileTokens();
   const state = useAnswer(props);
   const isSecret = isSecretAsk(ask);
   const detail = isSecret ? ask.credential && secretDestinationLabel(ask.credential) : ask.detail;
@@ -47,11 +48,7 @@ export function AskBlock(props: AskProps) {
         <Text style={[typeScale.secondary, { color: mutedForeground }]}>{detail}</Text>
       ) : null}
       <Controls {...props} state={state} />
-      {state.error && (
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {state.error}
-        </Text>
-      )}
+      <ErrorText flush>{state.error}</ErrorText>
       {state.openSheet !== undefined && ask.credential && (
         <SecretAskSheet
           key={state.openSheet}

@@ -17,9 +17,10 @@ import { openMobileArtifact } from "@/client/files/sharing";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
-import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+import { fontWeight } from "@/ui/tokens/tokens";
 import { ChatMarkdown } from "../markdown/ChatMarkdown";
 import type { MessageFile } from "../types";
 
@@ -71,9 +72,7 @@ function Contents({ threadTarget, file }: PreviewProps): ReactNode {
   if (error !== undefined) {
     return (
       <View style={[styles.failure, { backgroundColor: card, borderColor: destructive }]}>
-        <Text accessibilityRole="alert" style={[typeScale.secondary, { color: destructive }]}>
-          {error}
-        </Text>
+        <ErrorText flush>{error}</ErrorText>
       </View>
     );
   }

@@ -14,6 +14,7 @@ import { useThreadPaging } from "../history/useThreadPaging";
 import { useThreadSync } from "../history/useThreadSync";
 import { isOwnThreadMessage, latestArrivalMessage } from "../list/latestArrival";
 import { latestThreadRowKey } from "../list/scrollBehavior";
+import { useAnnouncedAnswers } from "../list/useAnnouncedAnswers";
 import { useLatestRowActions } from "../list/useLatestRowActions";
 import { useThreadListScroll } from "../list/useThreadListScroll";
 import { useThreadRows } from "../list/useThreadRows";
@@ -46,6 +47,7 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
   });
   const headerStyles = useThemedStyles(createThreadHeaderStyles);
   const header = useThreadHeader({ ...chat, styles: headerStyles });
+  useAnnouncedAnswers(chat);
   const speakFinishedReplyRef = useAutoSpeakReply(chat);
   useThreadFocus({ ...chat, ...read, ...chat.roster, speakFinishedReplyRef });
 

@@ -6,19 +6,26 @@ import { typeScale } from "../tokens/tokens";
 interface Props {
   children: string | undefined;
   align?: TextStyle["textAlign"];
+  /** Outside of settings, whose texts are indented. */
+  flush?: boolean;
 }
 
-export function ErrorText({ children, align }: Props) {
+export function ErrorText({ children, align, flush = false }: Props) {
   const { destructive } = useMobileTokens();
   if (!children) return null;
   return (
     <Text
       accessibilityRole="alert"
-      style={[typeScale.secondary, styles.line, { color: destructive, textAlign: align }]}
+      accessibilityLiveRegion="assertive"
+      style={[
+        typeScale.secondary,
+        !flush && styles.indented,
+        { color: destructive, textAlign: align },
+      ]}
     >
       {children}
     </Text>
   );
 }
 
-const styles = StyleSheet.create({ line: { paddingHorizontal: 16 } });
+const styles = StyleSheet.create({ indented: { paddingHorizontal: 16 } });

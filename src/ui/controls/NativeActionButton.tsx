@@ -169,7 +169,11 @@ export function LoadFailure({ message, onRetry }: { message: string; onRetry: ()
   const { destructive } = useMobileTokens();
   return (
     <View style={styles.failure}>
-      <Text accessibilityRole="alert" style={{ color: destructive, fontSize: 14 }}>
+      <Text
+        accessibilityRole="alert"
+        accessibilityLiveRegion="assertive"
+        style={{ color: destructive, fontSize: 14 }}
+      >
         {message}
       </Text>
       <NativeActionButton

@@ -67,7 +67,11 @@ export function TextFieldDialog(props: DialogProps) {
             />
           </View>
           {error ? (
-            <Text accessibilityRole="alert" style={styles.error}>
+            <Text
+              accessibilityRole="alert"
+              accessibilityLiveRegion="assertive"
+              style={styles.error}
+            >
               {error}
             </Text>
           ) : null}

@@ -1,5 +1,5 @@
 import { useCallback, useState } from "react";
-import { AccessibilityInfo } from "react-native";
+import { announce } from "@/platform/announce";
 
 /** The part of the screen under which an outcome shows. */
 export type FeedbackSection = "connection" | "limits" | "probe";
@@ -16,7 +16,7 @@ export function useFeedback() {
   const publish = useCallback((next: Feedback) => {
     setFeedback(next);
     const said = next.error ?? next.notice;
-    if (said) AccessibilityInfo.announceForAccessibility(said);
+    if (said) announce(said);
   }, []);
   const clear = useCallback(() => setFeedback(undefined), []);
   return { feedback, publish, clear };

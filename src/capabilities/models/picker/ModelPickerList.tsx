@@ -1,15 +1,8 @@
 /** Models under the names of their providers. It can be searched, and opens at the selected one. */
 import { memo, useEffect, useMemo, useRef, useState } from "react";
-import {
-  AccessibilityInfo,
-  ActivityIndicator,
-  FlatList,
-  Pressable,
-  StyleSheet,
-  Text,
-  View,
-} from "react-native";
+import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
+import { announce } from "@/platform/announce";
 import { fontScale } from "@/platform/fontScale";
 import type { ModelChoice } from "@/shared/models/modelChoices";
 import { ErrorText } from "@/ui/controls/ErrorText";
@@ -61,7 +54,7 @@ export function ModelPickerList(props: Props) {
   const isEmpty = choices !== undefined && rows.length === 0;
   const message = t("No matching models");
   useEffect(() => {
-    if (isEmpty && !error) AccessibilityInfo.announceForAccessibility(message);
+    if (isEmpty && !error) announce(message);
   }, [isEmpty, error, message]);
 
   return (

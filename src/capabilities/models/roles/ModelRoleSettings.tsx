@@ -1,10 +1,11 @@
 /** The models of one role in their order: the first one works, the others step in when it fails. */
 import { useEffect, useMemo } from "react";
-import { AccessibilityInfo, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { modelRoleChoiceKey } from "@/contract/models/choices";
 import { MAX_MODEL_BACKUPS } from "@/contract/models/limits";
 import type { ModelRoleView } from "@/contract/models/roles";
 import { useI18n } from "@/i18n/useI18n";
+import { announce } from "@/platform/announce";
 import {
   roleActionPatch,
   roleModelLabel,
@@ -30,7 +31,7 @@ export function ModelRoleSettings(props: RoleProps) {
   );
   const { save, open } = useRoleChanges(props, models);
   useEffect(() => {
-    if (error) AccessibilityInfo.announceForAccessibility(error);
+    if (error) announce(error);
   }, [error]);
 
   const disabled = state.busy || state.stale;

@@ -1,0 +1,27 @@
+/** What bots have said since the user last heard from the chat. */
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { isDurableMessage } from "@/shared/live/liveMessages";
+import { plainTextFromMarkdown } from "@/shared/text/plainText";
+import { memberName } from "@/shared/thread/groupMentions";
+import { speechFromBlocks } from "@/shared/voice/speechFromBlocks";
+
+export const newestStored = (messages: readonly ThreadMessage[]) =>
+  messages.findLast(isDurableMessage)?.id;
+
+/** In a group each answer comes with its bot's name. */
+export function answersSince(
+  { messages, members }: Pick<ThreadSnapshot, "messages" | "members">,
+  heardId: string | undefined,
+): string[] {
+  const heard = messages.findIndex(({ id }) => id === heardId);
+  if (heard < 0) return [];
+  return messages
+    .slice(heard + 1)
+    .filter((message) => message.role === "bot" && isDurableMessage(message))
+    .flatMap(({ blocks, botId }) => {
+      const text = plainTextFromMarkdown(speechFromBlocks(blocks)).trim();
+      const name = memberName(members, botId);
+      return text ? [name ? `${name}: ${text}` : text] : [];
+    });
+}
