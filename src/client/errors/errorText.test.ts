@@ -9,6 +9,7 @@ test.each([
   ["a sentence that the tables know", "Message not found", "Nachricht nicht gefunden"],
   ["one that they don't", "The moon is full.", "The moon is full."],
   ["the bare name of a status", "Not Found", "Ging nicht"],
+  ["another one", "Payload Too Large", "Ging nicht"],
   ["an ended session", "Unauthorized", "Deine Sitzung ist abgelaufen"],
 ])("the server says %s", (_, message, shown) => {
   expect(errorText(new Error(message), "Ging nicht")).toBe(shown);

@@ -34,8 +34,16 @@ export function errorText(
 }
 
 /** The name of a status alone tells a person nothing. */
-const BARE_STATUS =
-  /^(Unauthorized|Forbidden|Not Found|Conflict|Bad Request|Too Many Requests|Internal Server Error|Service Unavailable)\.?$/i;
+const BARE_STATUS = new RegExp(
+  `^(?:${[
+    "Bad Request|Unauthorized|Payment Required|Forbidden|Not Found|Method Not Allowed",
+    "Not Acceptable|Request Time-?out|Conflict|Gone|Precondition (?:Failed|Required)",
+    "(?:Payload|Content|Request Entity) Too Large|Unsupported Media Type",
+    "Unprocessable (?:Content|Entity)|Locked|Too Early|Upgrade Required|Too Many Requests",
+    "Internal Server Error|Not Implemented|Bad Gateway|Service Unavailable|Gateway Time-?out",
+  ].join("|")})\\.?$`,
+  "i",
+);
 
 export function voiceAccountErrorText(failure: unknown): string | undefined {
   const { code } = recordOf(failure);

@@ -70,6 +70,8 @@ test.each([
   ["a readable text", "Network request failed", "Network request failed"],
   ["a record", { message: "Bot not found" }, "fallback"],
   ["blanks", new Error("  "), "fallback"],
+  ["half an answer", new SyntaxError("Unterminated string in JSON at position 12"), "fallback"],
+  ["an answer without its fields", new TypeError("Cannot destructure 'seq'"), "fallback"],
   ["an unreachable server", wrapped(offline, 1), "offline"],
 ])("what is shown of %s", (_, thrown, expected) => {
   expect(userErrorMessage(thrown, { offline: "offline", fallback: "fallback" })).toBe(expected);

@@ -26,6 +26,9 @@ export function isTechnicalErrorMessage(text: string): boolean {
   return namesRequestPath || TECHNICAL.some((pattern) => pattern.test(text));
 }
 
+/** The app's own mistakes, and answers that are no JSON. Each engine words them differently. */
+const ENGINE_ERROR = /^(?:Eval|Range|Reference|Syntax|Type|URI)Error$/;
+
 interface UserErrorTexts {
   offline: string;
   fallback: string;
@@ -33,6 +36,7 @@ interface UserErrorTexts {
 
 export function userErrorMessage(failure: unknown, { offline, fallback }: UserErrorTexts): string {
   if (isServerUnreachable(failure)) return offline;
+  if (failure instanceof Error && ENGINE_ERROR.test(failure.name)) return fallback;
   const said = failure instanceof Error ? failure.message : failure;
   const message = typeof said === "string" ? said.trim() : "";
   return message && !isTechnicalErrorMessage(message) ? message : fallback;
