@@ -1,4 +1,5 @@
 /** The client against the local server, over real connections. */
+import { t } from "@/i18n/translate";
 import { signUpPerson } from "../../server/dev/signUpPerson";
 import { startServer, type TestServer } from "../../server/dev/startServer";
 import { signOut, updateAccountName } from "./auth/account";
@@ -168,6 +169,17 @@ test("tells apart an outdated app, a server that is away, and one that answers t
 
   await fault({ type: "delay", ms: 400 });
   await expect(rpc("me", {}, { timeoutMs: 100 })).rejects.toThrow("Request timed out");
+  await signOut();
+});
+
+test.each([
+  ["a page to sign in to the network", "<!doctype html><h1>Welcome to our hotel</h1>"],
+  ["half an answer", '{"json":{"use'],
+  ["nothing in an answer's form", "{}"],
+])("fails with a sentence for people when the reply is %s", async (_, body) => {
+  await asDemo();
+  await server.setFaults([{ path: "/rpc/me", kind: { type: "answer", body } }]);
+  await expect(rpc("me")).rejects.toHaveProperty("message", t("Something went wrong. Try again."));
   await signOut();
 });
 

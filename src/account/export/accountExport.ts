@@ -22,7 +22,7 @@ export const accountExportFilename = (now = new Date(), suffix = randomSuffix())
   `tuvi-export-${now.toISOString().slice(0, 10)}-${suffix}.zip`;
 
 export const accountExportUrl = (apiBase: string, token: string) =>
-  `${apiBase.replace(/\/+$/, "")}/api/account/export?token=${encodeURIComponent(token)}`;
+  `${apiBase.replace(/(?<!\/)\/+$/, "")}/api/account/export?token=${encodeURIComponent(token)}`;
 
 const isExport = (name = "") => name.startsWith("tuvi-export-") && name.endsWith(".zip");
 

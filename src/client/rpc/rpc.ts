@@ -203,12 +203,14 @@ async function accept(
   headers: Record<string, string>,
   origin: Origin,
 ): Promise<unknown> {
+  // Each procedure answers something. Whatever said nothing was not the service.
+  if (result == null) throw new Error(t("Something went wrong. Try again."));
   if (procedure === "me") await noteAccount(result, headers["x-tuvi-space-id"], origin);
   return displayIdentityResult(procedure.split("/"), result, identityLabels());
 }
 
 async function noteAccount(result: unknown, selected: string | undefined, origin: Origin) {
-  const { userId, spaceId, hosted } = (result ?? {}) as Record<string, unknown>;
+  const { userId, spaceId, hosted } = result as Record<string, unknown>;
   if (typeof userId === "string" && typeof spaceId === "string") {
     await saveVerifiedIntegrationsScope(origin.session, {
       apiBase: origin.apiBase,
