@@ -6,6 +6,7 @@ import {
   moveSessionGeneration,
 } from "@/client/session/sessionGeneration";
 import { activateUiLocale } from "@/i18n/activeLocale";
+import { dialogs } from "@/platform/dialogs";
 import { secureStorage } from "@/platform/secureStorage";
 import { ThreadRoute } from "./ThreadRoute";
 
@@ -21,8 +22,13 @@ jest.mock("./Thread", () => {
   };
 });
 let mockUserId: string;
+const mockRefusals: Error[] = [];
 jest.mock("@/client/cache/integrationsScope", () => ({
-  integrationsCacheScope: async () => ({ userId: mockUserId }),
+  async integrationsCacheScope() {
+    const refusal = mockRefusals.shift();
+    if (refusal) throw refusal;
+    return { userId: mockUserId };
+  },
 }));
 
 const go = (move: () => void) =>
@@ -64,6 +70,15 @@ test("a space that can't be selected shows no chat", async () => {
   await go(() => router.push("/thread?botId=ines&spaceId=studio"));
   expect(screen.getByText("Could not switch spaces")).toBeTruthy();
   expect([selectedSpaceId(), isOpen()]).toEqual(["home", false]);
+});
+
+test("a chat opens by itself once a refusal has passed", async () => {
+  jest.spyOn(dialogs, "alert").mockImplementation();
+  mockRefusals.push(Object.assign(new Error("Forbidden"), { status: 403 }));
+  await go(() => router.push("/thread?botId=scout"));
+  expect(isOpen()).toBe(false);
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
+  expect(isOpen()).toBe(true);
 });
 
 test("a new session hides the chat until it is known whose it is, and closes only another user's", async () => {

@@ -24,7 +24,7 @@ import { useStore } from "@/client/useStore";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
-import { isRetryableError } from "@/shared/request/retry";
+import { isUnauthorizedError } from "@/shared/request/retry";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import {
   singleRouteParam,
@@ -106,7 +106,8 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
         }
         if (!hasAlerted) dialogs.alert(t("Could not continue"), errorText(error, t("Try again.")));
         hasAlerted = true;
-        if (isRetryableError(error)) retry = setTimeout(verify, RETRY_AFTER_MS);
+        // A firewall may refuse for a while what the server allows. An ended session leads away.
+        if (!isUnauthorizedError(error)) retry = setTimeout(verify, RETRY_AFTER_MS);
       }
     };
     void verify();
