@@ -21,8 +21,9 @@ const pointOf = ({ nativeEvent, timeStamp }: GestureResponderEvent) => ({
   time: nativeEvent.timestamp ?? timeStamp,
 });
 
-/** A key has no place on the screen. */
-const isFromKey = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.pageX === undefined;
+/** A key has no place on the screen, and in a browser the event is the document's own. */
+const isFromKey = ({ nativeEvent }: Partial<GestureResponderEvent>) =>
+  nativeEvent?.pageX === undefined;
 
 export function PressSurface({ width, onLongPress, onDoubleTap, children }: SurfaceProps) {
   const box = useRef<View>(null);
