@@ -44,7 +44,7 @@ export function FirstRun({ openChat }: { openChat: (route: Href) => void }) {
   };
   return (
     <ChapterMoment style={styles.card} radius={28}>
-      <BrandMoment kind="welcome" />
+      <BrandMoment kind="welcome" size={144} />
       <Text accessibilityRole="header" style={[styles.title, { color: foreground }, font]}>
         {t("Leave it to Tuvi.")}
       </Text>
