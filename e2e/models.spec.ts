@@ -123,7 +123,7 @@ test("a bot gets a model from a long list, and what was typed before stays", asy
   await button(page, "Advanced").click();
   await page.getByRole("textbox", { name: "Instructions" }).fill("Draw by hand.");
   await button(page, "Model").click();
-  await button(page, /^Vermeer/).click();
+  await page.getByRole("radio", { name: /^Vermeer/ }).click();
   await expect(page.getByRole("textbox", { name: "Instructions" })).toHaveValue("Draw by hand.");
   const stored = page.waitForResponse("**/rpc/bots/update");
   await button(page, "Save").click();

@@ -66,7 +66,7 @@ test("what is edited waits for a model to be picked, and is saved with it", asyn
   await page.getByRole("switch", { name: "Read replies aloud" }).click();
   await page.getByRole("textbox", { name: "Instructions" }).fill("Draw with few lines.");
   await page.getByRole("button", { name: "Model", exact: true }).click();
-  await page.getByRole("button", { name: /Hokusai/ }).click();
+  await page.getByRole("radio", { name: /Hokusai/ }).click();
   await expect(page.getByRole("textbox", { name: "Instructions" })).toHaveValue(/few lines/);
   const stored = page.waitForResponse("**/rpc/bots/update");
   await page.getByRole("button", { name: "Save", exact: true }).click();

@@ -98,7 +98,7 @@ test("a message is read aloud, paused and stopped", async ({ page, person }) => 
 
 test("a voice provider that refuses the key is not connected", async ({ page, person }) => {
   await page.goto("/voice");
-  await page.getByRole("button", { name: /^Fish Audio/ }).click();
+  await page.getByRole("radio", { name: /^Fish Audio/ }).click();
   const key = page.getByRole("textbox", { name: "API key" });
   const connect = page.getByRole("button", { name: "Connect", exact: true });
   await key.fill("rejected-key");
@@ -108,7 +108,7 @@ test("a voice provider that refuses the key is not connected", async ({ page, pe
 
   await key.fill("a-better-key");
   await connect.click();
-  await page.getByRole("button", { name: "Henry", exact: true }).click();
+  await page.getByRole("radio", { name: "Henry" }).click();
   const status = () => person.call("voice/status", {});
   await expect.poll(status).toMatchObject({ provider: "fish-audio", voiceId: "rms" });
   await expect(page.getByText("Your voice provider key was rejected.")).toHaveCount(0);

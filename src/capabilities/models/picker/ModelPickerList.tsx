@@ -51,6 +51,7 @@ export function ModelPickerList(props: Props) {
       list.current?.scrollToOffset({ offset, animated: false });
     }
   };
+  const hasSelected = choices?.some(({ key }) => key === selectedKey) || undefined;
   const isEmpty = choices !== undefined && rows.length === 0;
   const message = t("No matching models");
   useEffect(() => {
@@ -83,7 +84,11 @@ export function ModelPickerList(props: Props) {
               item.kind === "heading" ? (
                 <Heading text={item.heading} height={item.height} />
               ) : (
-                <Row row={item} isSelected={item.choice.key === selectedKey} onSelect={onSelect} />
+                <Row
+                  row={item}
+                  isSelected={hasSelected && item.choice.key === selectedKey}
+                  onSelect={onSelect}
+                />
               )
             }
             ListEmptyComponent={<Empty error={error} message={choices ? message : undefined} />}
@@ -128,7 +133,8 @@ function Heading({ text, height }: { text: string; height: number }) {
 
 interface RowProps {
   row: ChoiceRow;
-  isSelected: boolean;
+  /** Undefined where a press leads on, and nothing stays chosen. */
+  isSelected: boolean | undefined;
   onSelect: (choice: ModelChoice) => void;
 }
 
@@ -137,14 +143,15 @@ const Row = memo(function Row({ row, isSelected, onSelect }: RowProps) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const isTextOnly = choice.images === false;
+  const isOption = isSelected !== undefined && !isConnect;
   return (
     <View style={[styles.row, { height }, isFirst && styles.first, isLast && styles.last]}>
       {!isFirst && <View style={styles.separator} />}
       <Pressable
-        accessibilityRole={isConnect ? "button" : "radio"}
+        accessibilityRole={isOption ? "radio" : "button"}
         accessibilityLabel={choice.label}
         accessibilityHint={isTextOnly ? t("Can't read images") : undefined}
-        aria-checked={isConnect ? undefined : isSelected}
+        aria-checked={isOption ? isSelected : undefined}
         android_ripple={androidRipple()}
         onPress={() => onSelect(choice)}
         style={styles.pressable}
