@@ -204,7 +204,7 @@ async function accept(
   origin: Origin,
 ): Promise<unknown> {
   // Each procedure answers something. Whatever said nothing was not the service.
-  if (result == null) throw new Error(t("Something went wrong. Try again."));
+  if (result === undefined) throw new Error(t("Something went wrong. Try again."));
   if (procedure === "me") await noteAccount(result, headers["x-tuvi-space-id"], origin);
   return displayIdentityResult(procedure.split("/"), result, identityLabels());
 }
