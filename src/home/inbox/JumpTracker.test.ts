@@ -18,12 +18,23 @@ describe("a jump to a row that was never drawn", () => {
 
   test("aims at a guess, then at every measurement until they hold still", () => {
     const { tracker, offsets } = listWithJump();
+    tracker.scrolled({ contentHeight: 3600 });
+    offsets.length = 0;
     tracker.measured("row-30", { y: 2300, height: 72 });
     jest.advanceTimersByTime(500);
     tracker.measured("row-30", { y: 2310, height: 72 });
     jest.advanceTimersByTime(700);
     tracker.measured("row-30", { y: 9999, height: 72 });
-    expect(offsets).toEqual([30 * 80 - 54, 2300 - 54, 2310 - 54]);
+    expect(offsets).toEqual([2300 - 54, 2310 - 54]);
+  });
+
+  test("goes on when the list has grown as far as the row", () => {
+    const { tracker, offsets } = listWithJump();
+    tracker.measured("row-30", { y: 2300, height: 72 });
+    tracker.scrolled({ contentHeight: 2400 });
+    jest.advanceTimersByTime(5_000);
+    tracker.scrolled({ contentHeight: 3600 });
+    expect(offsets).toEqual([30 * 80 - 54, 2300 - 54, 2300 - 54, 2300 - 54]);
   });
 
   test.each<[string, (tracker: JumpTracker) => void]>([

@@ -1,7 +1,8 @@
 /**
- * Follows which rows of the inbox are in view, and leads to those that are not. Rows that the list
- * has not drawn yet have no known place: a jump to one aims at a guess, and again at every
- * measurement until the list has settled.
+ * Follows which rows of the inbox are in view, and leads to those that are not. The list draws its
+ * rows little by little, and ends at the last one drawn. So a jump may have to aim at a guess, or
+ * further than the list can scroll yet: it aims again at every measurement until the list has
+ * settled.
  */
 import { createStore } from "@/shared/state/store";
 import {
@@ -19,7 +20,7 @@ const GIVES_UP_AFTER_MS = 2_000;
 interface PendingJump {
   key: string;
   direction: JumpDirection;
-  /** When the row was first measured. */
+  /** When the row was first measured and within reach. */
   landedAt?: number;
   /** A measurement after that no longer belongs to the jump. */
   until?: number;
@@ -54,13 +55,13 @@ export class JumpTracker {
   scrolled(scroll: Partial<ScrollState>) {
     const before = this.scroll.contentHeight;
     this.scroll = { ...this.scroll, ...scroll };
-    if (this.scroll.contentHeight !== before) this.aimAgain();
+    if (this.scroll.contentHeight !== before) this.aim();
     this.look();
   }
 
   measured(key: string, layout: RowLayout) {
     this.layouts.set(key, layout);
-    if (this.jump?.key === key) this.aimAgain();
+    if (this.jump?.key === key) this.aim();
     this.look();
   }
 
@@ -72,39 +73,46 @@ export class JumpTracker {
   jumpTo(index: number, direction: JumpDirection) {
     const key = this.keys[index];
     if (key === undefined) return;
-    const layout = this.layouts.get(key);
-    this.jump = layout ? undefined : { key, direction };
-    this.scrollToRow(key, direction, layout ?? estimateRowLayout(this.measuredRows, index));
+    this.jump = { key, direction };
+    this.aim();
   }
 
-  private aimAgain() {
-    const layout = this.jump && this.layouts.get(this.jump.key);
-    if (!this.jump || !layout) return;
+  private aim() {
+    const { jump } = this;
+    if (!jump) return;
     const now = Date.now();
-    this.jump.landedAt ??= now;
-    if (this.jump.until !== undefined && now > this.jump.until) {
+    if (jump.until !== undefined && now > jump.until) {
       this.jump = undefined;
       return;
     }
-    this.jump.until = Math.min(now + SETTLED_AFTER_MS, this.jump.landedAt + GIVES_UP_AFTER_MS);
-    this.scrollToRow(this.jump.key, this.jump.direction, layout);
+    const offset = this.offsetFor(jump);
+    if (this.layouts.has(jump.key) && this.isWithinReach(offset)) {
+      jump.landedAt ??= now;
+      jump.until = Math.min(now + SETTLED_AFTER_MS, jump.landedAt + GIVES_UP_AFTER_MS);
+    }
+    this.scrollTo(offset);
   }
 
-  private get measuredRows() {
-    return [...this.layouts.values()];
-  }
-
-  private scrollToRow(key: string, direction: JumpDirection, layout: RowLayout) {
-    const rowsAfter = this.keys.length - 1 - this.keys.indexOf(key);
-    const { height } = estimateRowLayout(this.measuredRows, 0);
+  private offsetFor({ key, direction }: PendingJump): number {
+    const index = this.keys.indexOf(key);
+    const measured = [...this.layouts.values()];
+    const layout = this.layouts.get(key) ?? estimateRowLayout(measured, index);
+    const rowsAfter = this.keys.length - 1 - index;
+    const { height } = estimateRowLayout(measured, 0);
     const { viewportHeight, contentHeight } = this.scroll;
     const room = {
       viewportHeight,
-      // The list may know only a part of its height yet, which must not cut the jump short.
       contentHeight: Math.max(contentHeight, layout.y + layout.height + rowsAfter * height),
       bottomInset: this.bottomInset,
     };
-    this.scrollTo(jumpOffset(direction, layout, room, rowsAfter === 0));
+    return jumpOffset(direction, layout, room, rowsAfter === 0);
+  }
+
+  private isWithinReach(offset: number): boolean {
+    const last = this.keys.at(-1);
+    if (last !== undefined && this.layouts.has(last)) return true;
+    const { viewportHeight, contentHeight } = this.scroll;
+    return offset <= contentHeight - viewportHeight + this.bottomInset;
   }
 
   private look() {
