@@ -2,7 +2,7 @@
  * The messages of a chat: the newest ones from the bottom up, or, after a jump, the page around
  * the message that was asked for.
  */
-import type { ReactElement, ReactNode } from "react";
+import { type ReactElement, type ReactNode, useRef } from "react";
 import { ActivityIndicator, FlatList, ScrollView, StyleSheet, View } from "react-native";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { isDurableMessage } from "@/shared/live/liveMessages";
@@ -12,6 +12,7 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import type { PinnedListHandlers, ThreadListScroll } from "../types";
 import { useDragHandlers } from "./dragHandlers";
 import { JumpToLatestButton } from "./JumpToLatestButton";
+import { NO_ROW_KEYS, nextRowKeys, rowKey } from "./rowKeys";
 import { useReadersPlace } from "./useReadersPlace";
 import type { RenderMessageRow } from "./useThreadRows";
 
@@ -54,6 +55,10 @@ export function ThreadMessageList(props: MessageListProps) {
 function LiveList(props: MessageListProps) {
   const { scroll, liveItems, renderItem, renderMessageRow } = props;
   const items = withUnsent(liveItems, props.failedSendBubbles);
+  const keys = useRef(NO_ROW_KEYS);
+  keys.current = nextRowKeys(keys.current, props.visibleMessages);
+  const itemKey = (item: ListItem) =>
+    item.kind === "message" ? rowKey(keys.current, item.message.id) : item.key;
   const place = useReadersPlace({
     list: scroll.list,
     items,
@@ -94,8 +99,6 @@ function LiveList(props: MessageListProps) {
 const WINDOW_SCREENS = 4;
 
 type ListItem = ThreadItem | { kind: "unsent"; key: string; bubble: ReactElement };
-
-const itemKey = (item: ListItem) => (item.kind === "message" ? item.message.id : item.key);
 
 const isGrowing = (item: ListItem) => item.kind === "message" && !isDurableMessage(item.message);
 

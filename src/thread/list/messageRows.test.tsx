@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
+import { Fragment } from "react";
 import { Text as MockText } from "react-native";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { MessageRow } from "@/messages/row/MessageRow";
@@ -64,7 +65,9 @@ test("while a reply grows, its row alone is drawn again", () => {
       markedUnreadMessageId: undefined,
       highlightedMessageId: null,
     });
-    return transcript.visibleMessages.map((message) => renderMessageRow(message));
+    return transcript.visibleMessages.map((message) => (
+      <Fragment key={message.id}>{renderMessageRow(message)}</Fragment>
+    ));
   }
   const before = [
     say("m1", "Ready?", { role: "user" }),

@@ -6,6 +6,9 @@
 /** How far from the newest message a reader still counts as being there. */
 export const FOLLOW_WITHIN = 80;
 
+/** How much of the list a message fills that is being read. One that is whole in view is, too. */
+export const READ_FROM_PERCENT = 40;
+
 export interface ThreadScrollState {
   /** The reader has scrolled back. */
   detached: boolean;

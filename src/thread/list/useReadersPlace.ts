@@ -5,7 +5,7 @@
  */
 import { type RefObject, useRef, useState } from "react";
 import type { FlatList, FlatListProps, ViewToken } from "react-native";
-import { FOLLOW_WITHIN } from "./scrollBehavior";
+import { FOLLOW_WITHIN, READ_FROM_PERCENT } from "./scrollBehavior";
 
 export interface ReadList<Item> {
   list: RefObject<FlatList | null>;
@@ -18,28 +18,31 @@ export interface ReadList<Item> {
 
 type PlaceProps = Pick<
   FlatListProps<unknown>,
-  "maintainVisibleContentPosition" | "onViewableItemsChanged"
+  "maintainVisibleContentPosition" | "onViewableItemsChanged" | "viewabilityConfig"
 >;
+
+const BEING_READ = { viewAreaCoveragePercentThreshold: READ_FROM_PERCENT };
 
 export function useReadersPlace<Item>(read: ReadList<Item>): PlaceProps {
   const latest = useRef(read);
   latest.current = read;
-  /** Which of the growing answers reaches up to the top of the list, or none. */
-  const [growingAtTop, setGrowingAtTop] = useState<number>();
+  /** Which of the growing answers is being read, or none. */
+  const [growingRead, setGrowingRead] = useState<number>();
   // The list refuses another function later on.
   const [onViewableItemsChanged] = useState(() => (seen: { viewableItems: ViewToken[] }) => {
     const { items, isGrowing } = latest.current;
     const at = seen.viewableItems.at(-1)?.index ?? -1;
     const item = items[at];
-    setGrowingAtTop(item !== undefined && isGrowing(item) ? at : undefined);
+    setGrowingRead(item !== undefined && isGrowing(item) ? at : undefined);
   });
   const { items, isGrowing, isReading } = read;
   const aboveGrowing = () => {
     const finished = items.findIndex((item) => !isGrowing(item));
-    return Math.min(finished, growingAtTop === undefined ? finished : growingAtTop + 1);
+    return Math.min(finished, growingRead === undefined ? finished : growingRead + 1);
   };
   return {
     onViewableItemsChanged,
+    viewabilityConfig: BEING_READ,
     maintainVisibleContentPosition: {
       minIndexForVisible: isReading ? Math.max(0, aboveGrowing()) : 0,
       autoscrollToTopThreshold: FOLLOW_WITHIN,

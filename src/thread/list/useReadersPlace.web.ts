@@ -1,10 +1,20 @@
 /**
- * A browser's list doesn't hold on to anything. Here the rows in view are put back where they were
- * before the page is painted. The list stands upside down, so the end of a row is its upper edge,
+ * A browser's list doesn't hold on to anything. Here the row that is being read is put back where it
+ * was before the page is painted. The list stands upside down, so the end of a row is its upper edge,
  * which stays where it is while the row grows.
  */
 import { useEffect, useRef } from "react";
+import { READ_FROM_PERCENT } from "./scrollBehavior";
 import type { ReadList } from "./useReadersPlace";
+
+/** Where a row stood in the content. Scrolling changes nothing about it. */
+interface Place {
+  row: HTMLElement;
+  start: number;
+  end: number;
+}
+
+const endOf = (row: HTMLElement) => row.offsetTop + row.offsetHeight;
 
 export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
   const reading = useRef(isReading);
@@ -15,32 +25,54 @@ export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
     const rows = scroller.firstElementChild;
     // Its own way of doing this doesn't know what is upside down.
     scroller.style.overflowAnchor = "none";
-    const endOf = (row: HTMLElement) => row.offsetTop + row.offsetHeight - scroller.scrollTop;
-    let places: [row: HTMLElement, end: number][] = [];
-    const remember = () => {
-      const all = ([...rows.children] as HTMLElement[]).map((row) => [row, endOf(row)] as const);
-      const end = scroller.clientHeight;
-      places = all.flatMap(([row, at]) =>
-        at > 0 && at - row.offsetHeight < end ? [[row, at]] : [],
-      );
+    let places: Place[] = [];
+    let scrolled = scroller.scrollTop;
+    const noteScroll = () => {
+      scrolled = scroller.scrollTop;
     };
-    const putBack = () => {
-      const connected = places.filter(([row]) => row.isConnected);
-      // Older messages come in before the control that asks for them, which stays the last.
-      const held = connected.findLast(([row]) => row !== rows.lastElementChild) ?? connected.at(-1);
-      if (reading.current && held) scroller.scrollTop += endOf(held[0]) - held[1];
-      remember();
+    const hold = () => {
+      if (reading.current) {
+        const { scrollHeight, clientHeight: height, scrollTop } = scroller;
+        // Where the list has become too short for it, the browser has moved the reader already.
+        const top = scrolled > scrollHeight - height ? scrolled : scrollTop;
+        const held = top + shiftOfRead(places, { top, height });
+        if (held !== scrollTop) scroller.scrollTop = held;
+      }
+      noteScroll();
+      places = placesOf(rows);
     };
-    const sizes = new ResizeObserver(putBack);
-    const order = new MutationObserver(putBack);
+    const sizes = new ResizeObserver(hold);
+    const order = new MutationObserver(hold);
     sizes.observe(rows);
     order.observe(rows, { childList: true });
-    scroller.addEventListener("scroll", remember, { passive: true });
+    scroller.addEventListener("scroll", noteScroll, { passive: true });
     return () => {
       sizes.disconnect();
       order.disconnect();
-      scroller.removeEventListener("scroll", remember);
+      scroller.removeEventListener("scroll", noteScroll);
     };
   }, [list]);
   return {};
+}
+
+/** Leaves out the empty blocks that stand for rows which the list doesn't draw. */
+const placesOf = (rows: Element): Place[] =>
+  ([...rows.children] as HTMLElement[])
+    .filter((row) => row.childElementCount > 0)
+    .map((row) => ({ row, start: row.offsetTop, end: endOf(row) }));
+
+/** How far the row that is being read has moved since the places were taken. */
+function shiftOfRead(places: readonly Place[], view: { top: number; height: number }): number {
+  const enough = (view.height * READ_FROM_PERCENT) / 100;
+  const isRead = ({ start, end }: Place) =>
+    Math.min(end, view.top + view.height) - Math.max(start, view.top) >=
+    Math.min(end - start, enough);
+  // Older messages come in before the control that asks for them, which stays the last.
+  const read = places.slice(0, -1).findLastIndex(isRead);
+  const held = places.at(read);
+  if (!held) return 0;
+  if (held.row.isConnected) return endOf(held.row) - held.end;
+  // Where it stood, there is now the message that was above it.
+  const above = places.slice(read + 1).find(({ row }) => row.isConnected);
+  return above ? above.row.offsetTop - above.start : 0;
 }

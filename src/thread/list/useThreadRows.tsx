@@ -93,7 +93,7 @@ export function useThreadRows(options: RowsOptions) {
       const isReply = replyToMessageId !== undefined;
       return (
         <MessageRow
-          key={id}
+          key={pinned && id}
           message={message}
           actions={rowActions}
           botId={botId}
