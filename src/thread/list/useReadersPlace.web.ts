@@ -26,30 +26,33 @@ export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
     // Its own way of doing this doesn't know what is upside down.
     scroller.style.overflowAnchor = "none";
     let places: Place[] = [];
-    let scrolled = scroller.scrollTop;
+    let scrolled = { top: 0, within: 0 };
     const noteScroll = () => {
-      scrolled = scroller.scrollTop;
+      scrolled = { top: scroller.scrollTop, within: scroller.scrollHeight };
     };
     const hold = () => {
       if (reading.current) {
         const { scrollHeight, clientHeight: height, scrollTop } = scroller;
         // Where the list has become too short for it, the browser has moved the reader already.
-        const top = scrolled > scrollHeight - height ? scrolled : scrollTop;
+        const top = scrolled.top > scrollHeight - height ? scrolled.top : scrollTop;
         const held = top + shiftOfRead(places, { top, height });
         if (held !== scrollTop) scroller.scrollTop = held;
       }
       noteScroll();
       places = placesOf(rows);
     };
+    const onScroll = () => {
+      if (scroller.scrollHeight === scrolled.within) noteScroll();
+    };
     const sizes = new ResizeObserver(hold);
-    const order = new MutationObserver(hold);
+    const changes = new MutationObserver(hold);
     sizes.observe(rows);
-    order.observe(rows, { childList: true });
-    scroller.addEventListener("scroll", noteScroll, { passive: true });
+    changes.observe(rows, { childList: true, characterData: true, subtree: true });
+    scroller.addEventListener("scroll", onScroll, { passive: true });
     return () => {
       sizes.disconnect();
-      order.disconnect();
-      scroller.removeEventListener("scroll", noteScroll);
+      changes.disconnect();
+      scroller.removeEventListener("scroll", onScroll);
     };
   }, [list]);
   return {};
