@@ -87,8 +87,8 @@ export class BotRun {
     this.answered?.("");
   }
 
-  /** Streams a text word by word, then stores it as a message. */
-  async say(text: string, more: Block[] = []): Promise<Message> {
+  /** Streams a text word by word, then stores it as a message, with what stood above and is below. */
+  async say(text: string, below: Block[] = [], above: Block[] = []): Promise<Message> {
     for (const piece of text.split(/(?<=\s)/)) {
       await this.pause(PACE_MS);
       // The first words take the place of what the bot was said to be doing.
@@ -98,7 +98,7 @@ export class BotRun {
     }
     this.written = "";
     this.lastWords = text;
-    return this.post([{ kind: "text", text }, ...more]);
+    return this.post([...above, { kind: "text", text }, ...below]);
   }
 
   /** Shows what the bot is doing, as text that its reply will replace. */

@@ -93,9 +93,8 @@ const SCRIPTS: Record<string, Script> = {
     run.publish("thread.subagent", { ...agent, status: "running", progress: "Reading the second" });
     await run.pause(1500);
     run.publish("thread.subagent", { ...agent, status: "completed", result: "The second is best" });
-    return run.say("The second offer is the best one.", [
-      { kind: "subagent", ...agent, status: "completed", result: "The second is best" },
-    ]);
+    const card = { ...agent, status: "completed", result: "The second is best" } as const;
+    return run.say("The second offer is the best one.", [], [{ kind: "subagent", ...card }]);
   },
   ...COMPUTER_SCRIPTS,
   connect: ({ run, space }) => {

@@ -17,6 +17,7 @@ import { ARTIFACT_DOWNLOAD_TIMEOUT_MS, type ThreadTarget } from "./artifactReque
 import { artifactCacheFileName } from "./fileNames";
 import type { Size } from "./inlineImages";
 import { createKeyedPromiseCache } from "./keyedPromiseCache";
+import { forgetPictures, rememberPictureSize } from "./knownPictures";
 
 interface ArtifactScope {
   context: ApiRequestContext;
@@ -45,6 +46,7 @@ function artifactScope(): Promise<ArtifactScope> {
   imageRequests.clear();
   imageFiles.clear();
   imageSizes.clear();
+  if (memo) forgetPictures();
   const scope = makeScope(key);
   const own = { key, scope };
   memo = own;
@@ -181,6 +183,7 @@ export async function imageArtifactPreview(
   const uri = files.uri(await imagePlace({ target, artifactId, mimeType }, scope));
   const size = await imageSizes.get(uri);
   assertCurrent(scope);
+  rememberPictureSize(artifactId, size);
   return { uri, size };
 }
 

@@ -18,7 +18,7 @@ function show(fields: object, needsModel?: boolean) {
     attachments: [{ id: "1", name: "a.png" }],
   };
   const [onRetry, onDelete] = [jest.fn(), jest.fn()];
-  const send = { payload, ...fields } as unknown as UnsentSend;
+  const send = { payload, artifactIds: new Map(), ...fields } as unknown as UnsentSend;
   render(<FailedSendBubble {...{ send, needsModel, onRetry, onDelete }} />);
   const options = () => {
     const [title, message, buttons = []] = alert.mock.calls[0] ?? [];

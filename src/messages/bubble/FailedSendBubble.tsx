@@ -2,9 +2,11 @@
  * A message that the server has not accepted yet, or refused, and the ways out. While it is on its
  * way it looks and stands as it will when it has arrived, so that nothing moves then.
  */
-import { Image } from "expo-image";
+import { useEffect } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
-import type { UnsentSend } from "@/client/outbox/unsentSend";
+import { isInlineImageMimeType } from "@/client/files/inlineImages";
+import { nameSentPicture } from "@/client/files/knownPictures";
+import type { SendAttachment, UnsentSend } from "@/client/outbox/unsentSend";
 import { openModelSettings } from "@/client/outbox/unsentSends";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
@@ -17,7 +19,10 @@ import { typeScale } from "@/ui/tokens/tokens";
 import { LinkifiedText } from "../markdown/LinkifiedText";
 import { TimeSeparator } from "../row/listMarks";
 import type { UserBubbleColors } from "../types";
+import { AttachmentStack } from "./AttachmentStack";
 import { withUserBubble } from "./bubbleRules";
+import { FileLabel } from "./FileLabel";
+import { Picture } from "./Picture";
 
 interface FailedSendProps {
   send: UnsentSend;
@@ -59,7 +64,7 @@ export function FailedSendBubble(props: FailedSendProps) {
   const condition = conditionOf(props);
   const { isSending, canRetry } = condition;
   const status = statusText(send, condition);
-  const color = { color: tokens.chatUserForeground };
+  const color = tokens.chatUserForeground;
   const said = [displayText, ...attachments.map(({ name }) => name)].filter(Boolean).join(", ");
   const press = () => {
     if (canRetry && !send.imageConfirmation) onRetry(send);
@@ -78,27 +83,45 @@ export function FailedSendBubble(props: FailedSendProps) {
         style={styles.message}
       >
         {replyPreview && <RepliedTo text={replyPreview} />}
-        <View style={[styles.bubble, { backgroundColor: tokens.chatUser }]}>
-          {displayText !== "" && (
-            <LinkifiedText {...color} linkColor={color.color} palette={tokens}>
-              {displayText}
-            </LinkifiedText>
-          )}
-          {attachments.map(({ id, name, previewUri }) => (
-            <View key={id} style={styles.attachment}>
-              {previewUri && (
-                <Image source={previewUri} contentFit="cover" style={styles.preview} />
-              )}
-              <Text numberOfLines={1} style={[typeScale.footnote, color]}>
-                {name}
-              </Text>
-            </View>
-          ))}
+        <View style={styles.content}>
+          <AttachmentStack
+            bubble={[styles.bubble, { backgroundColor: tokens.chatUser }]}
+            fromUser
+            caption={
+              displayText !== "" && (
+                <LinkifiedText color={color} linkColor={color} palette={tokens}>
+                  {displayText}
+                </LinkifiedText>
+              )
+            }
+            attachments={attachments.map((attachment) => {
+              const { id, name, mimeType } = attachment;
+              const isPicture = isInlineImageMimeType(mimeType);
+              const drawn = isPicture ? (
+                <UnsentPicture attachment={attachment} artifactId={send.artifactIds.get(id)} />
+              ) : (
+                <FileLabel name={name} color={color} tile={tokens.accent} />
+              );
+              return { id, isPicture, drawn };
+            })}
+          />
         </View>
         {isSending ? <OnItsWay /> : <NotSent status={status} />}
       </Pressable>
     </View>
   );
+}
+
+interface PictureProps {
+  attachment: SendAttachment;
+  artifactId: string | undefined;
+}
+
+function UnsentPicture({ attachment: { id, name, previewUri }, artifactId }: PictureProps) {
+  useEffect(() => {
+    if (artifactId) nameSentPicture(id, artifactId, previewUri);
+  }, [id, artifactId, previewUri]);
+  return <Picture id={id} name={name} uri={previewUri} />;
 }
 
 function RepliedTo({ text }: { text: string }) {
@@ -169,18 +192,10 @@ function showOptions(
 const styles = StyleSheet.create({
   row: { width: "100%", marginTop: 12 },
   message: { alignSelf: "flex-end", maxWidth: "90%", alignItems: "flex-end" },
-  bubble: {
-    maxWidth: "100%",
-    borderRadius: 20,
-    paddingHorizontal: 14,
-    paddingVertical: 10,
-    gap: 6,
-    opacity: 0.8,
-  },
+  content: { maxWidth: "100%", opacity: 0.8 },
+  bubble: { maxWidth: "100%", borderRadius: 20, paddingHorizontal: 14, paddingVertical: 10 },
   reply: { flexDirection: "row", alignItems: "center", gap: 6, maxWidth: "100%", marginBottom: 6 },
   replyText: { flexShrink: 1 },
   onItsWay: { position: "absolute", right: "100%", bottom: 12, marginEnd: 6 },
-  attachment: { gap: 4 },
-  preview: { width: 180, height: 120, borderRadius: 12 },
   status: { flexDirection: "row", alignItems: "center", gap: 4, marginTop: 4 },
 });

@@ -146,6 +146,13 @@ function TextCard(props: LayoutProps) {
 
 const styles = StyleSheet.create({
   stack: { gap: 8 },
-  bubble: { maxWidth: "100%", borderRadius: 20, paddingHorizontal: 14, paddingVertical: 10 },
+  bubble: {
+    maxWidth: "100%",
+    // Also while an answer has nothing to show yet but half a mark.
+    minHeight: 42,
+    borderRadius: 20,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+  },
   speaker: { ...typeScale.footnote, fontWeight: fontWeight.medium, marginBottom: 4 },
 });

@@ -11,6 +11,7 @@ import { useIncomingShareImport } from "./useIncomingShareImport";
 import { useThreadAttachments } from "./useThreadAttachments";
 
 jest.mock("expo-router", () => ({ useFocusEffect: () => {} }));
+jest.mock("@/client/files/knownPictures", () => ({ measurePicture() {} }));
 
 beforeAll(() => activateUiLocale("en"));
 afterEach(cancelIncomingShare);

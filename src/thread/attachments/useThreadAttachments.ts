@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { measurePicture } from "@/client/files/knownPictures";
 import type { SendAttachment } from "@/client/outbox/unsentSend";
 import { attachmentMaxBytes, attachmentMaxCount } from "@/contract/thread/attachments";
 import { useI18n } from "@/i18n/useI18n";
@@ -80,6 +81,7 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
     const beyond = attachments
       .slice(room)
       .map(({ name }): Skipped => ({ name, cause: { max: maxCount } }));
+    for (const { id, previewUri } of added) if (previewUri) measurePicture(id, previewUri);
     if (added.length > 0) {
       setPendingAttachments((pending) => [...pending, ...added]);
       // Another source may end before the next drawing, and has to find the room taken.

@@ -51,7 +51,8 @@ export function ActivityMark({ bots, label }: WorkingBots) {
 
 const createStyles = () =>
   StyleSheet.create({
-    footer: { minHeight: 40, marginTop: 12, justifyContent: "center" },
+    // As high as the first line of the answer that takes its place.
+    footer: { minHeight: 42, marginTop: 12, justifyContent: "center" },
     mark: { flexDirection: "row", alignItems: "center", gap: 8 },
     label: { ...typeScale.secondary, color: mobileTokens().mutedForeground, flexShrink: 1 },
   });

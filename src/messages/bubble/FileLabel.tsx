@@ -1,0 +1,53 @@
+/** A file by its ending, its name and its size. */
+import { type ColorValue, StyleSheet, Text, View } from "react-native";
+import { formatFileSize } from "@/shared/display/fileSize";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+import { fileBadge } from "./bubbleRules";
+
+interface Props {
+  name: string;
+  /** In bytes. */
+  size?: number;
+  color: ColorValue;
+  tile: ColorValue;
+}
+
+export function FileLabel({ name, size, color, tile }: Props) {
+  const badge = fileBadge(name);
+  const shownSize = formatFileSize(size);
+  return (
+    <View style={styles.file}>
+      <View style={[styles.tile, { backgroundColor: tile }]}>
+        <NativeSymbol android="document-text-outline" size={20} color={color} />
+        {badge !== "" && (
+          <Text maxFontSizeMultiplier={1} style={[styles.badge, { color }]}>
+            {badge}
+          </Text>
+        )}
+      </View>
+      <View style={styles.text}>
+        <Text numberOfLines={1} style={[typeScale.secondary, { color }]}>
+          {name}
+        </Text>
+        {shownSize !== "" && (
+          <Text style={[typeScale.footnote, styles.faint, { color }]}>{shownSize}</Text>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  file: { flexDirection: "row", alignItems: "center", gap: 12, minWidth: 200 },
+  tile: {
+    width: 44,
+    height: 44,
+    borderRadius: 10,
+    alignItems: "center",
+    justifyContent: "center",
+  },
+  badge: { fontSize: 9, lineHeight: 11, fontWeight: fontWeight.semibold },
+  text: { flexShrink: 1, gap: 2 },
+  faint: { opacity: 0.7 },
+});
