@@ -15,7 +15,6 @@ interface Props {
 
 export function FileLabel({ name, size, color, tile }: Props) {
   const badge = fileBadge(name);
-  const shownSize = formatFileSize(size);
   return (
     <View style={styles.file}>
       <View style={[styles.tile, { backgroundColor: tile }]}>
@@ -30,9 +29,10 @@ export function FileLabel({ name, size, color, tile }: Props) {
         <Text numberOfLines={1} style={[typeScale.secondary, { color }]}>
           {name}
         </Text>
-        {shownSize !== "" && (
-          <Text style={[typeScale.footnote, styles.faint, { color }]}>{shownSize}</Text>
-        )}
+        {/* Its line is there already while the file is on its way. */}
+        <Text style={[typeScale.footnote, styles.faint, { color }]}>
+          {formatFileSize(size) || " "}
+        </Text>
       </View>
     </View>
   );

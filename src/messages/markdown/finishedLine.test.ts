@@ -1,4 +1,4 @@
-import { finishedLine } from "./finishedLine";
+import { begunTable, finishedLine } from "./finishedLine";
 
 test.each([
   ["nothing open", "a **b** *c* `d` [e](f) 2 * 3", "a **b** *c* `d` [e](f) 2 * 3"],
@@ -16,4 +16,14 @@ test.each([
   ["the number of the next item", "  12.", ""],
 ])("%s", (_, line, finished) => {
   expect(finishedLine(line)).toBe(finished);
+});
+
+test.each([
+  ["its first column", "| Day", "| Day\n|-|"],
+  ["its whole head", "| Day | Way |", "| Day | Way |\n|-|-|"],
+  ["half the line below", "| Day | Way |\n| --- |", "| Day | Way |\n|-|-|"],
+  ["no table", "| Day\nand night", undefined],
+  ["a line with a bar", "a | b", undefined],
+])("a table begins with %s", (_, block, table) => {
+  expect(begunTable(block)).toBe(table);
 });

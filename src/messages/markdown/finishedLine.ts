@@ -56,3 +56,12 @@ export function finishedLine(line: string): string {
   const text = line.slice(0, end);
   return open.length > 0 ? text.trimEnd() + open.reverse().join("") : text;
 }
+
+/** The head of a table that has yet to get the line below it, or only half of that line. */
+export function begunTable(block: string): string | undefined {
+  const [head = "", rule = "", ...rows] = block.split("\n");
+  const cells = head.trimEnd().replace(/\|$/, "").split("|");
+  const isBegun = cells.length > 1 && cells[0] === "" && cells[1]?.trim() !== "";
+  if (!isBegun || rows.length > 0 || /[^\s|:-]/.test(rule)) return undefined;
+  return `${finishedLine(head)}\n|${"-|".repeat(cells.length - 1)}`;
+}

@@ -4,7 +4,7 @@
  */
 import MarkdownIt, { type StateInline } from "markdown-it";
 import { linkifyExplicitUrls } from "../links/linkText";
-import { finishedLine } from "./finishedLine";
+import { begunTable, finishedLine } from "./finishedLine";
 import { type MarkdownNode, nodesFromTokens } from "./nodes";
 
 /** Every link target becomes a link here. What it may do is decided where it is drawn. */
@@ -109,9 +109,10 @@ export function growingBlocks({ text, blocks }: MarkdownDocument): readonly Mark
   if (!last || !endsInText(last.node)) return blocks;
   const lineStart = Math.max(last.start, text.lastIndexOf("\n") + 1);
   const line = text.slice(lineStart);
+  const table = begunTable(text.slice(last.start));
   const finished = finishedLine(line);
-  if (finished === line) return blocks;
-  const end = parseFrom(text.slice(last.start, lineStart) + finished, 0).blocks;
+  if (!table && finished === line) return blocks;
+  const end = parseFrom(table ?? text.slice(last.start, lineStart) + finished, 0).blocks;
   return [
     ...blocks.slice(0, -1),
     ...end.map((block) => ({ ...block, start: last.start + block.start })),

@@ -98,7 +98,9 @@ export function releaseDropped(dropped: readonly DroppedFile[]) {
   }
 }
 
-export function withPreview(file: ReadFile): ReadFile {
+export function withPreview<File extends Pick<ReadFile, "mimeType" | "contentBase64">>(
+  file: File,
+): File & Pick<ReadFile, "previewUri"> {
   const { mimeType, contentBase64 } = file;
   if (!mimeType?.startsWith("image/") || !contentBase64) return file;
   return { ...file, previewUri: `data:${mimeType};base64,${contentBase64}` };

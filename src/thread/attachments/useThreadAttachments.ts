@@ -21,6 +21,7 @@ import {
   fromDocuments,
   fromDrop,
   fromLibrary,
+  withPreview,
 } from "./attachmentSources";
 import { useFileDrop } from "./dropTargets";
 
@@ -81,7 +82,10 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
     const beyond = attachments
       .slice(room)
       .map(({ name }): Skipped => ({ name, cause: { max: maxCount } }));
-    for (const { id, previewUri } of added) if (previewUri) measurePicture(id, previewUri);
+    for (const each of added) {
+      const uri = each.previewUri ?? withPreview(each).previewUri;
+      if (uri) measurePicture(each.id, uri);
+    }
     if (added.length > 0) {
       setPendingAttachments((pending) => [...pending, ...added]);
       // Another source may end before the next drawing, and has to find the room taken.

@@ -1,6 +1,8 @@
 /** Says below the newest message who is at work, and on what. */
-import { StyleSheet, Text, View } from "react-native";
+import { useEffect, useRef, useState } from "react";
+import { Animated, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
+import { motion } from "@/platform/motion";
 import { BotDotStack } from "@/ui/bots/BotDotStack";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useThemedStyles } from "@/ui/theme/useTheme";
@@ -18,11 +20,17 @@ interface WorkingBots {
   label: string;
 }
 
-export function ThreadWorkingFooter({ bots, label }: WorkingBots) {
+interface FooterProps extends WorkingBots {
+  /** How many rows stand above. */
+  rows: number;
+}
+
+export function ThreadWorkingFooter({ bots, label, rows }: FooterProps) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const [first, ...others] = bots;
-  if (!first) return null;
+  const leavesRoom = useLeavesRoom(first !== undefined, rows);
+  if (!first) return leavesRoom ? <ClosingRoom /> : null;
   const announcement =
     others.length === 0
       ? t("{name} is working", { name: first.name || t("Agent") })
@@ -32,6 +40,31 @@ export function ThreadWorkingFooter({ bots, label }: WorkingBots) {
       <ActivityMark bots={bots} label={label} />
     </View>
   );
+}
+
+/** Whether the footer has gone without another row taking its place. */
+function useLeavesRoom(isThere: boolean, rows: number): boolean {
+  const last = useRef({ isThere, rows, leavesRoom: false });
+  const { current } = last;
+  const leavesRoom =
+    isThere === current.isThere ? current.leavesRoom : !isThere && rows <= current.rows;
+  last.current = { isThere, rows, leavesRoom };
+  return leavesRoom;
+}
+
+/** The whole chat comes down by this room. It does so gently. */
+function ClosingRoom() {
+  const [height] = useState(() => new Animated.Value(motion.isReduced() ? 0 : HEIGHT + ABOVE));
+  useEffect(() => {
+    const closing = Animated.timing(height, {
+      toValue: 0,
+      duration: CLOSES_IN_MS,
+      useNativeDriver: false,
+    });
+    closing.start();
+    return () => closing.stop();
+  }, [height]);
+  return <Animated.View style={{ height }} />;
 }
 
 export function ActivityMark({ bots, label }: WorkingBots) {
@@ -49,10 +82,14 @@ export function ActivityMark({ bots, label }: WorkingBots) {
   );
 }
 
+/** As high as the first line of the answer that takes its place. */
+const HEIGHT = 42;
+const ABOVE = 12;
+const CLOSES_IN_MS = 250;
+
 const createStyles = () =>
   StyleSheet.create({
-    // As high as the first line of the answer that takes its place.
-    footer: { minHeight: 42, marginTop: 12, justifyContent: "center" },
+    footer: { minHeight: HEIGHT, marginTop: ABOVE, justifyContent: "center" },
     mark: { flexDirection: "row", alignItems: "center", gap: 8 },
     label: { ...typeScale.secondary, color: mobileTokens().mutedForeground, flexShrink: 1 },
   });

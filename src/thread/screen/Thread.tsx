@@ -111,7 +111,9 @@ function Messages({ thread }: { thread: OpenThread }) {
           action={failure ? runError.runErrorAction : undefined}
         />
       }
-      workingFooter={<ThreadWorkingFooter bots={work.bots} label={work.label} />}
+      workingFooter={
+        <ThreadWorkingFooter bots={work.bots} label={work.label} rows={rows.liveItems.length} />
+      }
       loadingNewer={paging.loadingNewer}
       showLatest={thread.sync.showLatest}
     />
