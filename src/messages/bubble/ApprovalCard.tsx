@@ -1,6 +1,7 @@
 /** A question that wants a decision: whether to act, or to change how a bot works. */
 import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { typeScale } from "@/ui/tokens/tokens";
 import { AskActions } from "../cards/AskActions";
 import type { LayoutProps } from "./bubbleLayouts";
@@ -32,7 +33,9 @@ export function ApprovalCard(props: AskProps) {
         </Text>
       ) : null}
       <View style={styles.footer}>
-        <Footer {...props} />
+        <GentleHeight>
+          <Footer {...props} />
+        </GentleHeight>
       </View>
     </View>
   );

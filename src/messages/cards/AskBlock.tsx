@@ -9,6 +9,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { isSecretAskBlock } from "@/shared/thread/asks";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, plainAskTitle } from "../bubble/bubbleRules";
@@ -37,29 +38,31 @@ export function AskBlock(props: AskProps) {
   const width = isSecret ? "100%" : wideCardWidth(row.columnWidth);
   return (
     <View style={[styles.card, { backgroundColor: card, width }]}>
-      <Text
-        {...actionProps}
-        {...(isSecret && { numberOfLines: 2 })}
-        style={[typeScale.cardTitle, { color: foreground }]}
-      >
-        {title}
-      </Text>
-      {detail ? (
-        <Text style={[typeScale.secondary, { color: mutedForeground }]}>{detail}</Text>
-      ) : null}
-      <Controls {...props} state={state} />
-      <ErrorText flush>{state.error}</ErrorText>
-      {state.openSheet !== undefined && ask.credential && (
-        <SecretAskSheet
-          key={state.openSheet}
-          title={title}
-          destination={secretDestinationLabel(ask.credential)}
-          labels={ask.loginFields}
-          pending={row.canAnswer && !state.isDone && !state.isForStarter}
-          close={state.closeSheet(state.openSheet)}
-          save={state.saveLogin(state.openSheet)}
-        />
-      )}
+      <GentleHeight style={styles.content}>
+        <Text
+          {...actionProps}
+          {...(isSecret && { numberOfLines: 2 })}
+          style={[typeScale.cardTitle, { color: foreground }]}
+        >
+          {title}
+        </Text>
+        {detail ? (
+          <Text style={[typeScale.secondary, { color: mutedForeground }]}>{detail}</Text>
+        ) : null}
+        <Controls {...props} state={state} />
+        <ErrorText flush>{state.error}</ErrorText>
+        {state.openSheet !== undefined && ask.credential && (
+          <SecretAskSheet
+            key={state.openSheet}
+            title={title}
+            destination={secretDestinationLabel(ask.credential)}
+            labels={ask.loginFields}
+            pending={row.canAnswer && !state.isDone && !state.isForStarter}
+            close={state.closeSheet(state.openSheet)}
+            save={state.saveLogin(state.openSheet)}
+          />
+        )}
+      </GentleHeight>
     </View>
   );
 }
@@ -238,7 +241,8 @@ function DismissButton({ ask, row, state }: ControlsProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { maxWidth: "100%", borderRadius: 20, padding: 16, gap: 10 },
+  card: { maxWidth: "100%", borderRadius: 20, padding: 16 },
+  content: { gap: 10 },
   field: { minHeight: 48, borderRadius: 14, paddingHorizontal: 14 },
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });
