@@ -10,6 +10,7 @@ import {
   type JumpDirection,
   jumpOffset,
   type RowLayout,
+  USUAL_ROW_HEIGHT,
   type VisibleRange,
   visibleRange,
 } from "./jumpLayout";
@@ -34,6 +35,8 @@ interface ScrollState {
 
 export class JumpTracker {
   readonly range = createStore<VisibleRange | undefined>(undefined);
+  /** The reader has left the top. */
+  readonly isAway = createStore(false);
   bottomInset = 0;
   private keys: readonly string[] = [];
   private readonly layouts = new Map<string, RowLayout>();
@@ -55,6 +58,7 @@ export class JumpTracker {
   scrolled(scroll: Partial<ScrollState>) {
     const before = this.scroll.contentHeight;
     this.scroll = { ...this.scroll, ...scroll };
+    this.isAway.set(this.scroll.offset > USUAL_ROW_HEIGHT);
     if (this.scroll.contentHeight !== before) this.aim();
     this.look();
   }

@@ -31,14 +31,18 @@ interface JumpPillsOptions {
   /** Of each item of the list, in its order. */
   signals: readonly InboxSignal[];
   keys: readonly string[];
-  listRef: RefObject<FlatList<InboxItem> | null>;
+  tracker: JumpTracker;
   bottomInset: number;
 }
 
-export function useUnreadJumpPills({ signals, keys, listRef, bottomInset }: JumpPillsOptions) {
+export function useJumpTracker(listRef: RefObject<FlatList<InboxItem> | null>): JumpTracker {
   const [tracker] = useState(
     () => new JumpTracker((offset) => listRef.current?.scrollToOffset({ offset, animated: true })),
   );
+  return tracker;
+}
+
+export function useUnreadJumpPills({ signals, keys, tracker, bottomInset }: JumpPillsOptions) {
   const [listProps] = useState(() => trackedListProps(tracker));
   useLayoutEffect(() => {
     tracker.bottomInset = bottomInset;

@@ -20,7 +20,7 @@ export const UNREAD_JUMP_PILL_HEIGHT = 38;
 /** Kept free beside the row to which a jump leads, for the next pill. */
 export const PILL_SPACE = PILL_GAP + UNREAD_JUMP_PILL_HEIGHT + PILL_GAP;
 
-const USUAL_ROW_HEIGHT = 72;
+export const USUAL_ROW_HEIGHT = 72;
 
 /** A row counts as visible when at least half of it is. Nothing is known while no row is measured. */
 export function visibleRange(

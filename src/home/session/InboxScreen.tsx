@@ -1,5 +1,5 @@
 /** Arranges the inbox: its header, the list of chats, and what floats above them. */
-import { useGlobalSearchParams, usePathname } from "expo-router";
+import { useGlobalSearchParams, useIsFocused, usePathname } from "expo-router";
 import { useMemo, useRef, useState } from "react";
 import { FlatList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -12,10 +12,12 @@ import { useSplitView } from "@/ui/layout/useSplitView";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { CompactRowsContext, SelectedChatContext } from "../inbox/ConversationRow";
 import { createChatActions } from "../inbox/chatActions";
+import { inHeldOrder } from "../inbox/heldOrder";
 import { createHomeStyles } from "../inbox/homeStyles";
 import { InboxHeader } from "../inbox/InboxHeader";
 import { type InboxItem, inboxHasNoChats, inboxItemKey, inboxSignal } from "../inbox/inboxItems";
-import { useUnreadJumpPills } from "../inbox/UnreadJumpPills";
+import type { JumpTracker } from "../inbox/JumpTracker";
+import { useJumpTracker, useUnreadJumpPills } from "../inbox/UnreadJumpPills";
 import { useInboxRenderItem } from "../inbox/useInboxRenderItem";
 import { homeItems, inboxSpaces, shareItems } from "./derivedInbox";
 import type { Inbox } from "./Inbox";
@@ -42,7 +44,11 @@ export function InboxScreen(props: InboxScreenProps) {
   const [actions] = useState(() => createChatActions(inbox));
   const state = useStore(inbox.state);
   const { account, refreshing, spaceBusy, recoveryId } = state;
-  const { spaces, items } = useListedChats(props, useStore(actions.marks));
+  const list = useRef<FlatList<InboxItem>>(null);
+  const tracker = useJumpTracker(list);
+  const listed = useListedChats(props, useStore(actions.marks));
+  const { spaces } = listed;
+  const items = useHeldOrder(listed.items, useStore(tracker.isAway));
   usePublishedInbox(spaces, state);
 
   const openChat = useOpenChat(embedded);
@@ -61,8 +67,7 @@ export function InboxScreen(props: InboxScreenProps) {
     handlers,
   });
 
-  const list = useRef<FlatList<InboxItem>>(null);
-  const pills = useJumpPills(items, list);
+  const pills = useJumpPills(items, tracker);
   const hasNoChats = inboxHasNoChats(items);
   const failed = state.loadError !== undefined && hasNoChats;
   const archivedCount = useArchivedCount(account?.spaceId, !sharing);
@@ -132,10 +137,18 @@ function useListedChats(
   return { spaces: listed, items };
 }
 
-function useJumpPills(
-  items: readonly InboxItem[],
-  listRef: React.RefObject<FlatList<InboxItem> | null>,
-) {
+/** Behind another screen nobody sees the chats change places. */
+function useHeldOrder(items: readonly InboxItem[], isAway: boolean) {
+  const isHeld = useIsFocused() && isAway;
+  const shown = useRef(items);
+  shown.current = useMemo(
+    () => (isHeld ? inHeldOrder(shown.current, items) : items),
+    [items, isHeld],
+  );
+  return shown.current;
+}
+
+function useJumpPills(items: readonly InboxItem[], tracker: JumpTracker) {
   const { bottom: bottomInset } = useSafeAreaInsets();
   const known = useRef({ signals: items.map(inboxSignal), keys: items.map(inboxItemKey) });
   known.current = useMemo(
@@ -146,7 +159,7 @@ function useJumpPills(
       }),
     [items],
   );
-  return useUnreadJumpPills({ ...known.current, listRef, bottomInset });
+  return useUnreadJumpPills({ ...known.current, tracker, bottomInset });
 }
 
 function useColumnInsets(embedded: boolean) {
