@@ -9,8 +9,6 @@ export default defineConfig({
   // Far more than anything takes, so that a busy machine fails nothing.
   timeout: 180_000,
   expect: { timeout: 30_000 },
-  // Two known faults show only now and then. The report names what needed another try.
-  retries: 2,
   reporter: [["list"], ["json", { outputFile: "test-results/report.json" }]],
   use: {
     baseURL,
