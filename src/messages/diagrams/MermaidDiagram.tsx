@@ -16,6 +16,9 @@ import {
 
 const DIAGRAM_TIMEOUT_MS = 20_000;
 
+/** Known heights, so that a row which comes back into view is as high as before. */
+const heights = new Map<string, number>();
+
 export function MermaidDiagram({ source, palette, colorScheme, fallback }: DiagramProps) {
   const { t } = useI18n();
   const apiBase = useSyncExternalStore(subscribeApiBase, currentApiBase);
@@ -27,6 +30,9 @@ export function MermaidDiagram({ source, palette, colorScheme, fallback }: Diagr
   const { result, report } = useResult(`${html}\n${script}`);
 
   if (result?.type === "failed") return fallback;
+  if (result) heights.set(source, result.height);
+  const height = heights.get(source);
+  const hasRoom = height !== undefined;
   const fail = () => report({ type: "failed" });
   const drawn = result && {
     accessible: true,
@@ -36,15 +42,15 @@ export function MermaidDiagram({ source, palette, colorScheme, fallback }: Diagr
   const colors = { borderColor: palette.border, backgroundColor: palette.background };
   return (
     <View>
-      {!result && fallback}
+      {!hasRoom && fallback}
       <View
         {...drawn}
-        style={[styles.card, result ? colors : styles.hidden]}
+        style={[styles.card, hasRoom ? colors : styles.hidden]}
         pointerEvents={result ? "auto" : "none"}
         aria-hidden={!result}
         importantForAccessibility={result ? "auto" : "no-hide-descendants"}
       >
-        <View style={{ height: result?.height ?? 1 }}>
+        <View style={{ height: height ?? 1 }}>
           <WebView
             key={`${html}\n${script}`}
             source={{ html }}
