@@ -1,5 +1,6 @@
 /** A conversation with one bot or several, also where the network gives way in the middle of it. */
-import type { Route } from "@playwright/test";
+import type { Locator, Route } from "@playwright/test";
+import { picture } from "../server/bots/pictures";
 import { expect, test, write } from "./person";
 
 /** The last words of the long answer, and some from its middle. */
@@ -152,6 +153,39 @@ test("who reads further up sees nothing move while three bots write", async ({ p
     .toBe(0);
   await expect(page.getByText(/^5\. /)).not.toHaveCount(0);
   await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(3);
+});
+
+test("a picture that was sent stays as it stands when the server has it", async ({
+  page,
+  person,
+}) => {
+  await page.goto(await person.chat("Scout"));
+  const chosen = page.waitForEvent("filechooser");
+  await page.getByRole("button", { name: "Attach file" }).click();
+  await page.getByText("Photo library").click();
+  const buffer = Buffer.from(picture("morning"), "base64");
+  await (await chosen).setFiles({ name: "view.png", mimeType: "image/png", buffer });
+  await expect(page.getByRole("button", { name: /^Remove/ })).toBeVisible();
+
+  let deliver = () => {};
+  const held = new Promise<void>((resolve) => (deliver = resolve));
+  await page.route("**/rpc/threads/send", async (route) => {
+    await held;
+    await route.continue();
+  });
+  await write(page, "Look at this");
+  const text = page.getByText("Look at this", { exact: true });
+  const shapeOf = async (image: Locator) => {
+    const [above, box] = [await text.boundingBox(), await image.boundingBox()];
+    return { below: (box?.y ?? 0) - (above?.y ?? 0), width: box?.width, height: box?.height };
+  };
+  const unsent = page.getByRole("button", { name: /Sending…$/ }).locator("img");
+  await expect(unsent).toBeInViewport();
+  const before = await shapeOf(unsent);
+  deliver();
+  const sent = page.getByLabel(/^Open image/);
+  await expect(sent).toBeInViewport();
+  expect(await shapeOf(sent)).toEqual(before);
 });
 
 test("a bot gets the login to a website", async ({ page, person }) => {
