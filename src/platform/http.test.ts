@@ -1,7 +1,7 @@
 import { createServer, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { http } from "@/platform/http";
-import { TransportFailure } from "@/platform/transport";
+import { TransportFailure, transport } from "@/platform/transport";
 
 /** One path a behaviour of a server, as a phone on the road meets them. */
 const paths: Record<string, RequestListener> = {
@@ -102,4 +102,19 @@ test("a redirect is followed unless refused, and no cookie is sent back", async 
   const response = await http.fetch(`${base}/moved`);
   expect(response.url).toBe(`${base}/hello`);
   expect(await response.json()).toEqual({ cookie: null });
+});
+
+test.each([
+  ["a reply", (response: Response) => response.body?.cancel()],
+  ["a reply that is being read", (response: Response) => response.body?.getReader().cancel()],
+])("nobody wants %s any more, and its request ends", async (_, cancel) => {
+  let signal: AbortSignal | null | undefined;
+  const fetch = transport(async (_url, init) => {
+    signal = init?.signal;
+    return new Response(new ReadableStream());
+  });
+  const response = await fetch(base, { signal: new AbortController().signal });
+  expect(signal?.aborted).toBe(false);
+  await cancel(response);
+  expect(signal?.aborted).toBe(true);
 });

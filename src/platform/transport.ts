@@ -34,17 +34,25 @@ export function transport(send: Fetch): Fetch {
     // A wrong address or header is the caller's mistake and must not look like a lost connection.
     const address = new URL(url);
     const headers = new Headers(init.headers);
-    const request = send(address.href, { credentials: "omit", ...init, headers });
-    return withFailingReads(await request.catch(failAs("unreachable")), failAs("interrupted"));
+    const own = new AbortController();
+    const signal = init.signal ? AbortSignal.any([init.signal, own.signal]) : own.signal;
+    const response = await send(address.href, {
+      credentials: "omit",
+      ...init,
+      headers,
+      signal,
+    }).catch(failAs("unreachable"));
+    return withFailingReads(response, failAs("interrupted"), () => own.abort());
   };
 }
 
 /** Changes the response itself: a copy would lose its address and hold the body back. */
-function withFailingReads(response: Response, fail: Fail): Response {
+function withFailingReads(response: Response, fail: Fail, end: () => void): Response {
   const { body } = response;
   if (body) {
     const getReader = body.getReader.bind(body);
-    Object.assign(body, { getReader: () => withFailingRead(getReader(), fail) });
+    const readOn = () => withFailingRead(endingWith(getReader(), end), fail);
+    Object.assign(endingWith(body, end), { getReader: readOn });
   }
   const text = response.text.bind(response);
   const arrayBuffer = response.arrayBuffer.bind(response);
@@ -60,4 +68,13 @@ function withFailingReads(response: Response, fail: Fail): Response {
 function withFailingRead(reader: ReadableStreamDefaultReader<Uint8Array>, fail: Fail) {
   const read = reader.read.bind(reader);
   return Object.assign(reader, { read: () => read().catch(fail) });
+}
+
+/**
+ * The phone goes on receiving a body that is merely cancelled, and keeps its connection for as long
+ * as the server is silent. Only the end of the request ends both.
+ */
+function endingWith<S extends Pick<ReadableStream, "cancel">>(stream: S, end: () => void): S {
+  const cancel = stream.cancel.bind(stream);
+  return Object.assign(stream, { cancel: (reason?: unknown) => cancel(reason).finally(end) });
 }
