@@ -66,13 +66,13 @@ async function storedSession(token: string): Promise<ArtifactSession | undefined
   }
 }
 
-/** A name that can't be written again may be found by no later start, so it is given up. */
+/** It is asked for with every refresh of a chat, and each write of the storage takes a while. */
 async function persisted(session: ArtifactSession): Promise<ArtifactSession> {
+  if (session.persisted) return session;
   try {
     await secureStorage.set(KEY, written(session));
     return { ...session, persisted: true };
   } catch {
-    if (!session.persisted) return session;
-    return { token: session.token, namespace: newNamespace(), persisted: false };
+    return session;
   }
 }

@@ -42,17 +42,24 @@ function readScope({ apiBase, userId, spaceId, selectionId }: Record<string, unk
   return { apiBase, userId, spaceId, selectionId };
 }
 
+/** The session and the scope that were written last: the server confirms the same all the time. */
+let written = "";
+
 /** Keeps what the server confirmed, unless the session has changed since it was asked. */
 export function saveVerifiedIntegrationsScope(
   generation: number,
   scope: VerifiedScope,
 ): Promise<void> {
   const isCurrent = () => generation === currentSessionGeneration();
+  const { apiBase, userId, spaceId, selectionId } = scope;
+  const confirmed = JSON.stringify([generation, apiBase, userId, spaceId, selectionId]);
   return enqueueSessionWrite(async () => {
-    if (!isCurrent()) return;
+    if (!isCurrent() || confirmed === written) return;
     const token = await snapshotSessionToken();
     if (!token.ok || !token.value || !isCurrent()) return;
+    written = "";
     await secureStorage.set(VERIFIED_SCOPE_KEY, JSON.stringify({ ...scope, token: token.value }));
+    written = confirmed;
     if (isCurrent()) confirmVerifiedScope();
   }).catch(() => {});
 }

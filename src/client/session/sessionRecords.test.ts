@@ -1,0 +1,23 @@
+import { secureStorage } from "@/platform/secureStorage";
+import { artifactCacheSession } from "./artifactSession";
+import { currentSessionGeneration } from "./sessionGeneration";
+import { saveSessionToken } from "./sessionToken";
+import { loadVerifiedIntegrationsScope, saveVerifiedIntegrationsScope } from "./verifiedScope";
+
+const scope = { apiBase: "http://tuvi.test", userId: "ada", spaceId: "home", selectionId: null };
+
+test("a session's records are written once, and anew for the next session", async () => {
+  const names = new Set<string>();
+  for (const token of ["first", "second"]) {
+    await saveSessionToken(token);
+    const write = jest.spyOn(secureStorage, "set");
+    for (let time = 1; time <= 3; time += 1) {
+      await saveVerifiedIntegrationsScope(currentSessionGeneration(), scope);
+      names.add(await artifactCacheSession(token));
+    }
+    expect(write).toHaveBeenCalledTimes(2);
+    expect(await loadVerifiedIntegrationsScope()).toEqual(scope);
+    write.mockRestore();
+  }
+  expect(names.size).toBe(2);
+});
