@@ -6,8 +6,9 @@ import { type AppInfo, appInfo } from "@/platform/appInfo";
 import { crashReporting } from "@/platform/crashReporting";
 import { isChildSessionActive } from "../session/childSession";
 import { errorReporter, RENDER_ERROR } from "./errorReporter";
+import { openLaunchErrorWindow } from "./launchErrors";
 import { activeCrashClient, startupCrash } from "./monitoringClient";
-import { type SyncStore, saveStartupError, startLaunchErrorWindow } from "./startupRecords";
+import { type SyncStore, saveStartupError } from "./startupRecords";
 
 const LONGEST_WAIT_MS = 2_000;
 
@@ -17,7 +18,7 @@ let fatalSeen = false;
 export function installMobileEarlyErrorReporting(store: SyncStore, app: AppInfo = appInfo) {
   if (installed) return;
   installed = true;
-  startLaunchErrorWindow(store);
+  openLaunchErrorWindow(store);
   startupCrash.useStore(store);
   const uncaught = crashReporting.uncaughtErrors;
   const previous = uncaught?.handler();

@@ -6,6 +6,10 @@ import type { CrashClient } from "@/platform/crashReporting";
 import { updates } from "@/platform/updates";
 import { markLaunchErrorReported, type SyncStore, startLaunchErrorWindow } from "./startupRecords";
 
+/** Every other build is spared the reading, which would hold up its start. */
+export const openLaunchErrorWindow: typeof startLaunchErrorWindow = (store, apiBase) =>
+  updates.channel === "diagnostic" ? startLaunchErrorWindow(store, apiBase) : undefined;
+
 const LOOK_BACK_MS = 3_600_000;
 const LONGEST_MESSAGE = 8_192;
 const LONGEST_WAIT_MS = 2_000;
@@ -16,8 +20,8 @@ export async function reportLaunchError(
   apiBase: string,
   isStale: () => boolean,
 ): Promise<void> {
-  const window = startLaunchErrorWindow(store, apiBase);
-  if (!window || updates.channel !== "diagnostic") return;
+  const window = openLaunchErrorWindow(store, apiBase);
+  if (!window) return;
   const deadline = Date.now() + LONGEST_WAIT_MS;
   const isLate = () => isStale() || Date.now() > deadline;
   try {

@@ -8,14 +8,13 @@ import { isAbandonedRequest } from "@/shared/failures/failureKinds";
 import { createTaskQueue } from "@/shared/state/taskQueue";
 import { withoutChildSessionTelemetry } from "../session/childSession";
 import { errorReporter } from "./errorReporter";
-import { reportLaunchError } from "./launchErrors";
+import { openLaunchErrorWindow, reportLaunchError } from "./launchErrors";
 import { isMonitoringUserId, nativeMonitoringDsn, sanitizeMonitoringEvent } from "./sanitize";
 import {
   clearStartupError,
   readStartupError,
   type SavedCrash,
   type SyncStore,
-  startLaunchErrorWindow,
 } from "./startupRecords";
 
 const CONFIG_TIMEOUT_MS = 8_000;
@@ -43,7 +42,7 @@ export function configureMobileMonitoring(
   headers: Headers,
   fetch: Fetch = http.fetch,
 ): Promise<void> {
-  startLaunchErrorWindow(store, apiBase);
+  openLaunchErrorWindow(store, apiBase);
   const key = keyOf(apiBase, headers);
   if (configured?.key === key && (configured.done || running)) return running ?? Promise.resolve();
 

@@ -70,8 +70,9 @@ export function readStartupError(store: SyncStore | undefined): SavedCrash | und
   });
 }
 
+/** Mostly there is none, and the screen stands still while one is written. */
 export function clearStartupError(store: SyncStore | undefined) {
-  attempt(() => store?.setSync(CRASH_KEY, ""));
+  attempt(() => store?.getSync(CRASH_KEY) && store.setSync(CRASH_KEY, ""));
 }
 
 export interface LaunchErrorWindow {
