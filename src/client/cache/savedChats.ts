@@ -42,8 +42,15 @@ export function savedChatTarget({ botId, groupId }: { botId?: string; groupId?: 
   return groupId ? `group:${groupId}` : `bot:${botId}`;
 }
 
+/**
+ * In a space that was selected by name, nothing but a change of session, server or space can make
+ * it another one. Each chat that opens waits for it, and the secure storage takes its time.
+ */
+let latest: SavedChatsScope | undefined;
+
 /** The scope that was confirmed before, without asking the server. */
 export async function savedChatsScope(): Promise<SavedChatsScope | null> {
+  if (latest?.selectionId && isIntegrationsScopeCurrent(latest)) return latest;
   removeOldLayout();
   const sessionGeneration = currentSessionGeneration();
   const apiBase = currentApiBase();
@@ -66,7 +73,9 @@ export async function liveSavedChatsScope(): Promise<SavedChatsScope | null> {
 async function withNamespace(scope: IntegrationsScope): Promise<SavedChatsScope | null> {
   try {
     const namespace = await artifactCacheSession(await loadSessionToken());
-    return isIntegrationsScopeCurrent(scope) ? { ...scope, namespace } : null;
+    if (!isIntegrationsScopeCurrent(scope)) return null;
+    latest = { ...scope, namespace };
+    return latest;
   } catch {
     return null;
   }
