@@ -104,7 +104,7 @@ function cutError(text: string): string {
   return `${text.slice(0, splitsPair ? ERROR_LENGTH - 1 : ERROR_LENGTH)}…`;
 }
 
-/** What the run that moved last says it is doing. */
+/** What the run that began last says it is doing. */
 export function liveActivityLine(messages: readonly LiveMessage[]): string | undefined {
   const last = messages.findLast(({ id }) => isStreamingMessageId(id))?.blocks.at(-1);
   if (last?.kind !== "progress" || !last.activity) return undefined;
