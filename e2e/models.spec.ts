@@ -45,6 +45,13 @@ test("a provider takes a key, but no wrong one, and its model does the work", as
   await button(page, "Connect API key").click();
   await expect(page.getByText("Saved.")).toBeVisible();
   await expect(key).toHaveValue("");
+  await button(page, "Advanced").click();
+  await page.getByRole("textbox", { name: "Maximum output tokens" }).fill("2000");
+  await button(page, "Save").click();
+  await expect(button(page, "Save")).toHaveCount(0);
+  expect(await person.call("models/credentials")).toContainEqual(
+    expect.objectContaining({ provider: "example", maxTokens: 2000 }),
+  );
 
   await page.goBack();
   await group(page, "Main model")
@@ -80,7 +87,6 @@ test("a server of one's own brings two models, and the second steps in for the f
   await addProvider(page, "OpenAI-compatible");
   await page.getByLabel("OpenAI-compatible server URL").fill(`${baseURL}/open`);
   await button(page, "Find models").click();
-  await expect(page.getByText("Found 2 models.")).toBeVisible();
   await page.getByRole("switch", { name: "garden-large" }).click();
   await button(page, "Save").click();
   await expect(page.getByText("Saved.")).toBeVisible();

@@ -59,13 +59,13 @@ export function CompatibleConnection(props: ConnectionProps) {
           disabled={disabled || probe.probing || form.baseUrl.trim() === ""}
           onPress={probe.find}
         />
-        <FeedbackLine feedback={feedback} section="probe" />
       </View>
       {!isOllamaCloudBaseUrl(form.baseUrl) && (
         <SettingsFold title={t("Setup help")}>
           <SettingsFooter>{t(OPENAI_COMPATIBLE_BASE_URL_HINT)}</SettingsFooter>
         </SettingsFold>
       )}
+      <FeedbackLine feedback={feedback} section="probe" />
       <ServerModels connection={connection} probe={probe} disabled={disabled} />
       <SettingsFold title={t("Advanced")}>
         <Abilities {...props} />

@@ -28,6 +28,15 @@ export function SignInCard({ login, ...signIn }: SignIn & { login: ModelLogin })
           ? t("A sign-in page opened — enter this code there:")
           : t("Finish signing in in your browser:")}
       </Text>
+      <Pressable
+        accessibilityRole="link"
+        hitSlop={12}
+        onPress={() => void openSignInPage(login).catch(() => {})}
+      >
+        <Text style={[typeScale.secondary, styles.link, { color: link }]}>
+          {login.verificationUri}
+        </Text>
+      </Pressable>
       {isDevice && (
         <Text
           selectable
@@ -38,15 +47,6 @@ export function SignInCard({ login, ...signIn }: SignIn & { login: ModelLogin })
         </Text>
       )}
       {isDevice && <CopyButton text={login.userCode} />}
-      <Pressable
-        accessibilityRole="link"
-        hitSlop={12}
-        onPress={() => void openSignInPage(login).catch(() => {})}
-      >
-        <Text style={[typeScale.secondary, styles.link, { color: link }]}>
-          {login.verificationUri}
-        </Text>
-      </Pressable>
       {!isDevice && <CodeEntry {...signIn} />}
       <Text style={text}>
         {isDevice

@@ -4,7 +4,7 @@
  */
 import { router } from "expo-router";
 import { useMemo, useRef, useState } from "react";
-import { Keyboard } from "react-native";
+import { AccessibilityInfo, Keyboard } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
@@ -136,7 +136,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
         lost.note(failure, connections);
         throw failure;
       });
-      setEdits(({ apiKey }) => (settingsOnly ? { apiKey } : {}));
+      setEdits(({ apiKey = "" }) => (settingsOnly ? { apiKey } : {}));
       if (isHere()) await connected(made, savingLimitOnly ? undefined : activeModelId, section);
     });
   };
@@ -153,7 +153,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
         throw failure;
       }
       if (!isHere()) return;
-      publish({ section: "connection", notice: t("Disconnected {provider}.", { provider: name }) });
+      AccessibilityInfo.announceForAccessibility(t("Disconnected {provider}.", { provider: name }));
       goBack();
     });
   };

@@ -1,6 +1,6 @@
 import { useFocusEffect } from "expo-router";
 import { useCallback, useState } from "react";
-import { Keyboard } from "react-native";
+import { AccessibilityInfo, Keyboard } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { modelHeadersInput } from "@/contract/base/customHeaders";
 import { t } from "@/i18n/translate";
@@ -38,7 +38,8 @@ export function useServerProbe(connection: ModelConnectionState) {
       onSuccess: (models) => {
         const modelId = form.modelId.trim() || (models[0] ?? "");
         if (modelId !== form.modelId) choose(modelId);
-        publish({ section: "probe", notice: foundText(models.length) });
+        // The list below shows it.
+        AccessibilityInfo.announceForAccessibility(foundText(models.length));
       },
       onError: (failure) =>
         publish({
