@@ -44,8 +44,9 @@ test("an app is connected twice, renamed, seen without a network, and uninstalle
   const labels = page.getByRole("textbox", { name: "Account label" });
   await expect(labels.nth(1)).toHaveValue("Slack 2");
   await labels.first().fill("Work");
-  await labels.first().blur();
-  await expect.poll(accounts).toEqual(["Work", "Slack 2"]);
+  await labels.nth(1).fill("Home");
+  await labels.nth(1).blur();
+  await expect.poll(accounts).toEqual(["Work", "Home"]);
 
   await page.route("**/rpc/**", (route) => route.abort());
   await page.reload();
@@ -107,6 +108,14 @@ test("a plugin is installed, signed in to, kept to one space, and removed", asyn
   await elsewhere(context, () => signInHere.click(), signIn);
   await comeBack(page);
   await expect(page.getByLabel("Connected")).toHaveCount(2);
+
+  await page.route("**/rpc/**", (route) => route.abort());
+  await comeBack(page);
+  const failure = page.getByText("Could not reach the server");
+  await expect(failure).toBeVisible();
+  await page.unroute("**/rpc/**");
+  await button(page, "Retry").click();
+  await expect(failure).toHaveCount(0);
 
   await button(page, "Available in").click();
   await page.getByRole("menuitem", { name: "Personal" }).click();

@@ -48,7 +48,8 @@ interface Props {
 export function Catalogue({ index, wish, onWish, market, tools, actions }: Props) {
   const { t } = useI18n();
   const found = searchCatalogue(index, wish, (category) => t(categoryLabel(category)));
-  const installed = new Set(tools.installs?.map(({ source }) => source));
+  const plugins = tools.installs?.filter(({ kind }) => kind === "plugin");
+  const installed = new Set(plugins?.map(({ source }) => source));
   const isLoading = !market.data && !market.error;
   const isPartial = market.error !== undefined || !!market.data?.unavailableRegistries.length;
   const isEmpty =

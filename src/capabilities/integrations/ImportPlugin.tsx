@@ -25,6 +25,7 @@ export function ImportPlugin({ address, onChange, skillsOnly = false }: Props) {
           autoCorrect={false}
           keyboardType="url"
           maxLength={2048}
+          autoFocus={skillsOnly}
           value={address}
           onChangeText={onChange}
         />

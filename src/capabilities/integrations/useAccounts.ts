@@ -1,10 +1,12 @@
 /** Renames and removes the accounts of apps. */
+import { useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/useAction";
 import { useNamedAction } from "@/client/useNamedAction";
 import type { Connection } from "@/contract/integrations/connections";
 import { useI18n } from "@/i18n/useI18n";
 import { type AppName, catalogItemKey } from "@/shared/apps/appCatalog";
+import { createTaskQueue } from "@/shared/state/taskQueue";
 import type { useApps } from "./useApps";
 
 export type AccountActions = ReturnType<typeof useAccounts>;
@@ -17,6 +19,8 @@ export function useAccounts({
   const { busy, error, setError, run } = useNamedAction();
   // Leaving the field by pressing another button starts both.
   const renames = useAction();
+  // Whoever goes on to the next field has left the one before.
+  const [afterOthers] = useState(createTaskQueue);
 
   const revoke = async (account: Connection) => {
     await rpc("connections/revoke", { connectionId: account.id });
@@ -48,11 +52,12 @@ export function useAccounts({
   const rename = (account: Connection, label: string, onRenamed: (name: string) => void) => {
     const displayName = label.trim();
     if (!displayName || displayName === account.displayName) return;
-    return renames.run(async () => {
+    const store = async () => {
       const renamed = await rpc("connections/rename", { connectionId: account.id, displayName });
       showAccount(renamed);
       onRenamed(renamed.displayName);
-    }, t("Could not rename connection"));
+    };
+    return afterOthers(() => renames.run(store, t("Could not rename connection")));
   };
   const clearError = () => {
     setError(undefined);

@@ -6,6 +6,7 @@ import { useAction } from "@/client/useAction";
 import { useMakeOnce } from "@/client/useMakeOnce";
 import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { t } from "@/i18n/translate";
+import { parseWebUrl } from "@/shared/links/parseUrl";
 import { emptyForm, installInput, type SourceKind, sourceName } from "./sourceForm";
 
 interface Source {
@@ -41,6 +42,8 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
   };
   const add = () =>
     run(async () => {
+      // The service would only say that something is wrong.
+      if (!parseWebUrl(form.endpoint.trim())) throw new Error(t("That doesn’t look like a URL"));
       const name = sourceName(kind, form, t("Custom connector"));
       const needsSignIn = form.authentication === "oauth";
       const { id } = needsSignIn ? await createServer(name) : await install(name);

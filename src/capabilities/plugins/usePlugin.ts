@@ -51,7 +51,7 @@ export function usePlugin(params: PluginParams, skillsOnly: boolean) {
   const preview = useLoaded(
     async () => (isWanted ? rpc("capabilities/pluginPreview", { source }) : null),
     t("Could not preview plugin"),
-    isWanted ? source : "",
+    `${isWanted} ${source}`,
   );
   const view = pluginView(params, skillsOnly, {
     installs: data?.installs ?? [],
@@ -97,7 +97,10 @@ export function usePlugin(params: PluginParams, skillsOnly: boolean) {
     isLoading: !data && !loaded.error,
     isPreviewing: isWanted && !preview.data && !preview.error,
     canRetry: Boolean(loaded.error || (isWanted && preview.error && !preview.data)),
-    retry: () => void (data ? preview.reload() : reload()),
+    retry: () => {
+      void reload();
+      void preview.reload();
+    },
     error: actions.error ?? connection.error ?? loaded.error ?? preview.error,
     isReady: data !== undefined && view.info !== undefined,
     busy: connection.connecting ? "header" : actions.busy,
