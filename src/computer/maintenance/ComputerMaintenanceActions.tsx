@@ -84,17 +84,33 @@ const questionOf = (id: "recover" | "reset") =>
         action: t("Reset"),
       };
 
+/** An action that needs a word of explanation stands under it. */
 function actionsFor({ state, canUpdate }: ComputerStatus, disabled: boolean): MenuAction[] {
   const item = (id: ActionId, title: string, destructive = false): MenuAction => ({
     id,
     title,
     attributes: { destructive, disabled },
   });
+  const explained = (title: string, action: MenuAction): MenuAction => ({
+    title,
+    displayInline: true,
+    subactions: [action],
+  });
   return [
     ...(state === "running" ? [item("stop", t("Stop computer"))] : []),
-    item("recover", t("Recover computer")),
-    item("reset", t("Reset computer"), true),
-    ...(canUpdate ? [item("update", t("Update computer"))] : []),
+    explained(
+      t("Recreate a computer that is not working."),
+      item("recover", t("Recover computer")),
+    ),
+    explained(t("Restore the last saved workspace."), item("reset", t("Reset computer"), true)),
+    ...(canUpdate
+      ? [
+          explained(
+            t("Save the workspace and install current software."),
+            item("update", t("Update computer")),
+          ),
+        ]
+      : []),
   ];
 }
 

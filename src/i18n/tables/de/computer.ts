@@ -31,14 +31,18 @@ export default {
   "Stop computer": "Computer ausschalten",
   "Recover computer": "Wiederherstellen",
   "Recover computer?": "Computer wiederherstellen?",
+  "Recreate a computer that is not working.": "Baut einen Computer neu auf, der nicht mehr geht.",
   "Recovery restores the last saved workspace. Unsaved work may be lost.":
     "Der zuletzt gespeicherte Stand kommt zurück. Was danach entstand, kann verloren gehen.",
   "Reset computer": "Zurücksetzen",
   "Reset computer?": "Computer zurücksetzen?",
   Reset: "Zurücksetzen",
+  "Restore the last saved workspace.": "Holt den zuletzt gespeicherten Stand zurück.",
   "Restore the last saved workspace. Unsaved work on the computer is lost.":
     "Der zuletzt gespeicherte Stand kommt zurück. Was danach auf dem Computer entstand, geht verloren.",
   "Update computer": "Aktualisieren",
+  "Save the workspace and install current software.":
+    "Speichert den Stand und installiert aktuelle Programme.",
   "Could not stop computer": "Der Computer konnte nicht ausgeschaltet werden",
   "Could not update computer": "Der Computer konnte nicht aktualisiert werden",
   "Recovery failed": "Wiederherstellung fehlgeschlagen",

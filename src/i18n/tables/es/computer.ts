@@ -32,14 +32,18 @@ export default {
   "Stop computer": "Apagar la computadora",
   "Recover computer": "Recuperar",
   "Recover computer?": "¿Recuperar la computadora?",
+  "Recreate a computer that is not working.": "Crea de nuevo una computadora que no funciona.",
   "Recovery restores the last saved workspace. Unsaved work may be lost.":
     "Se restaura el último espacio de trabajo guardado. Lo que no se guardó puede perderse.",
   "Reset computer": "Restablecer",
   "Reset computer?": "¿Restablecer la computadora?",
   Reset: "Restablecer",
+  "Restore the last saved workspace.": "Restaura el último espacio de trabajo guardado.",
   "Restore the last saved workspace. Unsaved work on the computer is lost.":
     "Se restaura el último espacio de trabajo guardado. Lo que no se guardó en la computadora se pierde.",
   "Update computer": "Actualizar",
+  "Save the workspace and install current software.":
+    "Guarda el espacio de trabajo e instala programas actuales.",
   "Could not stop computer": "No se pudo apagar la computadora",
   "Could not update computer": "No se pudo actualizar la computadora",
   "Recovery failed": "La recuperación falló",

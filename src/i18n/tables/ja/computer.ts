@@ -31,14 +31,18 @@ export default {
   "Stop computer": "コンピューターを停止",
   "Recover computer": "復旧する",
   "Recover computer?": "コンピューターを復旧しますか？",
+  "Recreate a computer that is not working.": "動かないコンピューターを作り直します。",
   "Recovery restores the last saved workspace. Unsaved work may be lost.":
     "最後に保存した作業環境に戻ります。保存していない作業は失われることがあります。",
   "Reset computer": "リセットする",
   "Reset computer?": "コンピューターをリセットしますか？",
   Reset: "リセット",
+  "Restore the last saved workspace.": "最後に保存した作業環境に戻します。",
   "Restore the last saved workspace. Unsaved work on the computer is lost.":
     "最後に保存した作業環境に戻ります。コンピューター上の保存していない作業は失われます。",
   "Update computer": "更新する",
+  "Save the workspace and install current software.":
+    "作業環境を保存して、最新のソフトウェアを入れます。",
   "Could not stop computer": "コンピューターを停止できませんでした",
   "Could not update computer": "コンピューターを更新できませんでした",
   "Recovery failed": "復旧できませんでした",

@@ -31,14 +31,18 @@ export default {
   "Stop computer": "Computer uitzetten",
   "Recover computer": "Computer herstellen",
   "Recover computer?": "Computer herstellen?",
+  "Recreate a computer that is not working.": "Bouwt een computer die niet werkt opnieuw op.",
   "Recovery restores the last saved workspace. Unsaved work may be lost.":
     "De laatst bewaarde werkomgeving komt terug. Niet-bewaard werk kan verloren gaan.",
   "Reset computer": "Computer resetten",
   "Reset computer?": "Computer resetten?",
   Reset: "Resetten",
+  "Restore the last saved workspace.": "Zet de laatst bewaarde werkomgeving terug.",
   "Restore the last saved workspace. Unsaved work on the computer is lost.":
     "De laatst bewaarde werkomgeving komt terug. Niet-bewaard werk op de computer gaat verloren.",
   "Update computer": "Computer bijwerken",
+  "Save the workspace and install current software.":
+    "Bewaart de werkomgeving en installeert actuele programma’s.",
   "Could not stop computer": "De computer kon niet worden uitgezet",
   "Could not update computer": "De computer kon niet worden bijgewerkt",
   "Recovery failed": "Herstel mislukt",

@@ -31,14 +31,18 @@ export default {
   "Stop computer": "Desligar o computador",
   "Recover computer": "Recuperar computador",
   "Recover computer?": "Recuperar o computador?",
+  "Recreate a computer that is not working.": "Recria um computador que não funciona.",
   "Recovery restores the last saved workspace. Unsaved work may be lost.":
     "O último ambiente de trabalho salvo será restaurado. O que não foi salvo pode se perder.",
   "Reset computer": "Redefinir computador",
   "Reset computer?": "Redefinir o computador?",
   Reset: "Redefinir",
+  "Restore the last saved workspace.": "Restaura o último ambiente de trabalho salvo.",
   "Restore the last saved workspace. Unsaved work on the computer is lost.":
     "O último ambiente de trabalho salvo será restaurado. O que não foi salvo no computador se perde.",
   "Update computer": "Atualizar computador",
+  "Save the workspace and install current software.":
+    "Salva o ambiente de trabalho e instala programas atuais.",
   "Could not stop computer": "Não foi possível desligar o computador",
   "Could not update computer": "Não foi possível atualizar o computador",
   "Recovery failed": "A recuperação falhou",

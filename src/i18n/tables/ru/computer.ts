@@ -31,14 +31,18 @@ export default {
   "Stop computer": "Выключить компьютер",
   "Recover computer": "Восстановить",
   "Recover computer?": "Восстановить компьютер?",
+  "Recreate a computer that is not working.": "Создаёт заново компьютер, который не работает.",
   "Recovery restores the last saved workspace. Unsaved work may be lost.":
     "Вернётся последнее сохранённое рабочее место. Несохранённая работа может пропасть.",
   "Reset computer": "Сбросить",
   "Reset computer?": "Сбросить компьютер?",
   Reset: "Сбросить",
+  "Restore the last saved workspace.": "Возвращает последнее сохранённое рабочее место.",
   "Restore the last saved workspace. Unsaved work on the computer is lost.":
     "Вернётся последнее сохранённое рабочее место. Несохранённая работа на компьютере пропадёт.",
   "Update computer": "Обновить",
+  "Save the workspace and install current software.":
+    "Сохраняет рабочее место и ставит свежие программы.",
   "Could not stop computer": "Не удалось выключить компьютер",
   "Could not update computer": "Не удалось обновить компьютер",
   "Recovery failed": "Не удалось восстановить",

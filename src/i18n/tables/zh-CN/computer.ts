@@ -30,14 +30,17 @@ export default {
   "Stop computer": "关闭电脑电源",
   "Recover computer": "恢复电脑",
   "Recover computer?": "恢复电脑？",
+  "Recreate a computer that is not working.": "重新创建无法工作的电脑。",
   "Recovery restores the last saved workspace. Unsaved work may be lost.":
     "将还原上次保存的工作环境。未保存的工作可能会丢失。",
   "Reset computer": "重置电脑",
   "Reset computer?": "重置电脑？",
   Reset: "重置",
+  "Restore the last saved workspace.": "还原上次保存的工作环境。",
   "Restore the last saved workspace. Unsaved work on the computer is lost.":
     "将还原上次保存的工作环境。电脑上未保存的工作会丢失。",
   "Update computer": "更新电脑",
+  "Save the workspace and install current software.": "保存工作环境并安装最新软件。",
   "Could not stop computer": "无法关闭电脑",
   "Could not update computer": "无法更新电脑",
   "Recovery failed": "恢复失败",

@@ -30,14 +30,17 @@ export default {
   "Stop computer": "關閉電腦電源",
   "Recover computer": "復原電腦",
   "Recover computer?": "復原電腦？",
+  "Recreate a computer that is not working.": "重新建立無法運作的電腦。",
   "Recovery restores the last saved workspace. Unsaved work may be lost.":
     "將還原上次儲存的工作環境。未儲存的工作可能會遺失。",
   "Reset computer": "重設電腦",
   "Reset computer?": "重設電腦？",
   Reset: "重設",
+  "Restore the last saved workspace.": "還原上次儲存的工作環境。",
   "Restore the last saved workspace. Unsaved work on the computer is lost.":
     "將還原上次儲存的工作環境。電腦上未儲存的工作會遺失。",
   "Update computer": "更新電腦",
+  "Save the workspace and install current software.": "儲存工作環境並安裝最新軟體。",
   "Could not stop computer": "無法關閉電腦",
   "Could not update computer": "無法更新電腦",
   "Recovery failed": "復原失敗",
