@@ -98,6 +98,8 @@ export function usePlugin(params: PluginParams, skillsOnly: boolean) {
     isPreviewing: isWanted && !preview.data && !preview.error,
     canRetry: Boolean(loaded.error || (isWanted && preview.error && !preview.data)),
     retry: () => {
+      actions.setError(undefined);
+      connection.clearError();
       void reload();
       void preview.reload();
     },

@@ -71,7 +71,6 @@ export function useModelConnection(request: ModelConnectionRequest) {
     if (isBusy.current) return;
     isBusy.current = true;
     const isHere = visit();
-    Keyboard.dismiss();
     clear();
     setBusy(kind);
     try {
@@ -127,6 +126,8 @@ export function useModelConnection(request: ModelConnectionRequest) {
       makeDefault: { makeDefault, scope: target.scope },
     });
     if (wish.status === "incomplete") return;
+    // What comes of it must not stand behind the keyboard.
+    Keyboard.dismiss();
     if (wish.status === "invalid") return publish({ section, error: limitText(wish.field) });
     const { input, savingLimitOnly, activeModelId } = wish;
     void act(section, t("Could not connect this provider"), async (isHere) => {
