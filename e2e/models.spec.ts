@@ -88,6 +88,11 @@ test("a server of one's own brings two models, and the second steps in for the f
   await page.getByLabel("OpenAI-compatible server URL").fill(`${baseURL}/open`);
   await button(page, "Find models").click();
   await page.getByRole("switch", { name: "garden-large" }).click();
+  await button(page, "Advanced").click();
+  await page.getByRole("textbox", { name: "Context limit" }).fill("4096");
+  await button(page, "Save").click();
+  await expect(page.getByText("Maximum output tokens must leave room for input")).toBeVisible();
+  await page.getByRole("textbox", { name: "Maximum output tokens" }).fill("1024");
   await button(page, "Save").click();
   await expect(page.getByText("Saved.")).toBeVisible();
 

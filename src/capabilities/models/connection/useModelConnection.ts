@@ -8,7 +8,11 @@ import { AccessibilityInfo, Keyboard } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
-import { MAX_MODEL_CONTEXT_WINDOW, MAX_MODEL_MAX_TOKENS } from "@/contract/models/limits";
+import {
+  MAX_MODEL_CONTEXT_WINDOW,
+  MAX_MODEL_MAX_TOKENS,
+  modelOutputLeavesInputRoom,
+} from "@/contract/models/limits";
 import type { ModelCredential } from "@/contract/models/records";
 import { t } from "@/i18n/translate";
 import {
@@ -130,6 +134,10 @@ export function useModelConnection(request: ModelConnectionRequest) {
     Keyboard.dismiss();
     if (wish.status === "invalid") return publish({ section, error: limitText(wish.field) });
     const { input, savingLimitOnly, activeModelId } = wish;
+    // The service refuses it, too, but doesn't say why.
+    if (!modelOutputLeavesInputRoom(input.maxTokens, input.contextWindow)) {
+      return publish({ section, error: t("Maximum output tokens must leave room for input") });
+    }
     void act(section, t("Could not connect this provider"), async (isHere) => {
       const read = () => call("models/credentials");
       const id = credentialId ?? (await lost.find(provider, read)) ?? null;
