@@ -6,6 +6,7 @@ import { useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
 import { retainEqual } from "@/shared/state/retainEqual";
 import { createTaskQueue } from "@/shared/state/taskQueue";
+import { afterActionsUnderWay } from "./actionsUnderWay";
 import { errorText } from "./errors/errorText";
 
 interface Shown<T> {
@@ -51,7 +52,9 @@ export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject 
   useFocusEffect(
     useCallback(() => {
       void reload();
+      const stop = afterActionsUnderWay(reload);
       return () => {
+        stop();
         turn.current += 1;
       };
     }, [reload]),

@@ -7,6 +7,7 @@ import { useAction } from "@/client/useAction";
 import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
 import type { AgentSkill } from "@/contract/bots/agentSkills";
+import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -127,16 +128,14 @@ function useSkillAction() {
 
 /** Copies the skill under the first name that is free. */
 async function duplicate({ name, content }: AgentSkill) {
-  let taken: unknown;
   for (const suffix of SKILL_COPY_SUFFIXES) {
     try {
       return await rpc("agentSkills/create", { content: renamedSkill(content, name + suffix) });
     } catch (failure) {
       if ((failure as { code?: unknown }).code !== "CONFLICT") throw failure;
-      taken = failure;
     }
   }
-  throw taken;
+  throw new Error(t("Could not save skill"));
 }
 
 function useSkillHeader(title: string, save: (() => void) | undefined, canSave: boolean) {

@@ -1,3 +1,4 @@
+import { followAction } from "@/client/actionsUnderWay";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 
@@ -14,5 +15,5 @@ interface Question {
 export const confirm = ({ title, message, action }: Question, onConfirm: () => unknown) =>
   dialogs.alert(title, message, [
     { text: t("Cancel"), style: "cancel" },
-    { text: action, style: "destructive", onPress: () => void onConfirm() },
+    { text: action, style: "destructive", onPress: () => void followAction(onConfirm) },
   ]);
