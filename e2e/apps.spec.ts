@@ -37,7 +37,8 @@ test("an app is connected twice, renamed, seen without a network, and uninstalle
     (await person.call("connections/list"))
       .filter(({ provider, status }) => provider === "slack" && status === "connected")
       .map(({ displayName }) => displayName);
-  await page.goto("/integrations");
+  await page.goto("/account");
+  await button(page, "Integrations").click();
   await elsewhere(context, () => button(page, "Add Slack").click(), allow);
   await button(page, "Slack").click();
   await elsewhere(context, () => button(page, "Add another Slack").click(), allow);
@@ -45,8 +46,11 @@ test("an app is connected twice, renamed, seen without a network, and uninstalle
   await expect(labels.nth(1)).toHaveValue("Slack 2");
   await labels.first().fill("Work");
   await labels.nth(1).fill("Home");
-  await labels.nth(1).blur();
+  await page.goBack();
   await expect.poll(accounts).toEqual(["Work", "Home"]);
+  await button(page, "Integrations").click();
+  await button(page, "Slack").click();
+  await expect(labels.first()).toHaveValue("Work");
 
   await page.route("**/rpc/**", (route) => route.abort());
   await page.reload();

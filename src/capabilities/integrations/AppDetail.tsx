@@ -1,5 +1,5 @@
 /** One app: the accounts that are connected, and what bots can do with it. */
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { useLoaded } from "@/client/useLoaded";
@@ -96,6 +96,15 @@ function AccountRow({ account, actions, disabled }: RowProps) {
   const { displayName: name, id } = account;
   const [label, setLabel] = useState(name);
   const removing = actions.busy === id;
+  const isEditing = useRef(false);
+  const store = () => {
+    if (isEditing.current && !removing && !disabled) void actions.rename(account, label, setLabel);
+    isEditing.current = false;
+  };
+  const latest = useRef(store);
+  latest.current = store;
+  // Whoever goes back leaves the page and not the field: no blur tells of it.
+  useEffect(() => () => latest.current(), []);
   return (
     <View style={styles.account}>
       <TextInput
@@ -104,7 +113,10 @@ function AccountRow({ account, actions, disabled }: RowProps) {
         returnKeyType="done"
         value={label}
         onChangeText={setLabel}
-        onBlur={() => void actions.rename(account, label, setLabel)}
+        onFocus={() => {
+          isEditing.current = true;
+        }}
+        onBlur={store}
         style={[styles.label, { color: native.label }]}
       />
       <NativeActionButton
