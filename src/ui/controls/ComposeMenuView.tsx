@@ -9,10 +9,16 @@ import {
   Text,
   useMaterialColors,
 } from "@expo/ui/jetpack-compose";
-import { useState } from "react";
+import { Fragment, useState } from "react";
 import { type ColorValue, View } from "react-native";
 import { MenuTrigger } from "./MenuTrigger";
-import { type MenuAction, type MenuViewProps, menuActionId } from "./menuActions";
+import {
+  hasLineBefore,
+  isSection,
+  type MenuAction,
+  type MenuViewProps,
+  menuActionId,
+} from "./menuActions";
 import { useMenuState } from "./useMenuState";
 
 export default function ComposeMenuView(props: MenuViewProps) {
@@ -50,8 +56,11 @@ interface ItemsProps {
 function MenuItems({ actions, onChoose }: ItemsProps) {
   return actions
     .filter(({ attributes }) => !attributes?.hidden)
-    .map((action) => (
-      <MenuActionItem key={menuActionId(action)} action={action} onChoose={onChoose} />
+    .map((action, at, shown) => (
+      <Fragment key={menuActionId(action)}>
+        {hasLineBefore(shown, at) && <HorizontalDivider />}
+        <MenuActionItem action={action} onChoose={onChoose} />
+      </Fragment>
     ));
 }
 
@@ -59,19 +68,17 @@ function MenuActionItem({
   action,
   onChoose,
 }: Omit<ItemsProps, "actions"> & { action: MenuAction }) {
-  const { subactions = [], displayInline } = action;
+  const { subactions = [] } = action;
   if (subactions.length === 0) return <Entry action={action} onPress={() => onChoose(action)} />;
-  if (!displayInline) return <Submenu action={action} onChoose={onChoose} />;
+  if (!isSection(action)) return <Submenu action={action} onChoose={onChoose} />;
   return (
     <>
-      <HorizontalDivider />
       <DropdownMenuItem enabled={false}>
         <DropdownMenuItem.Text>
           <Text style={{ typography: "labelMedium" }}>{action.title}</Text>
         </DropdownMenuItem.Text>
       </DropdownMenuItem>
       <MenuItems actions={subactions} onChoose={onChoose} />
-      <HorizontalDivider />
     </>
   );
 }

@@ -1,6 +1,6 @@
 /** The menu from ordinary views, for browsers and wherever else Android's own can't be drawn. */
 import "@/platform/liftedFinger";
-import { useLayoutEffect, useRef, useState } from "react";
+import { Fragment, useLayoutEffect, useRef, useState } from "react";
 import {
   Image,
   Modal,
@@ -14,7 +14,13 @@ import {
 import { useMobileTokens } from "../theme/useTheme";
 import { type Tokens, tokensForAppearance, typeScale } from "../tokens/tokens";
 import { MenuTrigger } from "./MenuTrigger";
-import { type MenuAction, type MenuViewProps, menuActionId } from "./menuActions";
+import {
+  hasLineBefore,
+  isSection,
+  type MenuAction,
+  type MenuViewProps,
+  menuActionId,
+} from "./menuActions";
 import { Chevron, NativeSymbol } from "./NativeSymbol";
 import { useMenuState } from "./useMenuState";
 
@@ -96,20 +102,21 @@ function MenuBox({ actions, anchor, colorScheme, parent, onBack, onChoose }: Box
             <Text style={[styles.title, { color: tokens.mutedForeground }]}>{parent.title}</Text>
           </Pressable>
         )}
-        {actions.filter(isShown).map((action) =>
-          action.displayInline && action.subactions?.length ? (
-            <View key={menuActionId(action)}>
-              {line}
-              <Text role="heading" style={[styles.heading, { color: tokens.mutedForeground }]}>
-                {action.title}
-              </Text>
-              {action.subactions.filter(isShown).map(entry)}
-              {line}
-            </View>
-          ) : (
-            entry(action)
-          ),
-        )}
+        {actions.filter(isShown).map((action, at, shown) => (
+          <Fragment key={menuActionId(action)}>
+            {hasLineBefore(shown, at) && line}
+            {isSection(action) ? (
+              <>
+                <Text role="heading" style={[styles.heading, { color: tokens.mutedForeground }]}>
+                  {action.title}
+                </Text>
+                {action.subactions?.filter(isShown).map(entry)}
+              </>
+            ) : (
+              entry(action)
+            )}
+          </Fragment>
+        ))}
       </ScrollView>
     </View>
   );

@@ -38,3 +38,10 @@ export interface MenuViewProps {
 }
 
 export const menuActionId = ({ id, title }: MenuAction) => id ?? title;
+
+export const isSection = ({ displayInline, subactions }: MenuAction) =>
+  displayInline === true && subactions !== undefined && subactions.length > 0;
+
+/** A section stands between lines. Neighbours share one, and the edges of the menu need none. */
+export const hasLineBefore = (shown: readonly MenuAction[], at: number) =>
+  at > 0 && shown.slice(at - 1, at + 1).some(isSection);
