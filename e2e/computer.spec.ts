@@ -7,9 +7,14 @@ const password = "tuvi-demo-1";
 
 const screenOf = (page: Page) => page.frameLocator("iframe").locator("img");
 
+/** The page with the screen may make way for another one while it is looked at. */
 const expectPicture = (page: Page) =>
   expect
-    .poll(() => screenOf(page).evaluate((image) => (image as HTMLImageElement).naturalWidth))
+    .poll(() =>
+      screenOf(page)
+        .evaluate((image) => (image as HTMLImageElement).naturalWidth)
+        .catch(() => 0),
+    )
     .toBeGreaterThan(0);
 
 async function botOf(person: Person, name: string) {
