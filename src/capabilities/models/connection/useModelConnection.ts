@@ -4,7 +4,7 @@
  */
 import { router } from "expo-router";
 import { useMemo, useRef, useState } from "react";
-import { AccessibilityInfo, Keyboard } from "react-native";
+import { Keyboard } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
@@ -15,6 +15,7 @@ import {
 } from "@/contract/models/limits";
 import type { ModelCredential } from "@/contract/models/records";
 import { t } from "@/i18n/translate";
+import { announce } from "@/platform/announce";
 import {
   type ConnectionForm,
   connectionFormFields,
@@ -162,7 +163,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
         throw failure;
       }
       if (!isHere()) return;
-      AccessibilityInfo.announceForAccessibility(t("Disconnected {provider}.", { provider: name }));
+      announce(t("Disconnected {provider}.", { provider: name }));
       goBack();
     });
   };

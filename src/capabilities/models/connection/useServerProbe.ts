@@ -1,9 +1,10 @@
 import { useFocusEffect } from "expo-router";
 import { useCallback, useState } from "react";
-import { AccessibilityInfo, Keyboard } from "react-native";
+import { Keyboard } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { modelHeadersInput } from "@/contract/base/customHeaders";
 import { t } from "@/i18n/translate";
+import { announce } from "@/platform/announce";
 import { connectionThinkingLevels, storedThinkingLevel } from "@/shared/models/connectionForm";
 import { createModelProbe, initialModelProbeState } from "@/shared/models/modelProbe";
 import type { ModelConnectionState } from "./useModelConnection";
@@ -39,7 +40,7 @@ export function useServerProbe(connection: ModelConnectionState) {
         const modelId = form.modelId.trim() || (models[0] ?? "");
         if (modelId !== form.modelId) choose(modelId);
         // The list below shows it.
-        AccessibilityInfo.announceForAccessibility(foundText(models.length));
+        announce(foundText(models.length));
       },
       onError: (failure) =>
         publish({
