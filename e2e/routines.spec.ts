@@ -98,6 +98,14 @@ test("open work is added and done, and memories can be read", async ({ page, per
   await expect(page.getByText("Say “people”, not “users”.")).toBeVisible();
 });
 
+test("a group is called by its new name as soon as it has one", async ({ page, person }) => {
+  await page.goto(await person.chat("Launch team"));
+  await page.getByRole("button", { name: "Group settings", exact: true }).last().click();
+  await page.getByRole("textbox", { name: "Name" }).fill(" Launch crew ");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect(page.getByRole("textbox", { name: "Message Launch crew" })).toBeVisible();
+});
+
 test.describe("in German", () => {
   test.use({ language: "de" });
 

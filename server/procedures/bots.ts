@@ -93,6 +93,7 @@ export const botProcedures: Handlers = {
     const group = groupOf(space, groupId);
     Object.assign(group, given(changes), { updatedAt: now() });
     if (botIds) group.members = space.membersOf(botIds);
+    space.thread({ groupId })?.publish("group.updated", {});
     return space.shownGroup(group);
   },
   "groups/archive": ({ groupId }, { space }) => {
@@ -104,7 +105,7 @@ export const botProcedures: Handlers = {
     return OK;
   },
   "groups/remove": ({ groupId }, { space }) => {
-    space.groups.delete(groupOf(space, groupId).id);
+    space.removeGroup(groupOf(space, groupId).id);
     return OK;
   },
 

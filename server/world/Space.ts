@@ -122,8 +122,20 @@ export class Space {
     return group;
   }
 
+  /** A deleted chat answers nobody, not even a device that still knows its address. */
+  private removeThread(chatId: string) {
+    for (const run of this.threads.get(chatId)?.playing ?? []) run.stop();
+    this.threads.delete(chatId);
+  }
+
+  removeGroup(groupId: string) {
+    this.groups.delete(groupId);
+    this.removeThread(groupId);
+  }
+
   removeBot(botId: string) {
     this.bots.delete(botId);
+    this.removeThread(botId);
     for (const routine of this.routines.values()) {
       if (routine.botId === botId) this.routines.delete(routine.id);
     }

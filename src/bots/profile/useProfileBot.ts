@@ -2,12 +2,12 @@
 import { useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
+import { tellNotifyChange } from "@/client/notifications/tellNotifyChange";
 import { createQueuedSave } from "@/client/preferences/queuedSave";
 import { rpc } from "@/client/rpc/rpc";
 import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
-import { tellNotifyChange } from "../settings/tellNotifyChange";
 
 export function useProfileBot(botId: string) {
   const [bot, setBot] = useState<Bot>();

@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { ComputerModePicker } from "@/computer/ComputerModePicker";
 import { BOT_DESCRIPTION_MAX_LENGTH, BOT_INSTRUCTIONS_MAX_LENGTH } from "@/contract/bots/botValues";
 import { t } from "@/i18n/translate";
+import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import {
   SettingsGroup,
   SettingsLabel,
@@ -20,6 +21,10 @@ import type { useBotForm } from "./useBotForm";
 export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
   const { bot, edited, edit, crossesSpaces, managesFleet, clearConversation } = form;
   const clear = t("Clear conversation");
+  const permit = (permission: typeof crossesSpaces) => (isOn: boolean) => {
+    form.setError(undefined);
+    permission.update(isOn);
+  };
   return (
     <>
       <BotModelSection botId={bot.id} model={form.model} />
@@ -42,12 +47,12 @@ export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
         <SettingsSwitch
           label={t("Allow cross-space bot communication")}
           value={crossesSpaces.value}
-          onChange={crossesSpaces.update}
+          onChange={permit(crossesSpaces)}
         />
         <SettingsSwitch
           label={t("Manage the bots it creates")}
           value={managesFleet.value}
-          onChange={managesFleet.update}
+          onChange={permit(managesFleet)}
         />
       </SettingsGroup>
       <Instructions {...form} />
@@ -64,7 +69,11 @@ export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
         </View>
       </SettingsGroup>
       <SettingsGroup>
-        <SettingsRow title={t("Export")} onPress={() => void form.exportAll()} />
+        <SettingsRow
+          title={t("Export")}
+          trailing={<NativeSymbol android="download-outline" size={20} />}
+          onPress={() => void form.exportAll()}
+        />
         <SettingsRow
           destructive
           title={clear}

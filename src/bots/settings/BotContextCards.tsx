@@ -32,11 +32,14 @@ function OpenWork({ botId }: { botId: string }) {
   const action = useAction();
   const add = (title: string) =>
     title &&
-    action.run(async () => show([await rpc("scratchpad/create", { botId, title }), ...items]));
+    action.run(async () => {
+      const added = await rpc("scratchpad/create", { botId, title });
+      show((held) => [added, ...held]);
+    });
   const complete = ({ id: itemId }: ScratchpadItem) =>
     action.run(async () => {
       await rpc("scratchpad/update", { itemId, status: "done" });
-      show(items.filter(({ id }) => id !== itemId));
+      show((held) => held.filter(({ id }) => id !== itemId));
     });
   const adding = (
     <ProfileEditDialog

@@ -4,6 +4,7 @@
  */
 import { useState } from "react";
 import { errorText } from "@/client/errors/errorText";
+import { tellNotifyChange } from "@/client/notifications/tellNotifyChange";
 import { createQueuedSave } from "@/client/preferences/queuedSave";
 import { rpc } from "@/client/rpc/rpc";
 import { useOneAtATime } from "@/client/useOneAtATime";
@@ -12,7 +13,6 @@ import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
 import { goBack } from "@/ui/navigation/goBack";
 import { exportBot } from "./exportBot";
-import { tellNotifyChange } from "./tellNotifyChange";
 import { useBotModel } from "./useBotModel";
 
 type Edited = Pick<Bot, "color" | "instructions" | "description" | "computerMode" | "autoSpeak">;

@@ -6,16 +6,12 @@
 import { notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
 import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
-import {
-  afterChatNotifyChange,
-  dismissThreadNotifications,
-} from "@/client/notifications/shownNotifications";
+import { dismissThreadNotifications } from "@/client/notifications/shownNotifications";
+import { tellNotifyChange } from "@/client/notifications/tellNotifyChange";
 import { rpc } from "@/client/rpc/rpc";
-import { currentApiBase } from "@/client/server/apiBase";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
-import { loadSessionToken } from "@/client/session/sessionToken";
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
@@ -121,11 +117,7 @@ export function createChatActions(inbox: Inbox) {
     const { notifyOnFinish: notify, ...others } = patch;
     if (kind === "group") await chatRpc(spaceId, "groups/update", { groupId: id, ...others });
     else await chatRpc(spaceId, "bots/update", { botId: id, ...patch });
-    if (kind === "bot" && notify !== undefined) {
-      const token = await loadSessionToken();
-      const space = selectedSpaceId() ?? "";
-      await afterChatNotifyChange(currentApiBase(), token, space, { threadId, notify });
-    }
+    if (kind === "bot" && notify !== undefined) await tellNotifyChange(threadId, notify);
     await inbox.load();
   }
 

@@ -197,6 +197,8 @@ class LiveRun {
       chat.markReadIfVisible();
     }
     if (ended || event.type === "bot.updated") chat.refreshMentionBots();
-    if (ended || event.type === "run.waiting_input") this.refreshSoon();
+    // The snapshot also holds the name and the members of a group.
+    const isOutdated = event.type === "run.waiting_input" || event.type === "group.updated";
+    if (ended || isOutdated) this.refreshSoon();
   }
 }

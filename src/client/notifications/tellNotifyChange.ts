@@ -1,0 +1,16 @@
+import { currentApiBase } from "../server/apiBase";
+import { selectedSpaceId } from "../server/selectedSpace";
+import { loadSessionToken } from "../session/sessionToken";
+import { afterChatNotifyChange } from "./shownNotifications";
+
+/** Lets the device follow a stored change. The change stands, whether or not it can. */
+export async function tellNotifyChange(
+  threadId: string | undefined,
+  notify: boolean,
+): Promise<void> {
+  try {
+    const token = await loadSessionToken();
+    const spaceId = selectedSpaceId() ?? "";
+    await afterChatNotifyChange(currentApiBase(), token, spaceId, { threadId, notify });
+  } catch {}
+}
