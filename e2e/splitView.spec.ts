@@ -25,6 +25,16 @@ test("the inbox can be made wider, hidden and brought back", async ({ page }) =>
   await expect(page.getByRole("button", chats)).toBeVisible();
 });
 
+test("a deleted space takes its open chat along", async ({ page }) => {
+  await page.goto("/");
+  await page.getByRole("button", { name: /^Ines, / }).click();
+  await expect(page.getByRole("textbox", { name: "Message Ines" })).toBeVisible();
+  await page.getByRole("button", { name: "Space actions for Studio" }).click();
+  await page.getByText("Delete space").click();
+  await page.getByRole("button", { name: "Delete", exact: true }).click();
+  await expect(page.getByText("Pick a chat")).toBeVisible();
+});
+
 test("one chat takes the place of another, and another space closes it", async ({ page }) => {
   await page.goto("/");
   await page.getByRole("button", chats).click();

@@ -85,6 +85,9 @@ interface FieldProps {
   mayFocus: () => boolean;
 }
 
+/** The server refuses a longer one, which would look as if nothing had been found. */
+const QUERY_MAX_LENGTH = 200;
+
 /** By then the screen has slid in. A field that gets the focus earlier may be left without keys. */
 const ARRIVED_MS = 350;
 
@@ -106,6 +109,7 @@ function SearchField({ value, onChange, mayFocus }: FieldProps) {
         accessibilityLabel={t("Search")}
         placeholder={t("Search")}
         placeholderTextColor={mutedForeground}
+        maxLength={QUERY_MAX_LENGTH}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"

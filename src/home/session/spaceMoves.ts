@@ -2,6 +2,7 @@
 import { loadSavedInbox } from "@/client/cache/savedChats";
 import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
+import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import {
@@ -63,7 +64,11 @@ async function move(inbox: Inbox, steps: () => Promise<void>) {
   }
 }
 
-export function confirmDeleteSpace(inbox: Inbox, space: InboxSpace) {
+export function confirmDeleteSpace(
+  inbox: Inbox,
+  space: InboxSpace,
+  onChosen?: (spaceId: string) => void,
+) {
   const mayDelete = () => canDeleteInboxSpace(space) && !inbox.isClosed;
   if (!mayDelete()) return;
   dialogs.alert(deleteSpaceTitle(space), t("This removes the space for everyone."), [
@@ -72,15 +77,19 @@ export function confirmDeleteSpace(inbox: Inbox, space: InboxSpace) {
       text: t("Delete"),
       style: "destructive",
       onPress: () => {
-        if (mayDelete()) void move(inbox, () => deleteSpace(inbox, space.id));
+        if (mayDelete()) void move(inbox, () => deleteSpace(inbox, space.id, onChosen));
       },
     },
   ]);
 }
 
-async function deleteSpace(inbox: Inbox, spaceId: string) {
+async function deleteSpace(inbox: Inbox, spaceId: string, onChosen?: (spaceId: string) => void) {
   try {
-    const recoveryId = await removeInboxSpace(spaceId, () => reload(inbox));
+    const recoveryId = await removeInboxSpace(spaceId, async () => {
+      // A chat of the deleted space may still be open beside the inbox.
+      onChosen?.(selectedSpaceId() ?? "");
+      await reload(inbox);
+    });
     if (recoveryId) inbox.change({ recoveryId, actionError: t("Could not switch spaces") });
   } catch (error) {
     dialogs.alert(t("Could not delete space"), errorText(error, t("Try again.")));

@@ -89,7 +89,7 @@ export function useHomeHandlers(
       organizeGroup: (group) => latest.current.organizeGroup(group),
       runRowAction: (kind, chat, action) => void actions.runRowAction(kind, chat, action),
       chooseSpace: (spaceId) => void chooseSpace(inbox, spaceId, latest.current.onSelectSpace),
-      confirmDeleteSpace: (space) => confirmDeleteSpace(inbox, space),
+      confirmDeleteSpace: (space) => confirmDeleteSpace(inbox, space, latest.current.onSelectSpace),
       deleteSection(section) {
         const { account } = inbox.state.get();
         if (account) actions.deleteSection(account.spaceId, section);
