@@ -11,7 +11,11 @@ import { useBotRoutines } from "../routines/botRoutines";
 
 export function BotPlaces({ botId, name }: { botId: string; name: string }) {
   useI18n();
-  const computer = useLoaded(() => rpc("computer/status", { botId }), undefined, botId);
+  const computer = useLoaded(
+    async () => (botId ? rpc("computer/status", { botId }) : undefined),
+    undefined,
+    botId,
+  );
   const row = (title: string, icon: SymbolProps["android"], href: Href, value?: string) => (
     <SettingsRow
       title={title}

@@ -61,5 +61,11 @@ const styles = StyleSheet.create({
   identity: { alignItems: "center", gap: 12 },
   face: { width: 96, height: 96 },
   edit: { alignSelf: "center" },
-  name: { fontSize: 22, lineHeight: 28, fontWeight: fontWeight.semibold, textAlign: "center" },
+  name: {
+    alignSelf: "stretch",
+    fontSize: 22,
+    lineHeight: 28,
+    fontWeight: fontWeight.semibold,
+    textAlign: "center",
+  },
 });
