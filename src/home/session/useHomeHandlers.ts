@@ -3,7 +3,6 @@ import { type Href, router, useNavigation, usePathname } from "expo-router";
 import { useCallback, useMemo, useRef } from "react";
 import type { InboxBot } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
-import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { t } from "@/i18n/translate";
 import type { ChatActions } from "../inbox/chatActions";
 import type { CreateAction } from "../inbox/createMenu";
@@ -23,23 +22,12 @@ export interface HomeProps {
 
 const CHAT_PATHS = ["/thread", "/group-thread"];
 
-/**
- * A chat names its space. A notification may lead from it to a chat of another one, and whoever then
- * goes back must come back to the first space, too.
- */
-function inSelectedSpace(route: Href): Href {
-  const spaceId = selectedSpaceId();
-  if (typeof route === "string" || !spaceId || !CHAT_PATHS.includes(route.pathname)) return route;
-  return { ...route, params: { ...route.params, spaceId } };
-}
-
 /** Beside the inbox, a chat takes the place of the one before it. */
 export function useOpenChat(embedded: boolean): (route: Href) => void {
   const pathname = useRef("");
   pathname.current = usePathname();
   return useCallback(
-    (target) => {
-      const route = inSelectedSpace(target);
+    (route) => {
       if (embedded && CHAT_PATHS.includes(pathname.current)) return router.replace(route);
       if (embedded && router.canDismiss()) router.dismissAll();
       router.push(route);

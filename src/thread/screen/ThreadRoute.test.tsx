@@ -47,8 +47,11 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test("a chat opens in its own space, and again when the user comes back to it", async () => {
-  await go(() => router.push("/thread?botId=scout&spaceId=home"));
+test.each([
+  ["a chat that names its space", "&spaceId=home"],
+  ["a chat that was opened in the selected space", ""],
+])("%s brings the user back there", async (_, space) => {
+  await go(() => router.push(`/thread?botId=scout${space}`));
   await go(() => router.push("/thread?botId=ines&spaceId=studio"));
   expect([selectedSpaceId(), isOpen()]).toEqual(["studio", true]);
   await go(() => router.back());

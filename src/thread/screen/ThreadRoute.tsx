@@ -2,7 +2,7 @@
  * Opens a chat: waits until it is clear who is signed in, and goes to the space that holds the chat
  * where a notification or a link names one.
  */
-import { router, useIsFocused, useLocalSearchParams } from "expo-router";
+import { router, useIsFocused, useLocalSearchParams, useNavigation } from "expo-router";
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { integrationsCacheScope } from "@/client/cache/integrationsScope";
@@ -122,6 +122,7 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
 /** Brings the app into the chat's space each time the chat comes to the front. */
 function useChatSpace(): "ready" | "switching" | "failed" {
   const { spaceId } = useLocalSearchParams<{ spaceId?: string | string[] }>();
+  useOwnSpace(spaceId);
   const focused = useIsFocused();
   const [held, setHeld] = useState(() => ({
     appliedFocus: focused,
@@ -162,6 +163,18 @@ function useChatSpace(): "ready" | "switching" | "failed" {
   if (lost !== null && lost === singleRouteParam(spaceId)) return "failed";
   if (request.action === "show") return "ready";
   return switchFailed ? "failed" : "switching";
+}
+
+/**
+ * Lets a chat name the space in which it was opened. A notification may lead from it to a chat of
+ * another one, and whoever then goes back must come back to the first space, too.
+ */
+function useOwnSpace(named: string | string[] | undefined) {
+  const navigation = useNavigation<{ setParams: (params: { spaceId: string }) => void }>();
+  useEffect(() => {
+    const spaceId = selectedSpaceId();
+    if (named === undefined && spaceId) navigation.setParams({ spaceId });
+  }, [navigation, named]);
 }
 
 function SpaceUnavailable() {
