@@ -98,6 +98,22 @@ test("open work is added and done, and memories can be read", async ({ page, per
   await expect(page.getByText("Say “people”, not “users”.")).toBeVisible();
 });
 
+test("a permission that could not be stored is off again, until it can be", async ({
+  page,
+  person,
+}) => {
+  await page.goto(`/bot-settings?botId=${botOf(await person.chat("Milo"))}`);
+  await page.getByRole("button", { name: "Advanced", exact: true }).click();
+  const permission = page.getByRole("switch", { name: "Manage the bots it creates" });
+  await page.route("**/rpc/bots/update", (route) => route.abort(), { times: 1 });
+  await permission.click();
+  await expect(page.getByText("Could not reach the server")).toBeVisible();
+  await expect(permission).not.toBeChecked();
+  await permission.click();
+  await expect(permission).toBeChecked();
+  await expect(page.getByText("Could not reach the server")).toHaveCount(0);
+});
+
 test("a group is called by its new name as soon as it has one", async ({ page, person }) => {
   await page.goto(await person.chat("Launch team"));
   await page.getByRole("button", { name: "Group settings", exact: true }).last().click();
