@@ -89,7 +89,7 @@ function useDeviceVoice(botId: string, name: string, onError: Props["onError"]) 
     const bot = name.trim();
     const sample = bot ? t("Hi, I'm {name}.", { name: bot }) : t("Hi, this is how I'll sound.");
     const { speakWithDeviceVoice } = await import("@/voice/speech/speak");
-    await speakWithDeviceVoice(sample, { botId }).catch(() => {});
+    if (own === turn.current) await speakWithDeviceVoice(sample, { botId }).catch(() => {});
   };
   return { ...loaded, choose: (chosen: string) => void choose(chosen) };
 }
