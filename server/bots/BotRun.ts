@@ -10,7 +10,7 @@ import {
 import { scrubModelNames } from "@/shared/service/modelNames";
 import { isHosted } from "../hosted";
 import { isClosed } from "../world/calls";
-import { type Block, type Message, newId, now, type Run } from "../world/records";
+import { type AskFate, type Block, type Message, newId, now, type Run } from "../world/records";
 import type { Thread } from "../world/Thread";
 
 /** Milliseconds between two pieces of text. Tests that look at results set it to 0. */
@@ -170,14 +170,13 @@ export class BotRun {
     this.publish("run.started", { trigger: "resume" });
   }
 
-  answer(messageId: string, answer: string, dismissed: boolean) {
+  answer(messageId: string, answer: string, fate: AskFate = {}) {
     this.work.thread.update(messageId, (message) => ({
       ...message,
       blocks: message.blocks.map((block) => {
         if (block.kind !== "ask") return block;
-        const given = block.input === "secret" ? undefined : answer;
-        const how = dismissed ? { dismissed: true as const } : given ? { answer: given } : {};
-        return { ...block, status: "answered" as const, ...how };
+        const given = block.input === "secret" || !answer ? {} : { answer };
+        return { ...block, status: "answered" as const, ...given, ...fate };
       }),
     }));
     this.answered?.(answer);

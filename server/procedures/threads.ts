@@ -52,16 +52,22 @@ function replyPreview({ role, botId, blocks }: Message): Message["replyPreview"]
   return { role, ...(botId && { botId }), text: text.slice(0, 300) };
 }
 
+/** A question that a run still waits with. The first answer counts, from whichever device. */
+function openQuestion(thread: Thread, message: Message | undefined) {
+  const run = thread.playing.find(({ record }) => record.id === message?.runId);
+  const ask = message?.blocks.find((block) => block.kind === "ask");
+  const isOpen = run?.record.status === "waiting_input" && ask?.status === "pending";
+  return isOpen ? { run, ask } : undefined;
+}
+
 /** A message may answer the question of a run that waits, in words or said aloud. */
-function answerAsked(thread: Thread, { id, runId, blocks }: Message, text: string) {
-  const run = thread.playing.find(({ record }) => record.id === runId);
-  const ask = blocks.find((block) => block.kind === "ask");
-  if (run?.record.status !== "waiting_input" || ask?.status !== "pending") return undefined;
-  if (ask.input === "secret") return undefined;
+function answerAsked(thread: Thread, message: Message, text: string) {
+  const { run, ask } = openQuestion(thread, message) ?? {};
+  if (!run || ask?.input === "secret") return undefined;
   const decision = spokenDecision(text);
   const meant = decision ? { yes: "allow", no: "deny" }[decision] : "";
-  const choice = resolveAskChoice(text, ask.actions) ?? resolveAskChoice(meant, ask.actions);
-  run.answer(id, choice?.id ?? text, false);
+  const choice = resolveAskChoice(text, ask?.actions) ?? resolveAskChoice(meant, ask?.actions);
+  run.answer(message.id, choice?.id ?? text);
   return run.record;
 }
 
@@ -128,11 +134,18 @@ export const threadProcedures: Handlers = {
     for (const run of threadOf(space, target).playing) run.stop();
     return OK;
   },
-  "threads/answer": ({ runId, messageId, answer, fields, dismiss, ...target }, { space }) => {
-    const run = threadOf(space, target).playing.find(({ record }) => record.id === runId);
-    if (!run)
+  "threads/answer": ({ messageId, answer, fields, dismiss, remember, ...target }, { space }) => {
+    const thread = threadOf(space, target);
+    const question = openQuestion(
+      thread,
+      thread.messages.find(({ id }) => id === messageId),
+    );
+    if (!question)
       throw new ORPCError("CONFLICT", { message: "This prompt is no longer awaiting an answer" });
-    run.answer(messageId, answer || (fields ? "login" : ""), dismiss === true);
+    question.run.answer(messageId, answer || (fields ? "login" : ""), {
+      ...(dismiss && { dismissed: true }),
+      ...(remember === false && { remembered: false }),
+    });
     return OK;
   },
   "threads/clear": (target, { space }) => {

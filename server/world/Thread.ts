@@ -3,7 +3,7 @@
  * Messages and events share one sequence, so an event that creates a message has its `seq`.
  */
 import { userVisibleMessages } from "@/shared/thread/peerReplies";
-import { type Message, newId, now, type Run, type ThreadEvent } from "./records";
+import { type AskFate, type Message, newId, now, type Run, type ThreadEvent } from "./records";
 
 const HEARTBEAT_MS = 15_000;
 const PAGE_SIZE = 50;
@@ -15,7 +15,7 @@ type NewMessage = Pick<Message, "role" | "blocks"> & Partial<Message>;
 interface Playing {
   readonly record: Run;
   stop(): void;
-  answer(messageId: string, answer: string, dismissed: boolean): void;
+  answer(messageId: string, answer: string, fate?: AskFate): void;
 }
 
 export class Thread {

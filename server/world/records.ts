@@ -14,6 +14,8 @@ export type BotSection = z.output<typeof BotSectionSchema>;
 export type Routine = z.output<typeof RoutineSchema>;
 export type Artifact = z.output<typeof ArtifactWithContentSchema>;
 export type Block = z.output<typeof MessageBlock>;
+/** What became of a secret that was asked for, beside being answered. */
+export type AskFate = Pick<Extract<Block, { kind: "ask" }>, "dismissed" | "remembered">;
 export type Message = z.output<typeof ThreadMessageSchema>;
 export type ThreadEvent = z.output<typeof ProductEventSchema>;
 export type Run = z.output<typeof RunSchema>;

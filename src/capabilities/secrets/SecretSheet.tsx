@@ -2,9 +2,8 @@
 import type { ReactNode } from "react";
 import { KeyboardAvoidingView, Modal, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SheetBar } from "@/ui/sheets/SheetBar";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
@@ -25,7 +24,6 @@ interface Props {
 
 export function SecretSheet(props: Props) {
   const { title, detail, submitLabel, ready, busy, error, cancelWhileBusy = false } = props;
-  const { t } = useI18n();
   const { background, foreground, mutedForeground } = useMobileTokens();
   const { top, bottom } = useSafeAreaInsets();
   const canCancel = cancelWhileBusy || !busy;
@@ -45,23 +43,14 @@ export function SecretSheet(props: Props) {
         behavior="padding"
         style={[styles.page, { backgroundColor: background, paddingTop: top + 12 }]}
       >
-        <View style={styles.bar}>
-          <NativeActionButton
-            label={t("Cancel")}
-            prominence="plain"
-            fill={false}
-            disabled={!canCancel}
-            onPress={cancel}
-          />
-          <NativeActionButton
-            label={submitLabel}
-            prominence={ready ? "primary" : "plain"}
-            fill={false}
-            disabled={!ready}
-            busy={busy}
-            onPress={props.onSubmit}
-          />
-        </View>
+        <SheetBar
+          submitLabel={submitLabel}
+          ready={ready}
+          busy={busy}
+          canCancel={canCancel}
+          onCancel={cancel}
+          onSubmit={props.onSubmit}
+        />
         <ScrollView
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={[styles.content, { paddingBottom: bottom + 20 }]}
@@ -88,7 +77,6 @@ export function SecretSheet(props: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  bar: { flexDirection: "row", justifyContent: "space-between", paddingHorizontal: 12 },
   content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 16 },
   titles: { gap: 4, paddingHorizontal: 4 },
 });

@@ -6,7 +6,7 @@ import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { truncateReplyQuote } from "@/contract/thread/replyValues";
 import { useI18n } from "@/i18n/useI18n";
 import { quotableMessageSegments } from "@/messages/transcript/quotes";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SheetBar } from "@/ui/sheets/SheetBar";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
@@ -34,21 +34,12 @@ export function QuoteSheet({ message, onCancel, onQuote }: QuoteProps) {
         accessibilityViewIsModal
         style={[styles.page, { backgroundColor: background, paddingTop: top + 12 }]}
       >
-        <View style={styles.bar}>
-          <NativeActionButton
-            label={t("Cancel")}
-            prominence="plain"
-            fill={false}
-            onPress={onCancel}
-          />
-          <NativeActionButton
-            label={t("Quote")}
-            disabled={quote === ""}
-            prominence={quote ? "primary" : "plain"}
-            fill={false}
-            onPress={() => onQuote(quote)}
-          />
-        </View>
+        <SheetBar
+          submitLabel={t("Quote")}
+          ready={quote !== ""}
+          onCancel={onCancel}
+          onSubmit={() => onQuote(quote)}
+        />
         <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 20 }]}>
           {segments.map((segment, at) => (
             <TextInput
@@ -74,7 +65,6 @@ export function QuoteSheet({ message, onCancel, onQuote }: QuoteProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  bar: { flexDirection: "row", justifyContent: "space-between", paddingHorizontal: 12 },
   content: { paddingHorizontal: 20, paddingTop: 12, gap: 12 },
   segment: { padding: 0, textAlignVertical: "top" },
 });
