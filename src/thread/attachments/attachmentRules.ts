@@ -14,7 +14,7 @@ export interface ReadFile {
   /** Null for a kind of file that can't be attached. */
   mimeType: string | null;
   size: number;
-  /** Empty when the file is too large to be read. */
+  /** Empty when the file is, or when it is too large to be read. */
   contentBase64: string;
   previewUri?: string;
 }
@@ -47,8 +47,9 @@ export function attachmentSkipCause(
 export function sortIn(picked: Picked, file: ReadFile, taken: number, limits: AttachmentLimits) {
   const { name, mimeType, contentBase64, previewUri } = file;
   const cause = attachmentSkipCause(file, taken + picked.attachments.length, limits);
-  if (cause || !mimeType) {
-    picked.skipped.push({ name, cause: cause ?? "unsupported type" });
+  // The service refuses an empty file, and the whole message with it.
+  if (cause || !mimeType || !contentBase64) {
+    picked.skipped.push({ name, cause: cause ?? "could not read" });
     return;
   }
   picked.attachments.push({

@@ -71,3 +71,16 @@ test("a file over the limit is not read, and a refused camera says so", async ()
   const { skipped } = await fromCamera(0, limits);
   expect(skippedNotice(skipped)).toBe("Skipped Camera (permission denied)");
 });
+
+test("an empty file stays behind, and the others go along", async () => {
+  const picked = ["empty.txt", "notes.txt"].map((name) => ({
+    uri: name,
+    name,
+    mimeType: undefined,
+  }));
+  picker.documents.mockResolvedValue(picked);
+  readBase64.mockResolvedValueOnce("");
+  const { attachments, skipped } = await fromDocuments(0, limits);
+  expect(attachments.map(({ name }) => name)).toEqual(["notes.txt"]);
+  expect(skippedNotice(skipped)).toBe("Skipped empty.txt (could not read)");
+});

@@ -7,8 +7,8 @@ export interface MarkedTextInputProps extends Omit<TextInputProps, "value" | "ch
   text: string;
   /** The same text, with parts of it marked. */
   children: ReactNode;
-  /** It grows with its text between these, and then scrolls. */
-  heights: { minHeight: number; maxHeight: number };
+  /** It grows with its text, between these if there are any, and then scrolls. */
+  heights?: { minHeight: number; maxHeight: number };
 }
 
 /** A text field in which some words look different. */

@@ -1,6 +1,6 @@
 /** Lets the user choose the passage of a message that the reply is about. */
 import { useMemo, useState } from "react";
-import { Modal, ScrollView, StyleSheet, TextInput, View } from "react-native";
+import { Modal, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { truncateReplyQuote } from "@/contract/thread/replyValues";
@@ -9,6 +9,7 @@ import { quotableMessageSegments } from "@/messages/transcript/quotes";
 import { SheetBar } from "@/ui/sheets/SheetBar";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { MarkedTextInput } from "../composer/MarkedTextInput";
 
 interface QuoteProps {
   message: ThreadMessage;
@@ -42,10 +43,9 @@ export function QuoteSheet({ message, onCancel, onQuote }: QuoteProps) {
         />
         <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 20 }]}>
           {segments.map((segment, at) => (
-            <TextInput
+            <MarkedTextInput
               key={`${resets} ${at}`}
-              defaultValue={segment}
-              multiline
+              text={segment}
               scrollEnabled={false}
               showSoftInputOnFocus={false}
               onChangeText={() => setResets(resets + 1)}
@@ -55,7 +55,9 @@ export function QuoteSheet({ message, onCancel, onQuote }: QuoteProps) {
                 if (start < end) setSelected({ segment: at, start, end });
               }}
               style={[typeScale.body, styles.segment, { color: foreground }]}
-            />
+            >
+              {segment}
+            </MarkedTextInput>
           ))}
         </ScrollView>
       </View>
