@@ -187,7 +187,7 @@ export function RunErrorSheetContainer({ children, close, expanded, label }: Con
         <ScrollView
           accessibilityLabel={label}
           style={styles.page}
-          contentContainerStyle={{ paddingTop: insets.top + 12 }}
+          contentContainerStyle={{ paddingTop: insets.top + 12, paddingBottom: insets.bottom }}
         >
           {children}
         </ScrollView>

@@ -129,7 +129,7 @@ export function TextLayout(props: LayoutProps) {
 function TextCard(props: LayoutProps) {
   const { row, blocks, tokens, actionProps, doubleTapSurface } = props;
   const text = blockText({ blocks: [...blocks] });
-  if (!text) return null;
+  if (!text.trim()) return null;
   const { onLongPress, ...accessibility } = actionProps;
   const style = bubbleStyle(row, tokens);
   const caption = <Caption {...props} text={text} />;

@@ -6,33 +6,14 @@ import MarkdownIt, { type StateInline } from "markdown-it";
 import { linkifyExplicitUrls } from "../links/linkText";
 import { begunTable, finishedLine } from "./finishedLine";
 import { type MarkdownNode, nodesFromTokens } from "./nodes";
+import { readUnspacedEmphasis } from "./unspacedEmphasis";
 
 /** Every link target becomes a link here. What it may do is decided where it is drawn. */
 const keepMarkdownLinkToken = () => true;
 
-const parser = linkifyExplicitUrls(new MarkdownIt());
+const parser = readUnspacedEmphasis(linkifyExplicitUrls(new MarkdownIt()));
 parser.validateLink = keepMarkdownLinkToken;
 parser.inline.ruler.push("break_tag", breakTag);
-
-const UNSPACED = /[\u3040-\u30FF\u3400-\u9FFF\uAC00-\uD7AF]/;
-
-/**
- * Markdown takes a star between punctuation and a letter for no mark of emphasis. Languages without
- * spaces between words need it there: "**注意：**请".
- */
-parser.inline.State = class extends parser.inline.State {
-  override scanDelims(start: number, canSplitWord: boolean) {
-    const run = super.scanDelims(start, canSplitWord);
-    const before = this.src.charAt(start - 1);
-    const after = this.src.charAt(start + run.length);
-    if (!canSplitWord || !before.trim() || !after.trim()) return run;
-    return {
-      ...run,
-      can_open: run.can_open || UNSPACED.test(before),
-      can_close: run.can_close || UNSPACED.test(after),
-    };
-  }
-};
 
 /** Tables have no other way to write a line break in a cell. All other tags stay text. */
 function breakTag(state: StateInline, isSilent: boolean): boolean {

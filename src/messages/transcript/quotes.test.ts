@@ -22,6 +22,7 @@ test.each([
   ["cells are parted by tabs", "|a|b|\n|-|-|\n|1<br>2|<img alt='c'>|", "a\tb\n1 2\tc"],
   ["tags outside of tables say nothing", "a <img alt='c'> b\n\n<div>x</div>", "a b"],
   ["code keeps its lines", "Look:\n\n```js\na\n\n  b\n```", "Look:\n\na\n\n  b"],
+  ["emphasis ends where it does in the chat", "**注意：**请看", "注意：请看"],
   ["links show their text", "[here](https://a.example) ![alt](b.png)", "here"],
 ])("%s", (_, markdown, segment) => {
   expect(quotableMessageSegments("bot", [say(markdown)])).toEqual([segment]);

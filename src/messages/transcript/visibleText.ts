@@ -1,9 +1,10 @@
 /** What a reader sees of a Markdown text, as plain text: its lines, without marks. */
 import MarkdownIt, { type Token } from "markdown-it";
 import { droppedTableHtmlText } from "@/contract/thread/tableHtml";
+import { readUnspacedEmphasis } from "../markdown/unspacedEmphasis";
 
 /** Raw HTML is recognised here only to be left out. */
-const parser = new MarkdownIt({ html: true });
+const parser = readUnspacedEmphasis(new MarkdownIt({ html: true }));
 parser.validateLink = () => true;
 
 /** How many line breaks at least part a block from its neighbours. */
