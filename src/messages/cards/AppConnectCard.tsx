@@ -64,7 +64,7 @@ export function AppConnectCard(props: AppConnectCardProps) {
           )
         )}
       </View>
-      <ErrorText flush>{error}</ErrorText>
+      <ErrorText flush>{isConnected ? undefined : error}</ErrorText>
     </View>
   );
 }

@@ -50,7 +50,7 @@ export function AskBlock(props: AskProps) {
           <Text style={[typeScale.secondary, { color: mutedForeground }]}>{detail}</Text>
         ) : null}
         <Controls {...props} state={state} />
-        <ErrorText flush>{state.error}</ErrorText>
+        <ErrorText flush>{state.isDone ? undefined : state.error}</ErrorText>
         {state.openSheet !== undefined && ask.credential && (
           <SecretAskSheet
             key={state.openSheet}

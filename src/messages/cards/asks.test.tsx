@@ -47,6 +47,16 @@ test("a refused secret is gone from the screen, whatever the server says about i
   expect(screen.queryByText(/4711/)).toBeNull();
 });
 
+test("an answer that arrived is no failure, though its confirmation was lost", async () => {
+  show({}, { answer: jest.fn().mockRejectedValue(new Error("Connection lost")) });
+  fireEvent.changeText(screen.getByLabelText("Answer"), "blue");
+  await act(async () => fireEvent.press(screen.getByText("Send answer")));
+  expect(screen.getByRole("alert")).toBeTruthy();
+  screen.rerender(question({ status: "answered", answer: "blue" }, { canAnswer: false }));
+  expect(screen.getByText("Answered: blue")).toBeTruthy();
+  expect(screen.queryByRole("alert")).toBeNull();
+});
+
 test("two presses in one moment send a secret once", async () => {
   const answer = show({ input: "secret" });
   fireEvent.changeText(screen.getByLabelText("Code"), "4711");
