@@ -7,7 +7,7 @@ import { BotDot } from "@/ui/bots/BotDot";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { fontWeight, type Tokens } from "@/ui/tokens/tokens";
 import { ChatMarkdown } from "../markdown/ChatMarkdown";
-import type { RenderMention } from "../markdown/contexts";
+import { LongPressContext, type RenderMention } from "../markdown/contexts";
 import { LinkifiedText } from "../markdown/LinkifiedText";
 import type { BlockOf } from "./bubbleRules";
 
@@ -76,6 +76,7 @@ interface MentionProps {
 /** A bot's name with its dot. It leads to the bot while there is one. */
 export function BotMention({ block, color, tokens, onOpenBot }: MentionProps) {
   const { botId, name, status } = block;
+  const longPress = useContext(LongPressContext);
   const isLink = status === "created" && color !== undefined;
   const text = isLink
     ? readableOn(tokens.muted, resolvePersonaColorDef(botId, color).light)
@@ -85,6 +86,7 @@ export function BotMention({ block, color, tokens, onOpenBot }: MentionProps) {
       {...(isLink && {
         accessibilityRole: "link" as const,
         onPress: () => onOpenBot(botId, name),
+        onLongPress: longPress,
       })}
       style={{ color: text, fontWeight: fontWeight.medium }}
     >

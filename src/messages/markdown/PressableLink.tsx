@@ -1,6 +1,6 @@
 import { type ReactNode, useContext } from "react";
 import { Pressable, type StyleProp, Text, type TextStyle } from "react-native";
-import { LinkPressContext } from "./contexts";
+import { LinkPressContext, LongPressContext } from "./contexts";
 
 interface Props {
   href: string;
@@ -12,12 +12,14 @@ interface Props {
 /** A link within a line of text. */
 export function InlineLink({ href, children, label, style }: Props) {
   const press = useContext(LinkPressContext);
+  const longPress = useContext(LongPressContext);
   return (
     <Text
       accessibilityRole="link"
       accessibilityLabel={label}
       style={style}
       onPress={() => press(href)}
+      onLongPress={longPress}
     >
       {children}
     </Text>
@@ -27,8 +29,14 @@ export function InlineLink({ href, children, label, style }: Props) {
 /** A link that stands as a block, such as an image. */
 export function BlockLink({ href, children, label }: Omit<Props, "style">) {
   const press = useContext(LinkPressContext);
+  const longPress = useContext(LongPressContext);
   return (
-    <Pressable accessibilityRole="link" accessibilityLabel={label} onPress={() => press(href)}>
+    <Pressable
+      accessibilityRole="link"
+      accessibilityLabel={label}
+      onPress={() => press(href)}
+      onLongPress={longPress}
+    >
       {children}
     </Pressable>
   );

@@ -3,6 +3,7 @@
  * a default, so that Markdown can be drawn anywhere.
  */
 import { type ComponentType, createContext, type ReactNode } from "react";
+import type { GestureResponderEvent } from "react-native";
 import { darkTokens, type Tokens } from "@/ui/tokens/tokens";
 
 export type ColorScheme = "light" | "dark";
@@ -45,6 +46,11 @@ export const CodeCopyButtonContext = createContext<ComponentType<{ code: string 
 
 /** Opens a link, or asks first. */
 export const LinkPressContext = createContext<(url: string) => void>(() => {});
+
+/** What a long press on the text around a link does. The link takes it, and has to pass it on. */
+export const LongPressContext = createContext<((event: GestureResponderEvent) => void) | undefined>(
+  undefined,
+);
 
 export type RenderMention = (entityId: string, name: string) => ReactNode;
 export const MentionRenderContext = createContext<RenderMention | undefined>(undefined);

@@ -13,7 +13,7 @@ import {
   remoteMarkdownImage,
   sanitizeMarkdownUrl,
 } from "../links/linkSafety";
-import { RemoteImagesContext } from "./contexts";
+import { LongPressContext, RemoteImagesContext } from "./contexts";
 import { FittedImage } from "./FittedImage";
 import { BlockLink, InlineLink } from "./PressableLink";
 import { enclosingLink, type Rule } from "./rule";
@@ -63,6 +63,7 @@ interface RemoteImageProps extends ImageProps {
 export function RemoteMarkdownImage(props: RemoteImageProps) {
   const { image, alt, title, styles, isInLink, isRejected = false, labelStyle, onLoad } = props;
   const loadsAlways = useContext(RemoteImagesContext);
+  const longPress = useContext(LongPressContext);
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   const label = <Text style={labelStyle ?? styles.texts.body}>{alt || image.host}</Text>;
   if (remoteImageRenders(image.href, loadsAlways, isRejected)) {
@@ -85,6 +86,7 @@ export function RemoteMarkdownImage(props: RemoteImageProps) {
       hitSlop={6}
       style={views.imagePlaceholder}
       onPress={load}
+      onLongPress={longPress}
     >
       <View style={views.imageIcon} />
       {alt !== "" && (

@@ -4,6 +4,7 @@
  */
 import { type ReactNode, useRef, useState } from "react";
 import { type GestureResponderEvent, Pressable, StyleSheet, type View } from "react-native";
+import { LongPressContext } from "../markdown/contexts";
 import { createDoubleTapDetector } from "./doubleTap";
 
 interface SurfaceProps {
@@ -54,7 +55,7 @@ export function PressSurface({ width, onLongPress, onDoubleTap, children }: Surf
       {...tapHandlers}
       style={[styles.surface, { width }]}
     >
-      {children}
+      <LongPressContext value={onLongPress}>{children}</LongPressContext>
     </Pressable>
   );
 }
