@@ -2,6 +2,7 @@ import { ORPCError } from "@orpc/server";
 import { ATTACHMENT_MAX_COUNT } from "@/contract/thread/attachments";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { resolveAskChoice } from "@/shared/thread/asks";
+import { replyAttachment } from "@/shared/thread/replyPreview";
 import { callIdFromClientNonce } from "@/shared/voice/callNonce";
 import { spokenDecision } from "@/shared/voice/spokenDecision";
 import { startReplies } from "../bots/replies";
@@ -49,7 +50,13 @@ function attachmentBlocks(account: Account, artifactIds: readonly string[]): Blo
 
 function replyPreview({ role, botId, blocks }: Message): Message["replyPreview"] {
   const text = blocks.flatMap((block) => ("text" in block ? [block.text] : [])).join(" ");
-  return { role, ...(botId && { botId }), text: text.slice(0, 300) };
+  const attachment = replyAttachment(blocks);
+  return {
+    role,
+    ...(botId && { botId }),
+    text: text.slice(0, 300),
+    ...(attachment && { attachment }),
+  };
 }
 
 /** A question that a run still waits with. The first answer counts, from whichever device. */
