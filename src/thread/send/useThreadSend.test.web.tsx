@@ -55,7 +55,7 @@ const written = (promptText: string, more: Partial<ComposerSnapshot> = {}): Comp
 });
 
 /** Scout's chat, with a composer that holds what the test says. */
-function openChat(openAskId?: string) {
+function openChat(openAskId?: string, messages: ThreadMessage[] = []) {
   const botId = botNamed("Scout").id;
   const composer = {
     snapshot: jest.fn(() => written("")),
@@ -79,7 +79,7 @@ function openChat(openAskId?: string) {
       attachments,
       refresh,
       openBotChat,
-      history: { slots } as unknown as ThreadHistory,
+      history: { slots, snap: { messages } } as unknown as ThreadHistory,
       scroll: { behavior: { onOwnSend: () => null }, follow() {} } as unknown as ThreadListScroll,
       mentionBotsRef: { current: bots },
       isCurrentTarget: (bot, group) => bot === botId && group === undefined,
@@ -108,6 +108,18 @@ test("a message reaches the server, answers the open question, and empties the c
     blocks: [{ text: "The smaller one" }],
     replyToMessageId: asked?.id,
   });
+});
+
+test("a reply that began while an answer grew is about the finished answer", async () => {
+  const { messages } = await rpc("threads/get", { botId: botNamed("Scout").id });
+  const answer = messages.findLast(({ role }) => role === "bot");
+  if (!answer) throw new Error("Scout has said nothing");
+  const stored = { ...answer, runId: "r1" };
+  const chat = openChat("an open question", [stored]);
+  act(() => chat.result.current.send.setReplyTarget({ ...stored, id: "progress:r1" }));
+  await chat.press(written("I mean this"));
+  await waitFor(() => expect(chat.refresh).toHaveBeenCalled());
+  expect(await chat.lastOfUser()).toMatchObject({ replyToMessageId: answer.id });
 });
 
 test("what is typed while the outbox wakes up is neither sent nor lost", async () => {

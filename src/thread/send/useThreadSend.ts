@@ -27,6 +27,7 @@ import type { AnswerMessage, RosterBot } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import { resolveComposerSendPlan } from "@/shared/composer/sendPlan";
+import { isDurableMessage } from "@/shared/live/liveMessages";
 import { chatSettingsRoute } from "@/ui/header/chatTitle";
 import type { ThreadAttachments } from "../attachments/useThreadAttachments";
 import type { SlashActionId } from "../composer/ComposerPickers";
@@ -175,9 +176,23 @@ function useSend(options: Outgoing) {
   };
 }
 
+/**
+ * The message that a reply is about, as the service knows it. An answer that is still being written
+ * has an id of this device only, and nobody could find it by that later.
+ */
+function storedTarget({ history, reply }: Outgoing): ThreadMessage | undefined {
+  const { replyTarget } = reply;
+  if (!replyTarget || isDurableMessage(replyTarget)) return replyTarget;
+  const { runId } = replyTarget;
+  const isAnswer = (message: ThreadMessage) =>
+    message.role === "bot" && message.runId === runId && isDurableMessage(message);
+  return runId ? history.snap?.messages.findLast(isAnswer) : undefined;
+}
+
 function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPayload {
   const { botId, groupId, openAskId, attachments, reply } = options;
-  const { replyTarget, replyQuote } = reply;
+  const { replyQuote } = reply;
+  const replyTarget = storedTarget(options);
   const threadKey = groupId ?? botId ?? "";
   const pending = attachmentsForThread(attachments.pendingAttachments, threadKey);
   const plan = resolveComposerSendPlan({
@@ -187,7 +202,7 @@ function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPay
   });
   const reroutedToGroup = plan.rerouteGroupId !== null && plan.rerouteGroupId !== groupId;
   const groupTarget = plan.rerouteGroupId ?? groupId;
-  const replyTargetId = replyTarget?.id ?? openAskId;
+  const replyTargetId = reply.replyTarget ? replyTarget?.id : openAskId;
   return {
     originThreadKey: threadKey,
     displayText: snapshot.promptText,
