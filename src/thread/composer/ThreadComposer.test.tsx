@@ -56,6 +56,18 @@ test.each<[string, Partial<ComposerProps>, string, boolean]>([
   screen.getByRole("button", { name: t(label), disabled: !isEnabled });
 });
 
+test("who taps Send twice calls nobody", () => {
+  const startVoiceCall = jest.fn();
+  const { ref, field } = open({ startVoiceCall, send: () => ref.current?.reset() });
+  fireEvent.changeText(field, "Hello");
+  fireEvent.press(screen.getByRole("button", { name: t("Send") }));
+  fireEvent.press(screen.getByRole("button", { name: t("Call") }));
+  expect(startVoiceCall).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(600);
+  fireEvent.press(screen.getByRole("button", { name: t("Call") }));
+  expect(startVoiceCall).toHaveBeenCalledTimes(1);
+});
+
 test("a skill takes the place of its command, and goes with a Backspace of its own", () => {
   const { ref, field } = open();
   fireEvent.changeText(field, "/pl");

@@ -60,6 +60,9 @@ export interface ComposerProps {
   onSlashAction: (id: SlashActionId) => void;
 }
 
+/** Where Send was, its second tap would find the button that calls the bot, or stops it. */
+const DOUBLE_TAP_MS = 500;
+
 export function ThreadComposer(props: ComposerProps) {
   const { t } = useI18n();
   const { composerPrompt, attachmentIds, sending, working } = props;
@@ -71,6 +74,14 @@ export function ThreadComposer(props: ComposerProps) {
 
   const canSend = text.trim() !== "" || skill !== undefined || attachmentIds.length > 0;
   const call = props.botId && !props.onCall && !canSend ? props.startVoiceCall : undefined;
+  const sentAt = useRef(0);
+  const send = () => {
+    sentAt.current = Date.now();
+    props.send();
+  };
+  const unlessDoubled = (press: () => void) => () => {
+    if (Date.now() - sentAt.current > DOUBLE_TAP_MS) press();
+  };
   const startOver = () => {
     written.clear();
     redraw();
@@ -131,12 +142,12 @@ export function ThreadComposer(props: ComposerProps) {
             />
           </View>
           {call ? (
-            <CallButton onPress={call} />
+            <CallButton onPress={unlessDoubled(call)} />
           ) : (
-            <SendButton disabled={sending || !canSend} busy={sending} onPress={props.send} />
+            <SendButton disabled={sending || !canSend} busy={sending} onPress={send} />
           )}
         </Pressable>
-        {working && <StopButton disabled={sending} onPress={props.stop} />}
+        {working && <StopButton disabled={sending} onPress={unlessDoubled(props.stop)} />}
       </View>
     </View>
   );
