@@ -73,6 +73,7 @@ export function WebView({ ref, ...props }: WebViewProps) {
     <NativeWebView
       key={`${"url" in source ? source.url : source.html}${revival.count}`}
       ref={view}
+      nestedScrollEnabled
       {...("url" in source ? addressSettings(source.url) : pageSettings(source))}
       injectedJavaScriptBeforeContentLoaded={scriptBefore}
       injectedJavaScript={script}
@@ -90,7 +91,6 @@ export function WebView({ ref, ...props }: WebViewProps) {
       originWhitelist={ANYWHERE}
       setSupportMultipleWindows={false}
       overScrollMode="never"
-      nestedScrollEnabled
       showsVerticalScrollIndicator={false}
       style={styles.view}
     />
@@ -108,6 +108,9 @@ const pageSettings = ({ html, policy }: { html: string; policy?: string }): Nati
   // The system waits for 250 ms and then lets the page go: answer at once.
   onShouldStartLoadWithRequest: ({ url }) => /^about:(blank\/?|srcdoc)$/.test(url),
   javaScriptCanOpenWindowsAutomatically: false,
+  // It would keep every touch. A page of our own is as high as its content, and a finger that moves
+  // up or down on it means the screen around it.
+  nestedScrollEnabled: policy !== undefined,
   domStorageEnabled: false,
   allowFileAccess: false,
   allowFileAccessFromFileURLs: false,
