@@ -1,8 +1,8 @@
 import { plainTextLinkParts } from "@/messages/links/linkText";
 import { withMentions } from "@/messages/links/mentionLinks";
-import { sitesInText } from "@/messages/links/sites";
 import { highlightCode } from "@/messages/markdown/highlightCode";
 import { type MarkdownDocument, parseMarkdown } from "@/messages/markdown/parser";
+import { sitesInText } from "@/shared/links/sites";
 import { checkGrowth } from "./growth";
 
 /**

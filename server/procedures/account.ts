@@ -1,4 +1,6 @@
+import { ORPCError } from "@orpc/server";
 import type { ProcedureReply } from "@/contract/procedures/types";
+import { urlSite } from "@/shared/links/sites";
 import { isHosted } from "../hosted";
 import { HOST_PROVIDER } from "../models/catalog";
 import { mainModel } from "../models/roles";
@@ -65,7 +67,8 @@ export const accountProcedures: Handlers = {
   },
   "trustedLinkSites/list": (_, { account }) => [...account.trustedSites].sort(),
   "trustedLinkSites/trust": ({ url }, { account }) => {
-    const site = new URL(url).hostname.replace(/^www\./, "");
+    const site = urlSite(url);
+    if (!site) throw new ORPCError("BAD_REQUEST", { message: "That is no web site" });
     account.trustedSites.add(site);
     return { site };
   },

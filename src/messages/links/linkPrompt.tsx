@@ -3,8 +3,8 @@ import { createContext, type ReactNode, useContext, useMemo } from "react";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
 import { parseUrl } from "@/shared/links/parseUrl";
+import { urlSite } from "@/shared/links/sites";
 import { markdownLinkNeedsPrompt, sanitizeMarkdownUrl } from "./linkSafety";
-import { urlSite } from "./sites";
 
 export interface LinkPromptCopy {
   title: string;

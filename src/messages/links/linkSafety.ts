@@ -1,6 +1,6 @@
 /** What links and images in a bot's text may do: be pressed, be loaded, be opened without asking. */
 import { parseUrl, parseWebUrl } from "@/shared/links/parseUrl";
-import { urlSite } from "./sites";
+import { urlSite } from "@/shared/links/sites";
 
 const SCHEME = /^([a-z][a-z0-9+.-]*):/i;
 const PRESSABLE = ["http", "https", "mailto", "tel"];

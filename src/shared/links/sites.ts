@@ -3,7 +3,7 @@
  * else's: "a.github.io" and "b.github.io" are two sites.
  */
 import type { parse } from "tldts";
-import { asciiHost, parseWebUrl } from "@/shared/links/parseUrl";
+import { asciiHost, parseWebUrl } from "./parseUrl";
 
 /** The list of public suffixes is large, and most chats never need it. */
 const suffixes = (): { parse: typeof parse } => require("tldts");
