@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from "@testing-library/react-native";
+import { fireEvent, render, screen, userEvent } from "@testing-library/react-native";
 import type { UnsentSend } from "@/client/outbox/unsentSend";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import { dialogs } from "@/platform/dialogs";
@@ -71,6 +71,14 @@ test("a tap tries again at once, unless there is something to decide", () => {
   expect(picture.options()[2]).toBe("Send as file, Try Again, Cancel");
   picture.alert.mock.calls[0]?.[2]?.[0]?.onPress?.();
   expect(picture.onRetry.mock.calls[0][0]).toMatchObject({ imageHandling: "file" });
+});
+
+test("a message that is nothing but a link tries again, and opens nothing", async () => {
+  const payload = { displayText: "https://example.com", replyPreview: null, attachments: [] };
+  const { onRetry, alert } = show({ state: "failed", payload });
+  await userEvent.press(screen.getByRole("link"));
+  expect(onRetry).toHaveBeenCalledTimes(1);
+  expect(alert).not.toHaveBeenCalled();
 });
 
 test("what is on its way can't be pressed", () => {

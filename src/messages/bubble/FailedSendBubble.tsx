@@ -83,7 +83,8 @@ export function FailedSendBubble(props: FailedSendProps) {
         style={styles.message}
       >
         {replyPreview && <RepliedTo text={replyPreview} />}
-        <View style={styles.content}>
+        {/* A press on an address means the message, too. */}
+        <View pointerEvents="none" style={styles.content}>
           <AttachmentStack
             bubble={[styles.bubble, { backgroundColor: tokens.chatUser }]}
             fromUser
