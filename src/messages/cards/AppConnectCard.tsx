@@ -59,6 +59,7 @@ export function AppConnectCard(props: AppConnectCardProps) {
               prominence="primary"
               size="compact"
               busy={busy}
+              style={styles.button}
               onPress={() => void authorize()}
             />
           )
@@ -116,4 +117,5 @@ const styles = StyleSheet.create({
   card: { width: "100%", borderRadius: 20, padding: 14, gap: 8 },
   row: { flexDirection: "row", alignItems: "center", gap: 12 },
   texts: { flex: 1 },
+  button: { alignSelf: "center" },
 });
