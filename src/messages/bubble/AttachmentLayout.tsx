@@ -120,7 +120,7 @@ function FileRow(props: LayoutProps & { block: BlockOf<"file"> }) {
 
 const styles = StyleSheet.create({
   stack: { gap: 8 },
-  ofUser: { alignItems: "flex-end", maxWidth: "100%" },
+  ofUser: { alignItems: "flex-end" },
   imageLink: { minHeight: 44, justifyContent: "center" },
   pressed: { opacity: 0.7 },
 });

@@ -26,5 +26,5 @@ export function AttachmentStack({ bubble, fromUser, caption, attachments }: Prop
 
 const styles = StyleSheet.create({
   stack: { gap: 8 },
-  ofUser: { alignItems: "flex-end" },
+  ofUser: { alignItems: "flex-end", maxWidth: "100%" },
 });
