@@ -88,10 +88,15 @@ export function useThreadSend(options: SendOptions) {
 type ReactGiven = Parameters<typeof reactToMessage> extends [unknown, ...infer Rest] ? Rest : never;
 
 /** What the next message refers to. It belongs to one chat, like everything that waits beside it. */
-function useReplyTargets({ threadKey, attachments, feedback }: SendOptions) {
+function useReplyTargets({ threadKey, attachments, feedback, history }: SendOptions) {
   const [replyTarget, setReplyTarget] = useState<ThreadMessage>();
   const [replyQuote, setReplyQuote] = useState<string>();
   const [quoteTarget, setQuoteTarget] = useState<ThreadMessage>();
+  const forgetTargets = () => {
+    setReplyTarget(undefined);
+    setReplyQuote(undefined);
+    setQuoteTarget(undefined);
+  };
   const startAfresh = useEffectEvent((key: string | undefined) => {
     attachments.setPendingAttachments((pending) =>
       pending.every((each) => each.threadKey === key)
@@ -99,12 +104,15 @@ function useReplyTargets({ threadKey, attachments, feedback }: SendOptions) {
         : pending.filter((each) => each.threadKey === key),
     );
     attachments.setAttachmentNotice(undefined);
-    setReplyTarget(undefined);
-    setReplyQuote(undefined);
-    setQuoteTarget(undefined);
+    forgetTargets();
     feedback.setError(null);
   });
   useLayoutEffect(() => startAfresh(threadKey), [threadKey]);
+  // The chat may be cleared here or on another device, and with it what a reply was to be about.
+  const isCleared = history.snap?.messages.length === 0;
+  useEffect(() => {
+    if (isCleared) forgetTargets();
+  }, [isCleared]);
   return { replyTarget, setReplyTarget, replyQuote, setReplyQuote, quoteTarget, setQuoteTarget };
 }
 
