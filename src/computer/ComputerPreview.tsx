@@ -1,19 +1,30 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from "react-native";
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { ScreenWebView } from "./screen/ScreenWebView";
 import type { BotComputer } from "./useBotComputer";
 
+/** On a phone that lies on its side, what can be done with the computer stays in view. */
+const previewHeight = (window: number) => Math.min(360, Math.max(220, window * 0.5));
+
 /** The computer's screen to look at. A press opens it large. */
 export function ComputerPreview({ computer }: { computer: BotComputer }) {
   const { now, control, screen, url, isWindowOpen, placeholder } = computer;
   const { t } = useI18n();
   const { card, mutedForeground } = useMobileTokens();
+  const { height } = useWindowDimensions();
   const { isBooting } = control;
   const isSeen = url && now.isForeground && now.isRunning && !screen.error && !isWindowOpen;
   return (
-    <View style={[styles.box, { backgroundColor: card }]}>
+    <View style={[styles.box, { backgroundColor: card, height: previewHeight(height) }]}>
       {isSeen ? (
         <ScreenWebView key={screen.version} url={url} {...screen.events} />
       ) : (
@@ -39,8 +50,6 @@ export function ComputerPreview({ computer }: { computer: BotComputer }) {
 
 const styles = StyleSheet.create({
   box: {
-    height: 360,
-    minHeight: 220,
     borderRadius: 20,
     overflow: "hidden",
     alignItems: "center",

@@ -11,7 +11,11 @@ import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
 import { chatTitleOf, chatTitleRoute, subscribeChatTitles } from "@/ui/header/chatTitle";
 import { GlassSurface } from "@/ui/header/GlassIconButton";
-import { leadingItemOptions, trailingHeaderOptions } from "@/ui/header/headerOptions";
+import {
+  centredTitleOptions,
+  leadingItemOptions,
+  trailingHeaderOptions,
+} from "@/ui/header/headerOptions";
 import {
   createThreadHeaderStyles,
   HEADER_TITLE_MAX_FONT_SCALE,
@@ -52,7 +56,7 @@ export function chatRouteHeader(route: ChatRoute, t: typeof translate, split: Sp
   const { groupId = "" } = params;
   const color = mobileTokens().foreground;
   return {
-    headerTitleAlign: "center" as const,
+    ...centredTitleOptions,
     headerTitle: () => <ChatHeaderTitle routeKey={route.key} params={params} />,
     ...threadEdgeOptions(),
     ...threadHeaderRight({

@@ -15,7 +15,11 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { type HeaderRow, HeaderRowsEditor } from "@/ui/controls/HeaderRowsEditor";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
-import { cancelHeaderOptions, trailingHeaderOptions } from "@/ui/header/headerOptions";
+import {
+  cancelHeaderOptions,
+  centredTitleOptions,
+  trailingHeaderOptions,
+} from "@/ui/header/headerOptions";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 
 export function ServerScreen() {
@@ -39,7 +43,7 @@ export function ServerScreen() {
   useLayoutEffect(() => {
     navigation.setOptions({
       title: t("Server"),
-      headerTitleAlign: "center",
+      ...centredTitleOptions,
       ...cancelHeaderOptions(t("Cancel"), close),
       ...trailingHeaderOptions(busy ? t("Checking…") : t("Save"), () => void save(), busy),
     });

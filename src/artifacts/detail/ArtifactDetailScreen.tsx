@@ -1,13 +1,14 @@
 /** One file: what is in it, its versions, and ways to hand it on or be rid of it. */
 import { router, useLocalSearchParams, useNavigation } from "expo-router";
 import { useLayoutEffect } from "react";
-import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { artifactThreadTarget } from "@/client/files/artifactRequests";
 import { shareLocalFile } from "@/client/files/sharing";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { HeaderButton } from "@/ui/header/threadHeader";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -18,7 +19,7 @@ import { type OpenArtifact, useArtifact } from "./useArtifact";
 import { VersionPill } from "./VersionPill";
 
 export function ArtifactDetailScreen() {
-  const { t } = useI18n();
+  useI18n();
   const { background, mutedForeground } = useMobileTokens();
   const { artifactId = "" } = useLocalSearchParams<{ artifactId?: string }>();
   const { open, error, versions, selectedId, select } = useArtifact(artifactId);
@@ -52,7 +53,7 @@ export function ArtifactDetailScreen() {
               {error}
             </Text>
           ) : (
-            <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />
+            <LoadingIndicator />
           )}
         </View>
       )}

@@ -8,6 +8,7 @@ import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SearchField } from "@/ui/controls/SearchField";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -130,7 +131,7 @@ function Instead({ list, search }: InsteadProps) {
       );
     }
     if (!list.items || search.isMissing) {
-      return <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />;
+      return <LoadingIndicator />;
     }
     return say(search.isSearching ? t("No matching artifacts") : t("No artifacts yet"));
   };

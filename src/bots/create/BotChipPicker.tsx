@@ -7,7 +7,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { announce } from "@/platform/announce";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
-import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
+import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
 interface PickerProps {
@@ -98,7 +98,7 @@ export function BotChipPicker({ bots, selected, onChange }: PickerProps) {
 
 function Chip({ bot, onRemove }: { bot: Bot; onRemove: () => void }) {
   const { t } = useI18n();
-  const { card, foreground, mutedForeground } = useMobileTokens();
+  const { foreground, mutedForeground } = useMobileTokens();
   const { id, name, color, avatarSet } = bot;
   return (
     <Pressable
@@ -106,7 +106,7 @@ function Chip({ bot, onRemove }: { bot: Bot; onRemove: () => void }) {
       accessibilityLabel={t("Remove {name}", { name })}
       hitSlop={5}
       onPress={onRemove}
-      style={[styles.chip, { backgroundColor: card }]}
+      style={[styles.chip, { backgroundColor: native.inset }]}
     >
       <BotAvatar color={color} avatarSet={avatarSet} identity={id} size={22} />
       <Text numberOfLines={1} style={[typeScale.secondary, { color: foreground }]}>

@@ -19,6 +19,7 @@ import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
+import { leadingItemOptions } from "@/ui/header/headerOptions";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { BotChipPicker } from "./BotChipPicker";
@@ -103,27 +104,29 @@ function useHeader(step: "bots" | "name", { isValid, goBack, goOn }: HeaderActio
   useLayoutEffect(() => {
     const isFirst = step === "bots";
     navigation.setOptions({
+      ...leadingItemOptions,
       headerBackVisible: false,
       headerLeft: () => (
-        <GlassIconButton
-          accessibilityLabel={isFirst ? t("Close") : t("Back")}
-          android={isFirst ? "close" : "arrow-back"}
-          color={foreground}
-          iconSize={20}
-          onPress={isFirst ? close : goBack}
-        />
+        <View style={styles.leading}>
+          <GlassIconButton
+            accessibilityLabel={isFirst ? t("Close") : t("Back")}
+            android={isFirst ? "close" : "arrow-back"}
+            color={foreground}
+            iconSize={24}
+            onPress={isFirst ? close : goBack}
+          />
+        </View>
       ),
       headerRight: () =>
         isFirst && (
-          <View style={styles.next}>
-            <NativeActionButton
-              label={t("Next")}
-              prominence="primary"
-              size="compact"
-              disabled={!isValid}
-              onPress={goOn}
-            />
-          </View>
+          <NativeActionButton
+            label={t("Next")}
+            prominence="primary"
+            size="compact"
+            disabled={!isValid}
+            style={styles.next}
+            onPress={goOn}
+          />
         ),
     });
   });
@@ -192,7 +195,9 @@ function NameStep({ members, name, onChange, busy, error, create }: NameProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { width: "100%", maxWidth: 560, alignSelf: "center", padding: 16 },
-  next: { justifyContent: "center", paddingEnd: 12 },
+  // The icon stands where other screens have theirs, and its button reaches beyond it.
+  leading: { marginStart: -8 },
+  next: { alignSelf: "center", paddingHorizontal: 14 },
   naming: { gap: 16 },
   faces: { alignItems: "center", paddingVertical: 16 },
   input: { minHeight: 52, borderRadius: 16, paddingHorizontal: 16 },

@@ -7,7 +7,12 @@ import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSwitch } from "@/ui/controls/NativeSwitch";
-import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import {
+  SettingsGroup,
+  SettingsHeading,
+  SettingsInputRow,
+  SettingsRow,
+} from "@/ui/controls/SettingsGroup";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
@@ -22,7 +27,7 @@ interface PickerProps {
 
 export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled }: PickerProps) {
   const { t } = useI18n();
-  const { foreground, mutedForeground } = useMobileTokens();
+  const { foreground } = useMobileTokens();
   const [isExpanded, setExpanded] = useState(false);
   const [filter, setFilter] = useState("");
   const [listed, setListed] = useState<ReadonlySet<string>>(() => new Set(selected));
@@ -40,17 +45,14 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
   };
   return (
     <View style={styles.picker}>
-      <View style={styles.header}>
-        <Text accessibilityRole="header" style={[typeScale.secondary, { color: mutedForeground }]}>
-          {t("Members ({count})", { count: String(selected.length) })}
-        </Text>
+      <SettingsHeading label={t("Members ({count})", { count: String(selected.length) })}>
         <NativeActionButton
           label={isExpanded ? t("Show selected") : t("Show all")}
           prominence="quiet"
           size="compact"
           onPress={() => setExpanded(!isExpanded)}
         />
-      </View>
+      </SettingsHeading>
       {isExpanded && (
         <SettingsGroup footer={t("Pick {min}–{max}", range)}>
           <SettingsInputRow
@@ -63,45 +65,57 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
           />
         </SettingsGroup>
       )}
-      {shown.map((bot) => {
-        const { id, name, color, avatarSet } = bot;
-        const isMember = selected.includes(id);
-        return (
-          <View key={id} style={styles.row}>
-            <Pressable
-              accessibilityRole="button"
-              accessibilityLabel={name}
-              disabled={disabled}
-              onPress={() => onOpenBot(bot)}
-              style={styles.bot}
-            >
-              <BotAvatar color={color} avatarSet={avatarSet} identity={id} size={32} />
-              <Text numberOfLines={1} style={[typeScale.body, styles.name, { color: foreground }]}>
-                {name}
-              </Text>
-            </Pressable>
-            <NativeSwitch
-              accessibilityLabel={name}
-              value={isMember}
-              disabled={disabled || (!isMember && isFull)}
-              onValueChange={(isOn) => toggle(id, isOn)}
-            />
-          </View>
-        );
-      })}
-      {shown.length === 0 && (
-        <Text style={[typeScale.secondary, { color: mutedForeground }]}>
-          {isExpanded ? t("No matching bots") : t("No members yet")}
-        </Text>
-      )}
+      <View style={isExpanded && styles.apart}>
+        <SettingsGroup>
+          {shown.map((bot) => {
+            const { id, name, color, avatarSet } = bot;
+            const isMember = selected.includes(id);
+            return (
+              <View key={id} style={styles.row}>
+                <Pressable
+                  accessibilityRole="button"
+                  accessibilityLabel={name}
+                  disabled={disabled}
+                  onPress={() => onOpenBot(bot)}
+                  style={styles.bot}
+                >
+                  <BotAvatar color={color} avatarSet={avatarSet} identity={id} size={32} />
+                  <Text
+                    numberOfLines={1}
+                    style={[typeScale.body, styles.name, { color: foreground }]}
+                  >
+                    {name}
+                  </Text>
+                </Pressable>
+                <NativeSwitch
+                  accessibilityLabel={name}
+                  value={isMember}
+                  disabled={disabled || (!isMember && isFull)}
+                  onValueChange={(isOn) => toggle(id, isOn)}
+                />
+              </View>
+            );
+          })}
+          {shown.length === 0 && (
+            <SettingsRow dimmed title={isExpanded ? t("No matching bots") : t("No members yet")} />
+          )}
+        </SettingsGroup>
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  picker: { gap: 8 },
-  header: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
-  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 52 },
-  bot: { flex: 1, flexDirection: "row", alignItems: "center", gap: 12, minHeight: 44 },
+  picker: { gap: 7 },
+  apart: { marginTop: 9 },
+  row: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 12,
+    minHeight: 52,
+    paddingStart: 16,
+    paddingEnd: 12,
+  },
+  bot: { flex: 1, flexDirection: "row", alignItems: "center", gap: 12, minHeight: 52 },
   name: { flex: 1 },
 });

@@ -7,7 +7,9 @@ import { useI18n } from "@/i18n/useI18n";
 import { InlineImageAttachment } from "@/messages/bubble/InlineImageAttachment";
 import { shareArtifact } from "@/messages/bubble/openArtifact";
 import { ChatMarkdown } from "@/messages/markdown/ChatMarkdown";
+import { readableOn } from "@/shared/bots/personaColors";
 import type { PeerMessage } from "@/shared/thread/peerHistory";
+import { blendedColor } from "@/ui/theme/colors";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 
@@ -36,13 +38,13 @@ export function PeerBubble({ message, botId, speaker }: Props) {
     <PeerAttachment key={at} block={block} botId={botId} />
   ));
   const standsApart = attachments.some(isInlineImageBlock);
-  const fill = isSent ? tokens.accent : tokens.muted;
+  const fill = blendedColor(isSent ? tokens.accent : tokens.muted, tokens.background);
   return (
     <View style={[styles.message, isSent && styles.sent]}>
       <View style={[styles.bubble, isSent && styles.sent, { backgroundColor: fill }]}>
         <Text
           numberOfLines={1}
-          style={[styles.speaker, { color: speaker.color || tokens.foreground }]}
+          style={[styles.speaker, { color: readableOn(fill, speaker.color || tokens.foreground) }]}
         >
           {speaker.name}
         </Text>

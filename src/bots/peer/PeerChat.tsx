@@ -1,16 +1,19 @@
 /** What two bots have written to each other. Nobody can write here but them. */
 import { useLocalSearchParams, useNavigation } from "expo-router";
 import { type ReactNode, useLayoutEffect, useMemo } from "react";
-import { ActivityIndicator, FlatList, StyleSheet, Text, View } from "react-native";
+import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
+import { readableOn } from "@/shared/bots/personaColors";
 import { displayName } from "@/shared/identity/displayName";
 import type { PeerConversation } from "@/shared/thread/peerHistory";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { leadingItemOptions } from "@/ui/header/headerOptions";
+import { centredTitleOptions, leadingItemOptions } from "@/ui/header/headerOptions";
 import { HEADER_TITLE_MAX_FONT_SCALE } from "@/ui/header/threadHeader";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { goBack } from "@/ui/navigation/goBack";
 import { SheetCloseButton } from "@/ui/sheets/SheetCloseButton";
+import { blendedColor } from "@/ui/theme/colors";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import { PeerBubble, type Speaker } from "./PeerBubble";
@@ -37,7 +40,7 @@ export function PeerChat() {
     <View style={[styles.page, { backgroundColor: background }]}>
       {loaded === "loading" ? (
         <Middle>
-          <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />
+          <LoadingIndicator />
         </Middle>
       ) : loaded === "failed" ? (
         <Middle>
@@ -95,7 +98,7 @@ function usePeerHeader(bot: Speaker, peer: Speaker) {
       ...leadingItemOptions,
       headerBackVisible: false,
       headerLeft: () => <SheetCloseButton onPress={goBack} />,
-      headerTitleAlign: "center",
+      ...centredTitleOptions,
       headerTitle: () => (
         <Names
           bot={{ name: botName, color: botColor }}
@@ -107,18 +110,19 @@ function usePeerHeader(bot: Speaker, peer: Speaker) {
 }
 
 function Names({ bot, peer }: { bot: Speaker; peer: Speaker }) {
-  const { accent, foreground, mutedForeground } = useMobileTokens();
+  const { accent, background, foreground, mutedForeground } = useMobileTokens();
+  const fill = blendedColor(accent, background);
   const name = (speaker: Speaker) => (
     <Text
       numberOfLines={1}
       maxFontSizeMultiplier={HEADER_TITLE_MAX_FONT_SCALE}
-      style={[styles.name, { color: speaker.color || foreground }]}
+      style={[styles.name, { color: readableOn(fill, speaker.color || foreground) }]}
     >
       {speaker.name}
     </Text>
   );
   return (
-    <View style={[styles.names, { backgroundColor: accent }]}>
+    <View style={[styles.names, { backgroundColor: fill }]}>
       {name(bot)}
       <Text style={{ color: mutedForeground }}>⇄</Text>
       {name(peer)}

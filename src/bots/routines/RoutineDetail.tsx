@@ -1,7 +1,7 @@
 /** One routine: when it runs, what it asks of its bot, and how its runs went. */
 import { router, useLocalSearchParams, useNavigation } from "expo-router";
 import { useLayoutEffect } from "react";
-import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import type { Routine } from "@/contract/bots/routines";
 import { t } from "@/i18n/translate";
@@ -9,8 +9,9 @@ import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
-import { native, useMobileTokens } from "@/ui/theme/useTheme";
+import { native } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { useBotRoutines } from "./botRoutines";
 import { RoutineRunHistory } from "./RoutineRunHistory";
@@ -21,7 +22,6 @@ type Params = Partial<Record<"botId" | "botName" | "routineId" | "origin", strin
 export function RoutineDetail() {
   useI18n();
   const { botId = "", botName, routineId = "", origin } = useLocalSearchParams<Params>();
-  const { mutedForeground } = useMobileTokens();
   const list = useBotRoutines(botId, { poll: false });
   const routine = list.routines?.find(({ id }) => id === routineId);
   const title = routine?.name ?? t("Routine");
@@ -32,9 +32,7 @@ export function RoutineDetail() {
     return (
       <SettingsPage>
         <ErrorText>{notice}</ErrorText>
-        {!notice && (
-          <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />
-        )}
+        {!notice && <LoadingIndicator />}
       </SettingsPage>
     );
   }

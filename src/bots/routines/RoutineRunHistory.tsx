@@ -1,7 +1,7 @@
 /** What a routine has done so far. Each run leads to the message that it wrote, or to its error. */
 import { type Href, router } from "expo-router";
 import { useState } from "react";
-import { ActivityIndicator, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 import type { RoutineRun } from "@/contract/thread/runLists";
 import { activityStatusLabel } from "@/home/activity/activityTexts";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
@@ -10,7 +10,7 @@ import { RunErrorSheet, useRunError } from "@/messages/runError";
 import { formatRoutineRunAt } from "@/shared/runs/routineRuns";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { useMobileTokens } from "@/ui/theme/useTheme";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { routineRunDestination } from "./routineRunDestination";
 import { useRoutineRuns } from "./useRoutineRuns";
 
@@ -21,12 +21,9 @@ interface Props {
 
 export function RoutineRunHistory({ routineId, botName }: Props) {
   const { t } = useI18n();
-  const { mutedForeground } = useMobileTokens();
   const { runs, failed, hasOlder, loadingOlder, loadOlder, retry } = useRoutineRuns(routineId);
   const [shownError, setShownError] = useState<string>();
-  if (!runs && !failed) {
-    return <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />;
-  }
+  if (!runs && !failed) return <LoadingIndicator />;
   const pressOf = (run: RoutineRun, error: string | undefined) => {
     const destination = routineRunDestination(run, botName);
     if (destination) return () => router.push(destination as Href);

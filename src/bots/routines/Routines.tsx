@@ -1,7 +1,7 @@
 /** What a bot does by itself. Routines are made by asking for them in its chat. */
 import { router, useLocalSearchParams } from "expo-router";
 import { useRef, useState } from "react";
-import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { alertFailure } from "@/client/errors/alertFailure";
 import type { Routine } from "@/contract/bots/routines";
 import { t } from "@/i18n/translate";
@@ -9,6 +9,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { deviceTimeZone } from "@/platform/timeZone";
 import { BrandMoment } from "@/ui/brand/BrandMoment";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -109,7 +110,7 @@ function NoRoutines({ isLoaded, hasFailed, onRetry }: EmptyProps) {
           />
         </>
       ) : (
-        <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />
+        <LoadingIndicator />
       )}
     </View>
   );

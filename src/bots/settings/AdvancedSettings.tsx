@@ -6,6 +6,7 @@ import { t } from "@/i18n/translate";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import {
   SettingsGroup,
+  SettingsHeading,
   SettingsLabel,
   SettingsRow,
   SettingsSwitch,
@@ -90,8 +91,7 @@ function Instructions(form: ReturnType<typeof useBotForm>) {
   const versions = bot.instructionHistory ?? [];
   return (
     <View style={styles.field}>
-      <View style={styles.heading}>
-        <SettingsLabel>{t("Instructions")}</SettingsLabel>
+      <SettingsHeading label={t("Instructions")}>
         {versions.length > 0 && edited.instructions === bot.instructions && (
           <InstructionHistory
             versions={versions}
@@ -99,20 +99,21 @@ function Instructions(form: ReturnType<typeof useBotForm>) {
             onRestore={(versionId) => void restoreInstructions(versionId)}
           />
         )}
-      </View>
-      <GrowingTextInput
-        label={t("Instructions")}
-        backgroundColor={muted}
-        maxLength={BOT_INSTRUCTIONS_MAX_LENGTH}
-        value={edited.instructions}
-        onChangeText={(instructions) => edit({ instructions })}
-      />
+      </SettingsHeading>
+      <SettingsGroup>
+        <GrowingTextInput
+          label={t("Instructions")}
+          backgroundColor={muted}
+          maxLength={BOT_INSTRUCTIONS_MAX_LENGTH}
+          value={edited.instructions}
+          onChangeText={(instructions) => edit({ instructions })}
+        />
+      </SettingsGroup>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   field: { gap: 7 },
-  heading: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
   description: { padding: 16 },
 });

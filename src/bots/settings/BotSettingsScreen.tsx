@@ -1,7 +1,7 @@
 /** Changes a bot: its name and colour, what it should do, and what other bots know of it. */
 import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useRef, useState } from "react";
-import { ActivityIndicator, ScrollView, StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import type { Bot } from "@/contract/bots/bots";
 import { BOT_NAME_MAX_LENGTH } from "@/contract/bots/botValues";
@@ -11,6 +11,7 @@ import { BotDot } from "@/ui/bots/BotDot";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { AdvancedSettings } from "./AdvancedSettings";
@@ -25,7 +26,7 @@ type Params = Partial<Record<"botId" | "focus" | "model", string>>;
 export function BotSettingsScreen() {
   const { botId } = useLocalSearchParams<Params>();
   useI18n();
-  const { background, mutedForeground } = useMobileTokens();
+  const { background } = useMobileTokens();
   const { bot, error } = useBot(botId);
   const page = useRef<ScrollView>(null);
   /** From the first touch on, the page stays where the user has it. */
@@ -52,9 +53,7 @@ export function BotSettingsScreen() {
           />
         )}
         <ErrorText>{error}</ErrorText>
-        {botId && !bot && !error && (
-          <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />
-        )}
+        {botId && !bot && !error && <LoadingIndicator />}
       </ScrollView>
     </KeyboardAvoidingView>
   );

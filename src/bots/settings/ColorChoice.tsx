@@ -41,6 +41,12 @@ export function ColorChoice({ value, onChange }: Props) {
 
 const styles = StyleSheet.create({
   choice: { gap: 8 },
-  swatches: { flexDirection: "row", flexWrap: "wrap", gap: 12, paddingHorizontal: 4 },
+  // On a narrow phone the colours move together, so that they stay in one row.
+  swatches: {
+    flexDirection: "row",
+    justifyContent: "space-between",
+    maxWidth: 356,
+    paddingHorizontal: 16,
+  },
   swatch: { width: 36, height: 36, borderRadius: 18, borderWidth: 3 },
 });

@@ -110,7 +110,7 @@ function Filters({ wish, onWish, categories, onAdd }: FilterProps) {
   const choices: (PluginCategory | typeof OTHER_PLUGINS)[] = [...categories];
   if (category === OTHER_PLUGINS) choices.push(OTHER_PLUGINS);
   return (
-    <>
+    <View>
       <View style={styles.top}>
         <View style={styles.search}>
           <SearchField
@@ -122,23 +122,27 @@ function Filters({ wish, onWish, categories, onAdd }: FilterProps) {
         <AddCustomMenu onChoose={onAdd} />
       </View>
       {(categories.length >= 2 || category !== "") && (
-        <MenuPicker
-          plain
-          showLabel={false}
-          label={t("Category")}
-          choices={[
-            { key: "", label: t("All") },
-            ...choices.map((key) => ({ key, label: t(categoryLabel(key)) })),
-          ]}
-          value={category}
-          onChange={(key) => onWish({ ...NO_WISH, query, category: key })}
-        />
+        <View style={styles.categories}>
+          <MenuPicker
+            plain
+            showLabel={false}
+            label={t("Category")}
+            choices={[
+              { key: "", label: t("All") },
+              ...choices.map((key) => ({ key, label: t(categoryLabel(key)) })),
+            ]}
+            value={category}
+            onChange={(key) => onWish({ ...NO_WISH, query, category: key })}
+          />
+        </View>
       )}
-    </>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   top: { flexDirection: "row", alignItems: "center", gap: 8 },
   search: { flex: 1 },
+  // The row is high to be touched, and needs no more room around it.
+  categories: { paddingHorizontal: 16, marginTop: 8, marginBottom: -12 },
 });

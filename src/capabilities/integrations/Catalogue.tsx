@@ -14,7 +14,7 @@ import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
 import { pluginParams } from "@/shared/plugins/pluginLinks";
 import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { Checkmark, Chevron } from "@/ui/controls/NativeSymbol";
-import { SettingsFooter, SettingsLabel } from "@/ui/controls/SettingsGroup";
+import { SettingsFooter, SettingsHeading } from "@/ui/controls/SettingsGroup";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { openPlugin } from "../plugins/openPlugin";
 import { AppCard, CardGrid } from "./AppCard";
@@ -87,8 +87,7 @@ export function Catalogue({ index, wish, onWish, market, tools, actions }: Props
       )}
       {found.sections.map(({ category, plugins, hasMore }) => (
         <View key={category} style={styles.section}>
-          <View style={styles.heading}>
-            <SettingsLabel>{t(categoryLabel(category))}</SettingsLabel>
+          <SettingsHeading label={t(categoryLabel(category))}>
             {hasMore && (
               <NativeActionButton
                 label={t("View all")}
@@ -97,7 +96,7 @@ export function Catalogue({ index, wish, onWish, market, tools, actions }: Props
                 onPress={() => onWish({ category, pluginLimit: PLUGIN_PAGE_SIZE })}
               />
             )}
-          </View>
+          </SettingsHeading>
           <Plugins entries={plugins} installed={installed} />
         </View>
       ))}
@@ -159,12 +158,6 @@ function ShowMore({ onPress }: { onPress: () => void }) {
 
 const styles = StyleSheet.create({
   section: { gap: 8 },
-  heading: {
-    flexDirection: "row",
-    alignItems: "center",
-    justifyContent: "space-between",
-    minHeight: 32,
-  },
   more: { alignSelf: "center" },
   submit: { alignSelf: "center" },
 });

@@ -1,10 +1,14 @@
 import { StyleSheet, View } from "react-native";
-import { Skeleton } from "@/ui/layout/loading";
+import { Skeleton, type SkeletonProps } from "@/ui/layout/loading";
 import { native } from "@/ui/theme/useTheme";
 import { CardGrid } from "./AppCard";
 import { ICON_SIZE } from "./ConnectorIcon";
 
 const ROWS = ["a", "b", "c", "d", "e", "f", "g", "h"];
+
+const Block = (size: SkeletonProps) => (
+  <Skeleton {...size} style={{ backgroundColor: native.inset }} />
+);
 
 /** Stands where the apps will be. */
 export const CatalogueSkeleton = () => (
@@ -12,11 +16,11 @@ export const CatalogueSkeleton = () => (
     <CardGrid>
       {ROWS.map((row) => (
         <View key={row} style={[styles.row, { backgroundColor: native.groupedCell }]}>
-          <Skeleton width={ICON_SIZE} height={ICON_SIZE} radius={10} />
+          <Block width={ICON_SIZE} height={ICON_SIZE} radius={10} />
           <View style={styles.bar}>
-            <Skeleton width="65%" height={14} />
+            <Block width="65%" height={14} />
           </View>
-          <Skeleton width={44} height={20} radius={10} />
+          <Block width={44} height={20} radius={10} />
         </View>
       ))}
     </CardGrid>

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import type { PluginPreview } from "@/contract/integrations/pluginPreview";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { SettingsGroup, SettingsLabel, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsGroup, SettingsHeading, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { SkillSymbol } from "./SkillSymbol";
@@ -25,10 +25,9 @@ export function PluginSkills({ plugin, skills }: Props) {
   const title = `${t("Skills")} ${skills.length}`;
   return (
     <View style={styles.section}>
-      <View style={styles.heading}>
-        <SettingsLabel>{title}</SettingsLabel>
+      <SettingsHeading label={title}>
         {!plugin.isSkillsMode && <SkillsButton plugin={plugin} />}
-      </View>
+      </SettingsHeading>
       <SettingsGroup>
         {shown.map(({ name, description }) => (
           <View key={name} style={styles.skill}>
@@ -85,12 +84,6 @@ function SkillsButton({ plugin }: { plugin: OpenPlugin }) {
 
 const styles = StyleSheet.create({
   section: { gap: 7 },
-  heading: {
-    flexDirection: "row",
-    alignItems: "center",
-    justifyContent: "space-between",
-    minHeight: 32,
-  },
   skill: {
     flexDirection: "row",
     alignItems: "center",

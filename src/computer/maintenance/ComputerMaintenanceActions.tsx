@@ -116,6 +116,6 @@ function actionsFor({ state, canUpdate }: ComputerStatus, disabled: boolean): Me
 
 const styles = StyleSheet.create({
   maintenance: { gap: 8 },
-  line: { flexDirection: "row", alignItems: "center", gap: 4 },
+  line: { flexDirection: "row", alignItems: "flex-end", gap: 4 },
   content: { flex: 1 },
 });

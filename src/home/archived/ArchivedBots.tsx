@@ -1,7 +1,7 @@
 /** The archived chats of all spaces: to look at, to bring back, or to delete. */
 import { router, useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
 import {
   confirmDeleteBot,
   loadAllArchivedChats,
@@ -19,6 +19,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { openFromSettingsSheet } from "@/ui/navigation/settingsSheet";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -62,15 +63,11 @@ export function ArchivedBots() {
   };
   const open = useOpenBot(visit);
 
-  const failure = error && (
-    <View style={styles.failure}>
-      <LoadError message={error} onRetry={load} />
-    </View>
-  );
+  const failure = error && <LoadError message={error} onRetry={load} />;
   if (bots?.length || groups.length) {
     return (
       <View style={page}>
-        {failure}
+        {failure && <View style={styles.failure}>{failure}</View>}
         <ArchivedBotList
           bots={bots ?? []}
           groups={groups}
@@ -89,7 +86,7 @@ export function ArchivedBots() {
         (bots ? (
           <Text style={[typeScale.body, { color: mutedForeground }]}>{t("No archived chats")}</Text>
         ) : (
-          <ActivityIndicator color={mutedForeground} />
+          <LoadingIndicator />
         ))}
     </ScrollView>
   );
@@ -99,7 +96,12 @@ function LoadError({ message, onRetry }: { message: string; onRetry: () => void 
   return (
     <>
       <ErrorText flush>{message}</ErrorText>
-      <NativeActionButton label={t("Try again.")} fill={false} onPress={onRetry} />
+      <NativeActionButton
+        label={t("Try again.")}
+        fill={false}
+        style={styles.retry}
+        onPress={onRetry}
+      />
     </>
   );
 }
@@ -213,5 +215,6 @@ function useOpenBot(visit: Visit) {
 const styles = StyleSheet.create({
   page: { flexGrow: 1 },
   centred: { alignItems: "center", justifyContent: "center", padding: 24, gap: 12 },
-  failure: { padding: 16, gap: 8, alignItems: "flex-start" },
+  failure: { padding: 16, gap: 12, alignItems: "flex-start" },
+  retry: { alignSelf: "auto" },
 });

@@ -6,7 +6,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { Checkmark, NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
-import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
+import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { confirmDeleteSection } from "./confirmDeleteSection";
 
@@ -246,7 +246,7 @@ interface NameRowProps {
 function NameRow(props: NameRowProps) {
   const { value, onChange, disabled, label, accessibilityLabel, onSubmit } = props;
   const { t } = useI18n();
-  const { foreground, mutedForeground, muted } = useMobileTokens();
+  const { foreground, mutedForeground } = useMobileTokens();
   return (
     <View style={styles.editor}>
       <TextInput
@@ -257,7 +257,7 @@ function NameRow(props: NameRowProps) {
         placeholder={t("Section name")}
         placeholderTextColor={mutedForeground}
         onSubmitEditing={() => !disabled && onSubmit()}
-        style={[typeScale.body, styles.field, { color: foreground, backgroundColor: muted }]}
+        style={[typeScale.body, styles.field, { color: foreground, backgroundColor: native.inset }]}
       />
       <NativeActionButton
         label={label}

@@ -209,6 +209,7 @@ const styles = StyleSheet.create({
     gap: 12,
     minHeight: 72,
     paddingHorizontal: 16,
+    paddingVertical: 14,
   },
   texts: { flex: 1, gap: 2 },
   top: { flexDirection: "row", alignItems: "baseline", gap: 8 },

@@ -9,7 +9,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { isApprovalAskBlock } from "@/shared/thread/asks";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
+import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import type { MessageAccessibility } from "../row/messageActions";
@@ -50,7 +50,7 @@ interface DecisionProps {
 
 function Options({ ask, accessibility, sending, answer }: DecisionProps) {
   useI18n();
-  const { foreground, accent, muted } = useMobileTokens();
+  const { foreground, accent } = useMobileTokens();
   const approval = isApprovalAskBlock(ask);
   return (
     <View style={approval ? styles.row : styles.column}>
@@ -67,7 +67,7 @@ function Options({ ask, accessibility, sending, answer }: DecisionProps) {
             android_ripple={androidRipple()}
             style={[
               styles.option,
-              { backgroundColor: isMain ? accent : muted },
+              { backgroundColor: isMain ? accent : native.inset },
               sending !== undefined && styles.dimmed,
             ]}
           >
@@ -111,7 +111,7 @@ export function askActionLabel(action: AskAction, { approval, site }: AskKind): 
 /** The user may change the instructions that a bot proposes before they apply. */
 function InstructionDecision({ ask, accessibility, sending, answer }: DecisionProps) {
   useI18n();
-  const { foreground, muted } = useMobileTokens();
+  const { foreground } = useMobileTokens();
   const [isEditing, setEditing] = useState(false);
   const [instructions, setInstructions] = useState(ask.instructionUpdate?.after ?? "");
   const isSending = sending !== undefined;
@@ -128,7 +128,7 @@ function InstructionDecision({ ask, accessibility, sending, answer }: DecisionPr
           style={[
             typeScale.secondary,
             styles.editor,
-            { color: foreground, backgroundColor: muted },
+            { color: foreground, backgroundColor: native.inset },
           ]}
         />
       )}

@@ -10,7 +10,7 @@ import { isSecretAskBlock } from "@/shared/thread/asks";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
-import { useMobileTokens } from "@/ui/theme/useTheme";
+import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, plainAskTitle } from "../bubble/bubbleRules";
 import type { MessageActionProps } from "../row/messageActions";
@@ -181,7 +181,7 @@ function outcomeText(ask: BlockOf<"ask">, outcome: Outcome | undefined): string 
 
 function AnswerField(props: ControlsProps) {
   const { ask, state } = props;
-  const { foreground, mutedForeground, muted } = useMobileTokens();
+  const { foreground, mutedForeground } = useMobileTokens();
   const isSecret = isSecretAsk(ask);
   const input = isSecret
     ? {
@@ -207,7 +207,7 @@ function AnswerField(props: ControlsProps) {
         placeholderTextColor={mutedForeground}
         onChangeText={state.setText}
         onSubmitEditing={() => void state.send()}
-        style={[typeScale.body, styles.field, { color: foreground, backgroundColor: muted }]}
+        style={[typeScale.body, styles.field, { color: foreground, backgroundColor: native.inset }]}
       />
       <View style={styles.buttons}>
         <NativeActionButton

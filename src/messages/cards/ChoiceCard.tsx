@@ -8,7 +8,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { Checkmark, NativeSymbol } from "@/ui/controls/NativeSymbol";
-import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
+import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import type { MessageAccessibility } from "../row/messageActions";
@@ -107,7 +107,7 @@ interface OptionProps {
 }
 
 function Option({ option, isAnswer, disabled, dimmed, onPress }: OptionProps) {
-  const { foreground, mutedForeground, muted, accent } = useMobileTokens();
+  const { foreground, mutedForeground, accent } = useMobileTokens();
   const color = { color: isAnswer ? mutedForeground : foreground };
   return (
     <Pressable
@@ -120,7 +120,7 @@ function Option({ option, isAnswer, disabled, dimmed, onPress }: OptionProps) {
       android_ripple={androidRipple()}
       style={[styles.option, isAnswer && { backgroundColor: accent }, dimmed && styles.dimmed]}
     >
-      <View style={[styles.badge, { backgroundColor: muted }]}>
+      <View style={[styles.badge, { backgroundColor: native.inset }]}>
         <Text style={[typeScale.caption, styles.letter, color]}>{option.letter}</Text>
       </View>
       <Text style={[typeScale.secondary, styles.label, color]}>{option.label}</Text>

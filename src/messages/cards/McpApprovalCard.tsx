@@ -8,7 +8,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { useMobileTokens } from "@/ui/theme/useTheme";
+import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import type { MessageAccessibility } from "../row/messageActions";
@@ -26,12 +26,12 @@ type Decision = "approve" | "dismiss";
 export function McpApprovalCard(props: McpApprovalCardProps) {
   const { name, endpoint, transport } = props.block;
   useI18n();
-  const { card, foreground, mutedForeground, muted } = useMobileTokens();
+  const { card, foreground, mutedForeground } = useMobileTokens();
   const title = t("Connect MCP server {name}", { name });
   return (
     <View accessibilityLabel={title} style={[styles.card, { backgroundColor: card }]}>
       <View style={styles.top}>
-        <View aria-hidden style={[styles.badge, { backgroundColor: muted }]}>
+        <View aria-hidden style={[styles.badge, { backgroundColor: native.inset }]}>
           <Text style={[typeScale.cardTitle, { color: foreground }]}>M</Text>
         </View>
         <View style={styles.texts}>

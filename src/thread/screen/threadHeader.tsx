@@ -16,7 +16,7 @@ import { useI18n } from "@/i18n/useI18n";
 import type { ThreadIds } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";
 import { type ChatTitleBot, chatTitleRoute, publishChatTitle } from "@/ui/header/chatTitle";
-import { trailingHeaderOptions } from "@/ui/header/headerOptions";
+import { centredTitleOptions, trailingHeaderOptions } from "@/ui/header/headerOptions";
 import {
   type createThreadHeaderStyles,
   threadEdgeOptions,
@@ -67,7 +67,7 @@ export function useThreadHeader(options: HeaderOptions) {
         });
     navigation.setOptions({
       title: displayName || t("Thread"),
-      headerTitleAlign: "center",
+      ...centredTitleOptions,
       ...threadEdgeOptions(),
       ...right,
     });

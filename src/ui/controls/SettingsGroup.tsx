@@ -59,6 +59,17 @@ export function SettingsLabel({ children }: { children: ReactNode }) {
   );
 }
 
+/** A caption that ends in something to do about all that stands below it. */
+export function SettingsHeading({ label, children }: { label: string; children: ReactNode }) {
+  const styles = useThemedStyles(createSettingsStyles);
+  return (
+    <View style={styles.heading}>
+      <SettingsLabel>{label}</SettingsLabel>
+      {children}
+    </View>
+  );
+}
+
 export function SettingsFooter({ children }: { children: ReactNode }) {
   const styles = useThemedStyles(createSettingsStyles);
   const stacked = useStackedSettings();
@@ -240,6 +251,12 @@ export function createSettingsStyles() {
   return StyleSheet.create({
     group: { gap: 7 },
     groupLabel: { color: native.secondaryLabel, ...typeScale.caption, paddingStart: 16 },
+    heading: {
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "space-between",
+      gap: 12,
+    },
     footer: { color: native.secondaryLabel, ...typeScale.caption, paddingHorizontal: 16 },
     card: { borderRadius: 16, overflow: "hidden", backgroundColor: native.groupedCell },
     separator: {

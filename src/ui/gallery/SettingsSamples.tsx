@@ -1,8 +1,10 @@
 import { useState } from "react";
 import { type HeaderRow, HeaderRowsEditor } from "../controls/HeaderRowsEditor";
+import { NativeActionButton } from "../controls/NativeActionButton";
 import { NativeSymbol } from "../controls/NativeSymbol";
 import {
   SettingsGroup,
+  SettingsHeading,
   SettingsInputRow,
   SettingsRow,
   SettingsSwitch,
@@ -34,7 +36,10 @@ export function SettingsSamples() {
         />
         <SettingsRow title="Model" value="Automatic" chevron="down" onPress={nothing} />
       </SettingsGroup>
-      <SettingsGroup label="Notifications">
+      <SettingsHeading label="Notifications">
+        <NativeActionButton label="Silence all" prominence="quiet" size="compact" />
+      </SettingsHeading>
+      <SettingsGroup>
         <SettingsSwitch label="Messages" value={on} onChange={setOn} />
         <SettingsSwitch
           label="Sounds"

@@ -7,10 +7,17 @@ import { HEADER_TITLE_MAX_FONT_SCALE } from "./threadHeader";
 const EDGE = 16;
 export const leadingItemOptions = { headerLeftContainerStyle: { paddingStart: EDGE } };
 
-/** Headers stand above the content, and never over it. */
+/** Headers stand above the content, and never over it. A long title leaves room for the buttons. */
 export const floatingHeaderOptions = () => ({
-  headerRightContainerStyle: { paddingEnd: EDGE },
+  headerTitleContainerStyle: { flexShrink: 1 },
+  headerRightContainerStyle: { paddingHorizontal: EDGE, flexBasis: "auto" as const },
 });
+
+/** The title stays in the middle, whatever stands beside it. */
+export const centredTitleOptions = {
+  headerTitleAlign: "center",
+  headerRightContainerStyle: { paddingEnd: EDGE },
+} as const;
 export const glassHeaderOptions = (title: string) => ({ title });
 
 interface TextButtonProps {

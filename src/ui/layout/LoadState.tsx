@@ -1,3 +1,4 @@
+import { useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "../controls/ErrorText";
@@ -19,16 +20,27 @@ export function LoadState({ data, error, reload, label }: Props) {
   return <LoadingIndicator label={label} />;
 }
 
+/** Most answers come sooner, and a wheel that shows for a moment is only a flicker. */
+const PATIENCE_MS = 300;
+
 export function LoadingIndicator({ label }: { label?: string | undefined }) {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
+  const [isSeen, setSeen] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setSeen, PATIENCE_MS, true);
+    return () => clearTimeout(timer);
+  }, []);
   return (
     <ActivityIndicator
       accessibilityLabel={label ?? t("Loading…")}
       color={mutedForeground}
-      style={styles.waiting}
+      style={[styles.waiting, !isSeen && styles.unseen]}
     />
   );
 }
 
-const styles = StyleSheet.create({ waiting: { paddingVertical: 24 } });
+const styles = StyleSheet.create({
+  waiting: { paddingVertical: 24 },
+  unseen: { opacity: 0 },
+});

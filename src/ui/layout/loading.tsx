@@ -26,7 +26,7 @@ const isForeground = () => isForegroundState(appState.current());
 export const useAppForeground = () =>
   useSyncExternalStore(appState.subscribe, isForeground, isForeground);
 
-interface SkeletonProps {
+export interface SkeletonProps {
   width?: DimensionValue;
   height?: number;
   radius?: number;

@@ -31,6 +31,17 @@ export function transparentColor(color: string): string {
   return channelsOf(color) ? translucentColor(color, 0) : "transparent";
 }
 
+/** How a see-through colour looks on a ground that isn't. Both are hexadecimal. */
+export function blendedColor(color: string, ground: string): string {
+  const [over, under] = [channelsOf(color), channelsOf(ground)];
+  if (!over || !under) return color;
+  const alpha = color.length === 9 ? Number.parseInt(color.slice(7), 16) / 255 : 1;
+  const blended = over.map((value, at) =>
+    Math.round(value * alpha + (under[at] ?? 0) * (1 - alpha)),
+  );
+  return `#${blended.map((value) => value.toString(16).padStart(2, "0")).join("")}`;
+}
+
 const HEX = /^#([0-9a-f]{3}|[0-9a-f]{6}|[0-9a-f]{8})$/i;
 const DECIMALS =
   /^rgba?\(\s*(\d+(?:\.\d+)?)\s*,\s*(\d+(?:\.\d+)?)\s*,\s*(\d+(?:\.\d+)?)\s*(?:,[^,()]*)?\)$/i;

@@ -69,6 +69,10 @@ export const native = {
   get groupedCell() {
     return mobileTokens().card;
   },
+  /** What stands on a card, and has to be told from it: a field, a choice, a letter. */
+  get inset() {
+    return mobileTokens().background;
+  },
 };
 
 /** The track of a switch that is on. */

@@ -1,6 +1,6 @@
 /** Models under the names of their providers. It can be searched, and opens at the selected one. */
 import { memo, useEffect, useMemo, useRef, useState } from "react";
-import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View } from "react-native";
+import { FlatList, Pressable, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { announce } from "@/platform/announce";
 import { fontScale } from "@/platform/fontScale";
@@ -8,6 +8,7 @@ import type { ModelChoice } from "@/shared/models/modelChoices";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { Checkmark, Chevron } from "@/ui/controls/NativeSymbol";
 import { SearchField } from "@/ui/controls/SearchField";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { androidRipple, native, useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -107,12 +108,9 @@ export function ModelPickerList(props: Props) {
 }
 
 function Empty({ error, message }: { error: string | undefined; message: string | undefined }) {
-  const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
   if (error) return <ErrorText align="center">{error}</ErrorText>;
-  if (message === undefined) {
-    return <ActivityIndicator accessibilityLabel={t("Loading…")} color={mutedForeground} />;
-  }
+  if (message === undefined) return <LoadingIndicator />;
   return (
     <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>{message}</Text>
   );
