@@ -51,4 +51,4 @@ export function RetryScreen({ computer: { now, screen } }: { computer: BotComput
   return <NativeActionButton label={t("Retry screen")} onPress={() => void screen.reload()} />;
 }
 
-const styles = StyleSheet.create({ row: { flexDirection: "row", gap: 8 } });
+const styles = StyleSheet.create({ row: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

@@ -17,7 +17,7 @@ import {
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { goBack } from "@/ui/navigation/goBack";
@@ -28,7 +28,8 @@ export function GroupSettingsScreen() {
   const { groupId } = useLocalSearchParams<{ groupId?: string }>();
   useI18n();
   const { background } = useMobileTokens();
-  const { loaded, name, setName, memberIds, setMemberIds, error, saving, save } = useGroup(groupId);
+  const group = useGroup(groupId);
+  const { loaded, name, setName, memberIds, setMemberIds, error, saving, save } = group;
   const isValid =
     name.trim() !== "" &&
     memberIds.length >= GROUP_MEMBER_MIN &&
@@ -74,7 +75,11 @@ export function GroupSettingsScreen() {
             disabled={saving}
           />
         )}
-        <ErrorText flush>{error}</ErrorText>
+        {error && !loaded ? (
+          <LoadFailure message={error} onRetry={group.retry} />
+        ) : (
+          <ErrorText flush>{error}</ErrorText>
+        )}
         <NativeActionButton
           label={saving ? t("Saving…") : t("Save")}
           prominence="primary"
@@ -99,8 +104,10 @@ function useGroup(groupId: string | undefined) {
   const [memberIds, setMemberIds] = useState<string[]>([]);
   const [error, setError] = useState<string>();
   const [saving, setSaving] = useState(false);
+  const [attempt, setAttempt] = useState(0);
   useEffect(() => {
     if (!groupId) return;
+    setError(undefined);
     let isWanted = true;
     const load = async () => {
       const [groups, bots] = await Promise.all([rpc("groups/list"), rpc("bots/list")]);
@@ -115,7 +122,7 @@ function useGroup(groupId: string | undefined) {
     return () => {
       isWanted = false;
     };
-  }, [groupId]);
+  }, [groupId, attempt]);
 
   const save = async () => {
     if (!loaded || saving) return;
@@ -139,7 +146,8 @@ function useGroup(groupId: string | undefined) {
       setSaving(false);
     }
   };
-  return { loaded, name, setName, memberIds, setMemberIds, error, saving, save };
+  const retry = () => setAttempt(attempt + 1);
+  return { loaded, name, setName, memberIds, setMemberIds, error, retry, saving, save };
 }
 
 const styles = StyleSheet.create({

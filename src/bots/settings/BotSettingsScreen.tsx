@@ -9,7 +9,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { BotDot } from "@/ui/bots/BotDot";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
@@ -27,7 +27,7 @@ export function BotSettingsScreen() {
   const { botId } = useLocalSearchParams<Params>();
   useI18n();
   const { background } = useMobileTokens();
-  const { bot, error } = useBot(botId);
+  const { bot, error, retry } = useBot(botId);
   const page = useRef<ScrollView>(null);
   /** From the first touch on, the page stays where the user has it. */
   const isTouched = useRef(false);
@@ -52,7 +52,7 @@ export function BotSettingsScreen() {
             scrollTo={(y) => isTouched.current || page.current?.scrollTo({ y, animated: true })}
           />
         )}
-        <ErrorText>{error}</ErrorText>
+        {error && <LoadFailure message={error} onRetry={retry} />}
         {botId && !bot && !error && <LoadingIndicator />}
       </ScrollView>
     </KeyboardAvoidingView>

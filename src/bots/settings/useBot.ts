@@ -11,8 +11,10 @@ const DEFAULTS = { description: "", instructions: "", notifyOnFinish: true };
 export function useBot(botId: string | undefined) {
   const [bot, setBot] = useState<Bot>();
   const [error, setError] = useState<string>();
+  const [attempt, setAttempt] = useState(0);
   useEffect(() => {
     if (!botId) return;
+    setError(undefined);
     let isWanted = true;
     rpc("bots/get", { botId }).then(
       (loaded) => isWanted && setBot(Object.assign({}, DEFAULTS, loaded)),
@@ -21,6 +23,6 @@ export function useBot(botId: string | undefined) {
     return () => {
       isWanted = false;
     };
-  }, [botId]);
-  return { bot, error };
+  }, [botId, attempt]);
+  return { bot, error, retry: () => setAttempt(attempt + 1) };
 }

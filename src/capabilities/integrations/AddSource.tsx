@@ -126,5 +126,5 @@ function secretLabel(kind: SourceKind, authentication: Authentication): string {
 }
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: "row", gap: 12 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", gap: 12 },
 });

@@ -60,7 +60,7 @@ export function ComputerMaintenanceActions({ botId, computer, onChanged, childre
             accessibilityLabel={t("More computer actions")}
             android="ellipsis-horizontal"
             iconSize={20}
-            size={44}
+            size={48}
             color={foreground}
             onPress={() => {}}
           />

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { type HeaderRow, HeaderRowsEditor } from "../controls/HeaderRowsEditor";
 import { NativeActionButton } from "../controls/NativeActionButton";
 import { NativeSymbol } from "../controls/NativeSymbol";
@@ -36,19 +37,21 @@ export function SettingsSamples() {
         />
         <SettingsRow title="Model" value="Automatic" chevron="down" onPress={nothing} />
       </SettingsGroup>
-      <SettingsHeading label="Notifications">
-        <NativeActionButton label="Silence all" prominence="quiet" size="compact" />
-      </SettingsHeading>
-      <SettingsGroup>
-        <SettingsSwitch label="Messages" value={on} onChange={setOn} />
-        <SettingsSwitch
-          label="Sounds"
-          detail="Plays while a bot is working and when it has finished."
-          value={!on}
-          onChange={(off) => setOn(!off)}
-        />
-        <SettingsSwitch label="Not on this device" value={false} disabled onChange={nothing} />
-      </SettingsGroup>
+      <View style={styles.headed}>
+        <SettingsHeading label="Notifications">
+          <NativeActionButton label="Silence all" prominence="quiet" size="compact" />
+        </SettingsHeading>
+        <SettingsGroup>
+          <SettingsSwitch label="Messages" value={on} onChange={setOn} />
+          <SettingsSwitch
+            label="Sounds"
+            detail="Plays while a bot is working and when it has finished."
+            value={!on}
+            onChange={(off) => setOn(!off)}
+          />
+          <SettingsSwitch label="Not on this device" value={false} disabled onChange={nothing} />
+        </SettingsGroup>
+      </View>
       <SettingsGroup label="More">
         <SettingsInputRow accessibilityLabel="Nickname" placeholder="Nickname" />
         <SettingsRow
@@ -65,3 +68,5 @@ export function SettingsSamples() {
     </Section>
   );
 }
+
+const styles = StyleSheet.create({ headed: { gap: 7 } });

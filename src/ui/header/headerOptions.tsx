@@ -56,6 +56,7 @@ export const cancelHeaderOptions = (label: string, onPress: () => void) => ({
 });
 
 export const trailingHeaderOptions = (label: string, onPress: () => void, disabled = false) => ({
+  ...floatingHeaderOptions(),
   headerRight: () => (
     <HeaderTextButton side="trailing" label={label} onPress={onPress} disabled={disabled} />
   ),

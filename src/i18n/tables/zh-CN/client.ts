@@ -24,7 +24,7 @@ export default {
   "Registration is closed": "注册已关闭",
   "Email is not allowed to register": "此邮箱不允许注册",
   "Email verification required": "需要验证邮箱",
-  "Sign in again": "请重新登录",
+  "Sign in again": "重新登录",
   "Password sign-in is turned off on this server": "此服务器已关闭密码登录",
   "Password must be {max} characters or fewer": "密码不能超过 {max} 个字符",
   "Invalid code": "验证码无效",

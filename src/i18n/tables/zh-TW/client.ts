@@ -24,7 +24,7 @@ export default {
   "Registration is closed": "註冊已關閉",
   "Email is not allowed to register": "此電子郵件不允許註冊",
   "Email verification required": "需要驗證電子郵件",
-  "Sign in again": "請重新登入",
+  "Sign in again": "重新登入",
   "Password sign-in is turned off on this server": "此伺服器已關閉密碼登入",
   "Password must be {max} characters or fewer": "密碼不得超過 {max} 個字元",
   "Invalid code": "驗證碼無效",
