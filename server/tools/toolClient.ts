@@ -8,6 +8,7 @@ export async function visitToolServer(
   endpoint: string,
   headers: Record<string, string>,
 ): Promise<Visit> {
+  if (!URL.canParse(endpoint)) return { status: "error" };
   const [{ Client }, { StreamableHTTPClientTransport, StreamableHTTPError }] = await Promise.all([
     import("@modelcontextprotocol/sdk/client/index.js"),
     import("@modelcontextprotocol/sdk/client/streamableHttp.js"),

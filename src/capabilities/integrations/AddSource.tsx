@@ -105,6 +105,7 @@ export function AddSource({ kind, installs, onAdded, onCancel }: Props) {
         <NativeActionButton
           label={t("Verify and add")}
           prominence="secondary"
+          disabled={form.endpoint.trim() === ""}
           busy={busy}
           onPress={() => void add()}
         />

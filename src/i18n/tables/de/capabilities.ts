@@ -236,4 +236,14 @@ export default {
   "Search skills": "Fähigkeiten suchen",
   "1 skill": "1 Fähigkeit",
   "{count} skills": "{count} Fähigkeiten",
+  "SKILL.md must start with YAML frontmatter (--- ... ---).":
+    "SKILL.md muss mit einem YAML-Kopf beginnen (--- ... ---).",
+  "SKILL.md frontmatter requires name.": "Im Kopf von SKILL.md fehlt „name“.",
+  "SKILL.md frontmatter requires description.": "Im Kopf von SKILL.md fehlt „description“.",
+  "No plugin can be read at this address.": "Unter dieser Adresse lässt sich kein Plugin lesen.",
+  "No MCP server answers at this address.": "Unter dieser Adresse antwortet kein MCP-Server.",
+  "No OpenAPI description at this address.":
+    "Unter dieser Adresse steht keine OpenAPI-Beschreibung.",
+  "No GraphQL endpoint at this address.": "Unter dieser Adresse antwortet kein GraphQL-Server.",
+  "The server did not accept the credential.": "Der Server hat die Zugangsdaten nicht angenommen.",
 };

@@ -233,4 +233,14 @@ export default {
   "Search skills": "Buscar habilidades",
   "1 skill": "1 habilidad",
   "{count} skills": "{count} habilidades",
+  "SKILL.md must start with YAML frontmatter (--- ... ---).":
+    "SKILL.md debe empezar con un encabezado YAML (--- ... ---).",
+  "SKILL.md frontmatter requires name.": "En el encabezado de SKILL.md falta “name”.",
+  "SKILL.md frontmatter requires description.": "En el encabezado de SKILL.md falta “description”.",
+  "No plugin can be read at this address.": "No se puede leer ningún plugin en esta dirección.",
+  "No MCP server answers at this address.": "Ningún servidor MCP responde en esta dirección.",
+  "No OpenAPI description at this address.":
+    "No hay ninguna descripción OpenAPI en esta dirección.",
+  "No GraphQL endpoint at this address.": "Ningún servidor GraphQL responde en esta dirección.",
+  "The server did not accept the credential.": "El servidor no aceptó la credencial.",
 };

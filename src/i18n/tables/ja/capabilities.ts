@@ -234,4 +234,14 @@ export default {
   "Search skills": "スキルを検索",
   "1 skill": "1件のスキル",
   "{count} skills": "{count}件のスキル",
+  "SKILL.md must start with YAML frontmatter (--- ... ---).":
+    "SKILL.md は YAML のヘッダー（--- ... ---）で始めてください。",
+  "SKILL.md frontmatter requires name.": "SKILL.md のヘッダーに「name」がありません。",
+  "SKILL.md frontmatter requires description.":
+    "SKILL.md のヘッダーに「description」がありません。",
+  "No plugin can be read at this address.": "このアドレスのプラグインを読み込めません。",
+  "No MCP server answers at this address.": "このアドレスの MCP サーバーは応答しません。",
+  "No OpenAPI description at this address.": "このアドレスに OpenAPI の記述がありません。",
+  "No GraphQL endpoint at this address.": "このアドレスの GraphQL サーバーは応答しません。",
+  "The server did not accept the credential.": "サーバーが認証情報を受け付けませんでした。",
 };

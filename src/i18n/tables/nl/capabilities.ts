@@ -235,4 +235,14 @@ export default {
   "Search skills": "Skills zoeken",
   "1 skill": "1 skill",
   "{count} skills": "{count} skills",
+  "SKILL.md must start with YAML frontmatter (--- ... ---).":
+    "SKILL.md moet beginnen met een YAML-kop (--- ... ---).",
+  "SKILL.md frontmatter requires name.": "In de kop van SKILL.md ontbreekt “name”.",
+  "SKILL.md frontmatter requires description.": "In de kop van SKILL.md ontbreekt “description”.",
+  "No plugin can be read at this address.": "Op dit adres is geen plug-in te lezen.",
+  "No MCP server answers at this address.": "Op dit adres antwoordt geen MCP-server.",
+  "No OpenAPI description at this address.": "Op dit adres staat geen OpenAPI-beschrijving.",
+  "No GraphQL endpoint at this address.": "Op dit adres antwoordt geen GraphQL-server.",
+  "The server did not accept the credential.":
+    "De server heeft de inloggegevens niet geaccepteerd.",
 };

@@ -233,4 +233,13 @@ export default {
   "Search skills": "Buscar habilidades",
   "1 skill": "1 habilidade",
   "{count} skills": "{count} habilidades",
+  "SKILL.md must start with YAML frontmatter (--- ... ---).":
+    "O SKILL.md precisa começar com um cabeçalho YAML (--- ... ---).",
+  "SKILL.md frontmatter requires name.": "Falta “name” no cabeçalho do SKILL.md.",
+  "SKILL.md frontmatter requires description.": "Falta “description” no cabeçalho do SKILL.md.",
+  "No plugin can be read at this address.": "Não é possível ler um plugin neste endereço.",
+  "No MCP server answers at this address.": "Nenhum servidor MCP responde neste endereço.",
+  "No OpenAPI description at this address.": "Não há uma descrição OpenAPI neste endereço.",
+  "No GraphQL endpoint at this address.": "Nenhum servidor GraphQL responde neste endereço.",
+  "The server did not accept the credential.": "O servidor não aceitou a credencial.",
 };

@@ -234,4 +234,13 @@ export default {
   "Search skills": "Искать навыки",
   "1 skill": "1 навык",
   "{count} skills": "Навыков: {count}",
+  "SKILL.md must start with YAML frontmatter (--- ... ---).":
+    "SKILL.md должен начинаться с заголовка YAML (--- ... ---).",
+  "SKILL.md frontmatter requires name.": "В заголовке SKILL.md нет «name».",
+  "SKILL.md frontmatter requires description.": "В заголовке SKILL.md нет «description».",
+  "No plugin can be read at this address.": "По этому адресу нет плагина, который можно прочитать.",
+  "No MCP server answers at this address.": "По этому адресу не отвечает ни один сервер MCP.",
+  "No OpenAPI description at this address.": "По этому адресу нет описания OpenAPI.",
+  "No GraphQL endpoint at this address.": "По этому адресу не отвечает сервер GraphQL.",
+  "The server did not accept the credential.": "Сервер не принял учётные данные.",
 };

@@ -228,4 +228,13 @@ export default {
   "Search skills": "搜索技能",
   "1 skill": "1 个技能",
   "{count} skills": "{count} 个技能",
+  "SKILL.md must start with YAML frontmatter (--- ... ---).":
+    "SKILL.md 必须以 YAML 头部（--- ... ---）开头。",
+  "SKILL.md frontmatter requires name.": "SKILL.md 的头部缺少“name”。",
+  "SKILL.md frontmatter requires description.": "SKILL.md 的头部缺少“description”。",
+  "No plugin can be read at this address.": "无法读取此地址的插件。",
+  "No MCP server answers at this address.": "此地址没有 MCP 服务器响应。",
+  "No OpenAPI description at this address.": "此地址没有 OpenAPI 描述。",
+  "No GraphQL endpoint at this address.": "此地址没有 GraphQL 服务器响应。",
+  "The server did not accept the credential.": "服务器未接受凭据。",
 };

@@ -228,4 +228,13 @@ export default {
   "Search skills": "搜尋技能",
   "1 skill": "1 項技能",
   "{count} skills": "{count} 項技能",
+  "SKILL.md must start with YAML frontmatter (--- ... ---).":
+    "SKILL.md 必須以 YAML 標頭（--- ... ---）開頭。",
+  "SKILL.md frontmatter requires name.": "SKILL.md 的標頭缺少「name」。",
+  "SKILL.md frontmatter requires description.": "SKILL.md 的標頭缺少「description」。",
+  "No plugin can be read at this address.": "無法讀取此網址的外掛程式。",
+  "No MCP server answers at this address.": "此網址沒有 MCP 伺服器回應。",
+  "No OpenAPI description at this address.": "此網址沒有 OpenAPI 描述。",
+  "No GraphQL endpoint at this address.": "此網址沒有 GraphQL 伺服器回應。",
+  "The server did not accept the credential.": "伺服器未接受憑證。",
 };
