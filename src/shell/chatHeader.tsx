@@ -13,6 +13,7 @@ import { chatTitleOf, chatTitleRoute, subscribeChatTitles } from "@/ui/header/ch
 import { GlassSurface } from "@/ui/header/GlassIconButton";
 import {
   centredTitleOptions,
+  floatingHeaderOptions,
   leadingItemOptions,
   trailingHeaderOptions,
 } from "@/ui/header/headerOptions";
@@ -69,7 +70,10 @@ export function chatRouteHeader(route: ChatRoute, t: typeof translate, split: Sp
       onBotActions: () => {},
     }),
     ...threadHeaderLeft({ ...split, t, color }),
-    ...(params.readOnly === "1" && trailingHeaderOptions(t("Restore"), () => {})),
+    ...(params.readOnly === "1" && {
+      ...floatingHeaderOptions(),
+      ...trailingHeaderOptions(t("Restore"), () => {}),
+    }),
   };
 }
 

@@ -95,10 +95,10 @@ function usePeerHeader(bot: Speaker, peer: Speaker) {
   const { name: peerName, color: peerColor } = peer;
   useLayoutEffect(() => {
     navigation.setOptions({
+      ...centredTitleOptions,
       ...leadingItemOptions,
       headerBackVisible: false,
       headerLeft: () => <SheetCloseButton onPress={goBack} />,
-      ...centredTitleOptions,
       headerTitle: () => (
         <Names
           bot={{ name: botName, color: botColor }}

@@ -16,7 +16,11 @@ import { useI18n } from "@/i18n/useI18n";
 import type { ThreadIds } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";
 import { type ChatTitleBot, chatTitleRoute, publishChatTitle } from "@/ui/header/chatTitle";
-import { centredTitleOptions, trailingHeaderOptions } from "@/ui/header/headerOptions";
+import {
+  centredTitleOptions,
+  floatingHeaderOptions,
+  trailingHeaderOptions,
+} from "@/ui/header/headerOptions";
 import {
   type createThreadHeaderStyles,
   threadEdgeOptions,
@@ -67,7 +71,10 @@ export function useThreadHeader(options: HeaderOptions) {
         });
     navigation.setOptions({
       title: displayName || t("Thread"),
-      ...centredTitleOptions,
+      headerTitleAlign: "center",
+      // A word at the end needs more room than a title in the middle would leave it.
+      headerRightContainerStyle: (readOnly ? floatingHeaderOptions() : centredTitleOptions)
+        .headerRightContainerStyle,
       ...threadEdgeOptions(),
       ...right,
     });

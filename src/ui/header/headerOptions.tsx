@@ -13,9 +13,10 @@ export const floatingHeaderOptions = () => ({
   headerRightContainerStyle: { paddingHorizontal: EDGE, flexBasis: "auto" as const },
 });
 
-/** The title stays in the middle, whatever stands beside it. */
+/** The title stands in the middle, since both sides keep the same room. */
 export const centredTitleOptions = {
   headerTitleAlign: "center",
+  headerLeftContainerStyle: { paddingEnd: EDGE },
   headerRightContainerStyle: { paddingEnd: EDGE },
 } as const;
 export const glassHeaderOptions = (title: string) => ({ title });
@@ -56,7 +57,6 @@ export const cancelHeaderOptions = (label: string, onPress: () => void) => ({
 });
 
 export const trailingHeaderOptions = (label: string, onPress: () => void, disabled = false) => ({
-  ...floatingHeaderOptions(),
   headerRight: () => (
     <HeaderTextButton side="trailing" label={label} onPress={onPress} disabled={disabled} />
   ),
