@@ -1,6 +1,7 @@
 import { ORPCError } from "@orpc/server";
 import { ATTACHMENT_MAX_COUNT } from "@/contract/thread/attachments";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { resolveAskChoice } from "@/shared/thread/asks";
 import { replyAttachment } from "@/shared/thread/replyPreview";
 import { callIdFromClientNonce } from "@/shared/voice/callNonce";
@@ -49,7 +50,8 @@ function attachmentBlocks(account: Account, artifactIds: readonly string[]): Blo
 }
 
 function replyPreview({ role, botId, blocks }: Message): Message["replyPreview"] {
-  const text = blocks.flatMap((block) => ("text" in block ? [block.text] : [])).join(" ");
+  const said = blocks.flatMap((block) => ("text" in block ? [block.text] : [])).join(" ");
+  const text = role === "bot" ? plainTextFromMarkdown(said) : said;
   const attachment = replyAttachment(blocks);
   return {
     role,

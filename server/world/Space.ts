@@ -31,6 +31,7 @@ function previewOf(message: Message): string {
   const [block] = message.blocks;
   if (block?.kind === "ask") return block.text;
   if (block?.kind === "choice") return block.question;
+  if (block?.kind === "call_request") return block.reason;
   if (block?.kind === "voice_call") return "Voice chat";
   return previewMessageText(message, PREVIEW_LABELS);
 }

@@ -27,7 +27,6 @@ interface PickerProps {
 
 export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled }: PickerProps) {
   const { t } = useI18n();
-  const { foreground } = useMobileTokens();
   const [isExpanded, setExpanded] = useState(false);
   const [filter, setFilter] = useState("");
   const [listed, setListed] = useState<ReadonlySet<string>>(() => new Set(selected));
@@ -68,32 +67,16 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
       <View style={isExpanded && styles.apart}>
         <SettingsGroup>
           {shown.map((bot) => {
-            const { id, name, color, avatarSet } = bot;
-            const isMember = selected.includes(id);
+            const isMember = selected.includes(bot.id);
             return (
-              <View key={id} style={styles.row}>
-                <Pressable
-                  accessibilityRole="button"
-                  accessibilityLabel={name}
-                  disabled={disabled}
-                  onPress={() => onOpenBot(bot)}
-                  style={styles.bot}
-                >
-                  <BotAvatar color={color} avatarSet={avatarSet} identity={id} size={32} />
-                  <Text
-                    numberOfLines={1}
-                    style={[typeScale.body, styles.name, { color: foreground }]}
-                  >
-                    {name}
-                  </Text>
-                </Pressable>
-                <NativeSwitch
-                  accessibilityLabel={name}
-                  value={isMember}
-                  disabled={disabled || (!isMember && isFull)}
-                  onValueChange={(isOn) => toggle(id, isOn)}
-                />
-              </View>
+              <Member
+                key={bot.id}
+                bot={bot}
+                isMember={isMember}
+                isFixed={disabled || (!isMember && isFull)}
+                onToggle={(isOn) => toggle(bot.id, isOn)}
+                onOpen={disabled ? undefined : () => onOpenBot(bot)}
+              />
             );
           })}
           {shown.length === 0 && (
@@ -101,6 +84,41 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
           )}
         </SettingsGroup>
       </View>
+    </View>
+  );
+}
+
+interface MemberProps {
+  bot: Bot;
+  isMember: boolean;
+  isFixed: boolean;
+  onToggle: (isOn: boolean) => void;
+  onOpen: (() => void) | undefined;
+}
+
+function Member({ bot, isMember, isFixed, onToggle, onOpen }: MemberProps) {
+  const { id, name, color, avatarSet } = bot;
+  const { foreground } = useMobileTokens();
+  return (
+    <View style={styles.row}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={name}
+        disabled={!onOpen}
+        onPress={onOpen}
+        style={styles.bot}
+      >
+        <BotAvatar color={color} avatarSet={avatarSet} identity={id} size={32} />
+        <Text numberOfLines={1} style={[typeScale.body, styles.name, { color: foreground }]}>
+          {name}
+        </Text>
+      </Pressable>
+      <NativeSwitch
+        accessibilityLabel={name}
+        value={isMember}
+        disabled={isFixed}
+        onValueChange={onToggle}
+      />
     </View>
   );
 }
