@@ -1,5 +1,5 @@
 /** What is connected and installed, and below it everything that could be. */
-import { useMemo, useState } from "react";
+import { useMemo, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { useLoaded } from "@/client/useLoaded";
@@ -46,6 +46,7 @@ export function AppBrowser({ tools, onAdd }: Props) {
   const entries = market.data?.entries ?? NONE;
   const index = useMemo(() => indexCatalogue(catalog, entries), [catalog, entries]);
   const [wish, setWish] = useState(NO_WISH);
+  const place = useRef(0);
 
   const error = connection.error ?? accounts.error ?? loaded.error;
   const retry = () => {
@@ -70,7 +71,7 @@ export function AppBrowser({ tools, onAdd }: Props) {
     );
   }
   return (
-    <SettingsPage key="catalogue">
+    <SettingsPage key="catalogue" place={place}>
       <Filters wish={wish} onWish={setWish} categories={index.categories} onAdd={onAdd} />
       <InstalledTools tools={tools} entries={entries} wish={wish} />
       {failure}

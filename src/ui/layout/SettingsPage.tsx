@@ -1,16 +1,28 @@
-import type { ReactNode, Ref } from "react";
-import { ScrollView, StyleSheet } from "react-native";
+import { type ReactNode, type Ref, type RefObject, useRef } from "react";
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  StyleSheet,
+} from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStackedSettings } from "../controls/textScaling";
 import { useMobileTokens } from "../theme/useTheme";
 import { useHeaderHeightIfAny, useSideInsets } from "./useSplitView";
 
+interface Props {
+  children: ReactNode;
+  list?: Ref<ScrollView>;
+  /** How far down the reader was. A page that gives way to another for a while comes back there. */
+  place?: RefObject<number>;
+}
+
 /**
  * A page of settings groups, in a column that is easy to read on a wide window. The keyboard and
  * the bars of the system cover nothing of it.
  */
-export function SettingsPage({ children, list }: { children: ReactNode; list?: Ref<ScrollView> }) {
+export function SettingsPage({ children, list, place }: Props) {
   const { background } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
   const stacked = useStackedSettings();
@@ -22,6 +34,7 @@ export function SettingsPage({ children, list }: { children: ReactNode; list?: R
     >
       <ScrollView
         ref={list}
+        {...useReturn(place)}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[
           styles.content,
@@ -33,6 +46,25 @@ export function SettingsPage({ children, list }: { children: ReactNode; list?: R
       </ScrollView>
     </KeyboardAvoidingView>
   );
+}
+
+function useReturn(place: RefObject<number> | undefined) {
+  const page = useRef<ScrollView>(null);
+  const wanted = useRef(place?.current ?? 0);
+  if (!place) return {};
+  return {
+    ref: page,
+    scrollEventThrottle: 100,
+    onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+      // A browser tells the end of a scroll even of a page that has gone.
+      if (page.current) place.current = nativeEvent.contentOffset.y;
+    },
+    onContentSizeChange: (_: number, height: number) => {
+      if (height <= wanted.current) return;
+      page.current?.scrollTo({ y: wanted.current, animated: false });
+      wanted.current = 0;
+    },
+  };
 }
 
 const styles = StyleSheet.create({
