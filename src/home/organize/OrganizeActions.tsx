@@ -286,5 +286,5 @@ const styles = StyleSheet.create({
   sections: { maxHeight: 230, flexGrow: 0 },
   option: { flex: 1 },
   editor: { flexDirection: "row", alignItems: "center", gap: 8, marginVertical: 8 },
-  field: { flex: 1, minHeight: 48, borderRadius: 14, paddingHorizontal: 14 },
+  field: { flex: 1, minWidth: 0, minHeight: 48, borderRadius: 14, paddingHorizontal: 14 },
 });
