@@ -60,7 +60,7 @@ function useReturn(place: RefObject<number> | undefined) {
       if (page.current) place.current = nativeEvent.contentOffset.y;
     },
     onContentSizeChange: (_: number, height: number) => {
-      if (height <= wanted.current) return;
+      if (wanted.current === 0 || height <= wanted.current) return;
       page.current?.scrollTo({ y: wanted.current, animated: false });
       wanted.current = 0;
     },
