@@ -40,6 +40,8 @@ export function useBotModel(bot: Bot) {
   const choices = useMemo(() => chatModelPickerChoices(records, key, t), [records, key, t]);
   return {
     isOffered: !isHosted,
+    /** Until it is known how many there are, and so how they are offered, none can be picked. */
+    isReading: !data && !error,
     error,
     key,
     choices,
