@@ -1,8 +1,9 @@
 /** One app: the accounts that are connected, and what bots can do with it. */
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { useLoaded } from "@/client/useLoaded";
+import { useStoredOnLeave } from "@/client/useStoredOnLeave";
 import type { Connection, ConnectionCatalogItem } from "@/contract/integrations/connections";
 import { CONNECTION_LABEL_MAX_LENGTH } from "@/contract/integrations/integrationValues";
 import { useI18n } from "@/i18n/useI18n";
@@ -96,27 +97,18 @@ function AccountRow({ account, actions, disabled }: RowProps) {
   const { displayName: name, id } = account;
   const [label, setLabel] = useState(name);
   const removing = actions.busy === id;
-  const isEditing = useRef(false);
-  const store = () => {
-    if (isEditing.current && !removing && !disabled) void actions.rename(account, label, setLabel);
-    isEditing.current = false;
-  };
-  const latest = useRef(store);
-  latest.current = store;
-  // Whoever goes back leaves the page and not the field: no blur tells of it.
-  useEffect(() => () => latest.current(), []);
+  const field = useStoredOnLeave(() => {
+    if (!removing && !disabled) void actions.rename(account, label, setLabel);
+  });
   return (
     <View style={styles.account}>
       <TextInput
+        {...field}
         accessibilityLabel={t("Account label")}
         maxLength={CONNECTION_LABEL_MAX_LENGTH}
         returnKeyType="done"
         value={label}
         onChangeText={setLabel}
-        onFocus={() => {
-          isEditing.current = true;
-        }}
-        onBlur={store}
         style={[styles.label, { color: native.label }]}
       />
       <NativeActionButton

@@ -1,5 +1,6 @@
 /** Connects a voice provider, and chooses one of its voices. */
 import { type ComponentProps, useState } from "react";
+import { useStoredOnLeave } from "@/client/useStoredOnLeave";
 import {
   DEFAULT_COMPATIBLE_STT_MODEL,
   DEFAULT_COMPATIBLE_TTS_MODEL,
@@ -65,6 +66,7 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
       setTyped(({ speechModel: _, ...others }) => others);
     }, t("Could not save that speech model"));
   };
+  const speechModelField = useStoredOnLeave(saveSpeechModel);
   const connectLabel = !credential ? t("Connect") : isOwnServer ? t("Reconnect") : t("Replace key");
   const keyHint = credential ? t("Paste a replacement key") : t("Paste your API key");
   return (
@@ -132,8 +134,7 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
             accessibilityLabel={t("Speech model")}
             placeholder={t("Optional")}
             editable={!disabled}
-            onBlur={saveSpeechModel}
-            onSubmitEditing={saveSpeechModel}
+            {...speechModelField}
           />
         </SettingsGroup>
       )}
