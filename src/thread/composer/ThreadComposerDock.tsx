@@ -1,5 +1,5 @@
 /** The band at the foot of a chat: the composer, and above it what goes along with the message. */
-import type { ReactNode } from "react";
+import { memo, type Ref } from "react";
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-native";
 import { useKeyboardHandler } from "react-native-keyboard-controller";
 import Animated, { interpolate, useAnimatedStyle, useSharedValue } from "react-native-reanimated";
@@ -15,25 +15,29 @@ import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import type { PendingAttachment } from "../attachments/useThreadAttachments";
+import { threadTargetOf } from "../history/historySlots";
 import { AttachmentChip } from "./AttachmentChip";
+import { type ComposerHandle, type ComposerProps, ThreadComposer } from "./ThreadComposer";
 
 const ABOVE_KEYBOARD = 12;
 
-interface DockProps {
+interface DockProps extends Omit<ComposerProps, "ref" | "replyTargetId" | "attachmentIds"> {
+  composerRef: Ref<ComposerHandle>;
+  /** Another chat begins with another composer. */
+  threadKey: string | undefined;
+  groupId: string | undefined;
   hidden: boolean;
   fadeStyle: StyleProp<ViewStyle>;
   replyTarget: ThreadMessage | undefined;
   replyAuthor: string;
-  replyQuote: string | undefined;
-  threadTarget: ThreadTarget | undefined;
   onDismissReply: () => void;
   attachmentNotice: string | undefined;
   attachments: readonly PendingAttachment[];
   onRemoveAttachment: (id: string) => void;
-  children: ReactNode;
 }
 
-export function ThreadComposerDock(props: DockProps) {
+/** Its props stay the same while an answer grows above it, and so it is not drawn for each word. */
+export const ThreadComposerDock = memo(function ThreadComposerDock(props: DockProps) {
   const { replyTarget, attachmentNotice, attachments } = props;
   const { card, warning } = useMobileTokens();
   const padding = useKeyboardPadding();
@@ -48,7 +52,7 @@ export function ThreadComposerDock(props: DockProps) {
             quote={props.replyQuote}
             text={previewMessageText(replyTarget)}
             attachment={replyAttachment(replyTarget.blocks)}
-            threadTarget={props.threadTarget}
+            threadTarget={threadTargetOf(props)}
           />
           <ReplyDismissButton onPress={props.onDismissReply} />
         </View>
@@ -69,10 +73,16 @@ export function ThreadComposerDock(props: DockProps) {
           ))}
         </View>
       )}
-      {props.children}
+      <ThreadComposer
+        {...props}
+        key={props.threadKey}
+        ref={props.composerRef}
+        replyTargetId={replyTarget?.id}
+        attachmentIds={attachments.map(({ id }) => id)}
+      />
     </Animated.View>
   );
-}
+});
 
 /** The room below the composer shrinks in step with the keyboard, also while it is dragged away. */
 function useKeyboardPadding() {

@@ -17,7 +17,6 @@ import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { composerDraftScope } from "../composer/composerDrafts";
-import { ThreadComposer } from "../composer/ThreadComposer";
 import { ThreadComposerDock } from "../composer/ThreadComposerDock";
 import { useThreadMentionCatalog } from "../composer/useThreadMentionCatalog";
 import { threadTargetOf } from "../history/historySlots";
@@ -30,6 +29,7 @@ import { QuoteSheet } from "../send/QuoteSheet";
 import { ThreadErrorNotice, ThreadFetchErrorNotice } from "./errorNotices";
 import { useAgentSkills } from "./threadAccount";
 import { BotActionsModal } from "./threadHeader";
+import { useLatestActions } from "./useLatestActions";
 import { headerClearance, type ThreadProps, useThread } from "./useThread";
 import { workingState } from "./workingState";
 
@@ -123,7 +123,6 @@ function Messages({ thread }: { thread: OpenThread }) {
 function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: OpenThread }) {
   const { botId, groupId, send, attachments } = thread;
   const { t } = useI18n();
-  const attached = attachments.activePendingAttachments;
   const catalogKey = JSON.stringify([userId, sessionEpoch, botId, groupId, thread.threadId]);
   const { targets, onMentionRequested } = useMentionTargets(thread, catalogKey);
   const replyTargetId = send.replyTarget?.id;
@@ -131,47 +130,47 @@ function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: Open
   useEffect(() => {
     if (replyTargetId) send.composerRef.current?.focus();
   }, [replyTargetId, send.composerRef]);
+  const draftScope = useMemo(
+    () => composerDraftScope(userId, botId, groupId),
+    [userId, botId, groupId],
+  );
+  const actions = useLatestActions({
+    onDismissReply() {
+      send.setReplyTarget(undefined);
+      send.setReplyQuote(undefined);
+    },
+    onRemoveAttachment: (id: string) =>
+      attachments.setPendingAttachments((pending) => pending.filter((each) => each.id !== id)),
+    attachFrom: attachments.attachFrom,
+    send: send.send,
+    stop: send.stop,
+    startVoiceCall: thread.call.startVoiceCall,
+    onSlashAction: send.runSlashAction,
+  });
   return (
     <ThreadComposerDock
+      {...actions}
+      composerRef={send.composerRef}
+      threadKey={thread.threadKey}
+      botId={botId}
+      groupId={groupId}
       hidden={thread.readOnly}
       fadeStyle={thread.headerStyles.composerFade}
       replyTarget={send.replyTarget}
       replyAuthor={replyAuthorOf(thread)}
       replyQuote={send.replyQuote}
-      threadTarget={threadTargetOf(thread)}
-      onDismissReply={() => {
-        send.setReplyTarget(undefined);
-        send.setReplyQuote(undefined);
-      }}
       attachmentNotice={attachments.attachmentNotice}
-      attachments={attached}
-      onRemoveAttachment={(id) =>
-        attachments.setPendingAttachments((pending) => pending.filter((each) => each.id !== id))
-      }
-    >
-      <ThreadComposer
-        key={thread.threadKey}
-        ref={send.composerRef}
-        draftScope={composerDraftScope(userId, botId, groupId)}
-        agentSkills={useAgentSkills()}
-        composerMentionTargets={targets}
-        onMentionRequested={onMentionRequested}
-        composerPrompt={t("Message {name}", { name: thread.displayName })}
-        replyTargetId={replyTargetId}
-        replyQuote={send.replyQuote}
-        attachmentIds={attached.map(({ id }) => id)}
-        botId={botId}
-        onCall={thread.onCall}
-        working={workOf(thread).working}
-        sending={send.sending || attachments.shareImporting}
-        attachActions={attachments.attachActions}
-        attachFrom={attachments.attachFrom}
-        send={send.send}
-        stop={send.stop}
-        startVoiceCall={thread.call.startVoiceCall}
-        onSlashAction={send.runSlashAction}
-      />
-    </ThreadComposerDock>
+      attachments={attachments.activePendingAttachments}
+      attachActions={attachments.attachActions}
+      draftScope={draftScope}
+      agentSkills={useAgentSkills()}
+      composerMentionTargets={targets}
+      onMentionRequested={onMentionRequested}
+      composerPrompt={t("Message {name}", { name: thread.displayName })}
+      onCall={thread.onCall}
+      working={workOf(thread).working}
+      sending={send.sending || attachments.shareImporting}
+    />
   );
 }
 

@@ -3,7 +3,7 @@
  * the chat, then its list, then what keeps it in step, the way out, and last the rows.
  */
 import { useState } from "react";
-import type { MessageFile } from "@/messages/types";
+import type { MessageFile, ThreadRowActions } from "@/messages/types";
 import { openAskMessageId } from "@/shared/thread/asks";
 import { createThreadHeaderStyles, threadHeaderClearance } from "@/ui/header/threadHeader";
 import { useAppForeground } from "@/ui/layout/loading";
@@ -15,7 +15,6 @@ import { useThreadSync } from "../history/useThreadSync";
 import { isOwnThreadMessage, latestArrivalMessage } from "../list/latestArrival";
 import { latestThreadRowKey } from "../list/scrollBehavior";
 import { useAnnouncedAnswers } from "../list/useAnnouncedAnswers";
-import { useLatestRowActions } from "../list/useLatestRowActions";
 import { useThreadListScroll } from "../list/useThreadListScroll";
 import { useThreadRows } from "../list/useThreadRows";
 import { useThreadSend } from "../send/useThreadSend";
@@ -25,6 +24,7 @@ import { useSpeakMessages } from "../voice/useSpeakMessages";
 import { useThreadVoiceCall } from "../voice/useThreadVoiceCall";
 import { rowOpenings } from "./rowActions";
 import { useThreadHeader } from "./threadHeader";
+import { useLatestActions } from "./useLatestActions";
 import { type OpenChat, useOpenChat } from "./useOpenChat";
 import { useThreadRunError } from "./useThreadRunError";
 
@@ -93,7 +93,7 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
 
   const [selectedText, setSelectedText] = useState<string | null>(null);
   const [previewedFile, setPreviewedFile] = useState<MessageFile>();
-  const rowActions = useLatestRowActions({
+  const rowActions = useLatestActions<ThreadRowActions>({
     ...rowOpenings(chat),
     helperToggle: scroll.helperToggle,
     layout: scroll.layoutJumpRow,
