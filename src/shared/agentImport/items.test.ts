@@ -72,8 +72,9 @@ test("what is no skill, or too long for one, is skipped", () => {
   });
 });
 
-test("a skill of line feeds is read at once", () => {
+test("sly skills are read at once", () => {
   const started = process.cpuUsage();
+  for (let at = 0; at < 10; at++) skillItem("id", skillMd("Go", "a: b\n".repeat(19_000)));
   skillItem("id", skillMd("\n".repeat(99_000)));
   skillItem("id", skillMd("\u2028 ".repeat(49_000)));
   expect(process.cpuUsage(started).user / 1_000).toBeLessThan(1_000);

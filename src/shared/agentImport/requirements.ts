@@ -9,6 +9,9 @@ export interface SkillRequirements {
   otherPlatform: boolean;
 }
 
+/** Far more than any front matter has. An import can bring hundreds of them. */
+const MAX_TOKENS = 2_000;
+
 /** From a SKILL.md with plain line feeds. */
 export const readRequirements = (skillMd: string): SkillRequirements =>
   skillRequirements(frontMatterTree(skillMd));
@@ -37,7 +40,7 @@ function frontMatterTree(skillMd: string): ConfigTree {
   const end = skillMd.indexOf("\n---", "---\n".length);
   if (!skillMd.startsWith("---\n") || end === -1) return {};
   try {
-    return treeOf(parseYaml(skillMd.slice("---\n".length, end)));
+    return treeOf(parseYaml(skillMd.slice("---\n".length, end), MAX_TOKENS));
   } catch {
     return {};
   }

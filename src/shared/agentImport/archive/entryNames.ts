@@ -22,6 +22,12 @@ export type ArchiveLimits = typeof AGENT_IMPORT_ARCHIVE_LIMITS;
 /** Below this, content may be compressed as well as it likes. */
 export const RATIO_FREE_BYTES = 1_048_576;
 
+/**
+ * Archivers add less than this to what they can't compress. Packed data can also be made of nothing
+ * but empty blocks, which take a second a megabyte, and no limit on the content would notice them.
+ */
+export const MAX_PACKING_OVERHEAD = 1.04;
+
 /** In pieces of this size the input goes to the decompressor, so that a bomb is noticed early. */
 export const INFLATE_PIECE_BYTES = 16_384;
 

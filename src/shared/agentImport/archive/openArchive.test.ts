@@ -2,7 +2,7 @@ import { execFileSync } from "node:child_process";
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
-import { gzipSync } from "fflate";
+import { gzipSync, zipSync } from "fflate";
 import { AGENT_IMPORT_ARCHIVE_LIMITS, type ArchiveEntry, safeArchivePath } from "./entryNames";
 import { openAgentImportArchive } from "./openArchive";
 import { TarStream, tarEntries } from "./tarEntries";
@@ -186,6 +186,27 @@ describe("a tar archive", () => {
     expect(() => tarEntries(packed.subarray(0, 40), AGENT_IMPORT_ARCHIVE_LIMITS)).toThrow(
       "could not be read",
     );
+  });
+});
+
+describe("packed data that is longer than its content is refused", () => {
+  test("when empty blocks stand before a tar archive", () => {
+    const tar = gzipSync(concat(file("a.md", "a"), new Uint8Array(512)));
+    const headerBytes = 10;
+    const emptyBlocks = ascii("\0\0\0\xff\xff".repeat(40_000));
+    const padded = concat(tar.subarray(0, headerBytes), emptyBlocks, tar.subarray(headerBytes));
+    expect(() => tarEntries(padded, AGENT_IMPORT_ARCHIVE_LIMITS)).toThrow("could not be read");
+  });
+
+  test("when a file in a ZIP archive reaches over the next one", () => {
+    const bytes = zipSync({
+      "SOUL.md": ascii("Hi"),
+      "x.bin": [new Uint8Array(5_000), { level: 0 }],
+    });
+    const compressedSize = lastIndexOf(bytes, "SOUL.md") - 26;
+    new DataView(bytes.buffer).setUint32(compressedSize, 4_000, true);
+    const archive = openAgentImportArchive(bytes);
+    expect(() => archive.read(".hermes/SOUL.md")).toThrow("could not be read");
   });
 });
 

@@ -10,11 +10,14 @@ import {
   type ArchiveLimits,
   INFLATE_PIECE_BYTES,
   isNestedArchive,
+  MAX_PACKING_OVERHEAD,
   RATIO_FREE_BYTES,
   safeArchivePath,
 } from "./entryNames";
 
 const BLOCK_BYTES = 512;
+/** The decompressor gives a stored block, of 64 KiB at most, once all of it has arrived. */
+const WAITING_BYTES = 131_072;
 const CHECKSUM = { start: 148, end: 156 };
 /** Of a record that names the next file. */
 const NAME_RECORD_MAX_BYTES = 65_536;
@@ -53,6 +56,7 @@ export function tarEntries(bytes: Uint8Array, limits: ArchiveLimits): ArchiveEnt
     for (let at = 0; at < bytes.length; at += INFLATE_PIECE_BYTES) {
       const end = at + INFLATE_PIECE_BYTES;
       decompressor.push(bytes.subarray(at, end), end >= bytes.length);
+      if (at > inflated * MAX_PACKING_OVERHEAD + WAITING_BYTES) throw unreadable();
     }
   } catch (error) {
     throw error instanceof AgentImportArchiveError ? error : unreadable();

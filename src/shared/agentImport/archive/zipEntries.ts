@@ -10,6 +10,7 @@ import {
   type ArchiveLimits,
   INFLATE_PIECE_BYTES,
   isNestedArchive,
+  MAX_PACKING_OVERHEAD,
   RATIO_FREE_BYTES,
   safeArchivePath,
 } from "./entryNames";
@@ -17,6 +18,9 @@ import {
 const END_RECORD = { signature: 0x06054b50, bytes: 22, maxComment: 0xffff };
 const CENTRAL_HEADER = { signature: 0x02014b50, bytes: 46 };
 const LOCAL_HEADER = { signature: 0x04034b50, bytes: 30 };
+
+/** For the frame around a small or empty file. */
+const FRAME_BYTES = 1_024;
 
 const STORED = 0;
 const DEFLATED = 8;
@@ -61,6 +65,7 @@ export function zipEntries(bytes: Uint8Array, limits: ArchiveLimits): ZipListing
       if (entry.size > RATIO_FREE_BYTES && entry.size > entry.compressed * limits.ratio) {
         throw new AgentImportArchiveError("too_large");
       }
+      if (entry.compressed > entry.size * MAX_PACKING_OVERHEAD + FRAME_BYTES) throw unreadable();
       const packed = packedData(bytes, view, entry, directory.start);
       const content = entry.method === STORED ? packed : inflate(packed, entry.size);
       if (content.length !== entry.size || crc32(content) !== entry.crc) throw unreadable();

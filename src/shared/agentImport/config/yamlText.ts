@@ -4,9 +4,9 @@ import { Lexer, parse } from "yaml";
 /** Far more than any settings need. The parser calls itself for each level, and runs out of stack. */
 const MAX_DEPTH = 40;
 
-/** Throws when the text can't be read. */
-export function parseYaml(text: string): unknown {
-  if (isTooDeep(text)) throw new Error("The text is nested too deeply");
+/** Throws when the text can't be read, or has more tokens than the caller has time for. */
+export function parseYaml(text: string, maxTokens = Number.POSITIVE_INFINITY): unknown {
+  if (isTooMuch(text, maxTokens)) throw new Error("The text is too long or nested too deeply");
   return parse(text, {
     version: "1.2",
     schema: "core",
@@ -25,7 +25,8 @@ export function parseYaml(text: string): unknown {
  * Counts open brackets, and the columns at which the lists and maps around each token begin. The
  * lexer reads one token after another, however deep they lie.
  */
-function isTooDeep(text: string): boolean {
+function isTooMuch(text: string, maxTokens: number): boolean {
+  let tokens = 0;
   const columns: number[] = [];
   let brackets = 0;
   let column = 0;
@@ -39,7 +40,8 @@ function isTooDeep(text: string): boolean {
       columns.push(column);
       opensLevel = isIndicator;
     }
-    if (brackets + columns.length > MAX_DEPTH) return true;
+    tokens += 1;
+    if (tokens > maxTokens || brackets + columns.length > MAX_DEPTH) return true;
     const lineFeed = token.lastIndexOf("\n");
     column = lineFeed < 0 ? column + token.length : token.length - lineFeed - 1;
     if (lineFeed >= 0) opensLevel = true;
