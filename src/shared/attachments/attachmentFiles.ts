@@ -93,8 +93,11 @@ export function decodeAttachmentBase64(
   if (base64.length % 4 !== 0 || !/^[A-Za-z0-9+/]+={0,2}$/.test(base64)) {
     throw new AttachmentValidationError("Attachment content is not valid base64");
   }
-  const bytes = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
-  if (bytes.length > maxBytes) throw tooLarge(maxBytes);
+  const binary = atob(base64);
+  if (binary.length > maxBytes) throw tooLarge(maxBytes);
+  // `Uint8Array.from` would first make a text of each byte, and a server does nothing else meanwhile.
+  const bytes = new Uint8Array(binary.length);
+  for (let at = 0; at < binary.length; at++) bytes[at] = binary.charCodeAt(at);
   return bytes;
 }
 
