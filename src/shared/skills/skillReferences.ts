@@ -41,7 +41,7 @@ export function extractForcedSkillName(text: string): { name: string; rest: stri
 /** The skills that a text mentions. Without a list of names, whatever reads like one counts. */
 export function extractRoutineSkillMentions(text: string, names: readonly string[] = []): string[] {
   const found = names.length === 0 ? guessMentions(text) : mentionedNames(text, names);
-  return uniqueNames(found);
+  return [...namesByKey(found).values()];
 }
 
 export function findSkillByName<Skill extends Pick<AgentSkill, "name">>(
@@ -135,19 +135,23 @@ function replaceMentions(
   return result + text.slice(done);
 }
 
-/** Where a longer name fits, a shorter one that begins alike is not meant. */
+/**
+ * Where a longer name fits, a shorter one that begins alike is not meant. Each length is tried once,
+ * however many skills there are.
+ */
 function findMentions(text: string, names: readonly string[]): Mention[] {
-  const candidates = longestFirst(names).map((name) => ({ name, key: name.toLowerCase() }));
+  const known = namesByKey(longestFirst(names));
+  const lengths = new Set([...known.values()].map((name) => name.length));
   const found: Mention[] = [];
   for (const start of mentionStarts(text)) {
     if (start < (found.at(-1)?.end ?? 0)) continue;
-    const fitting = candidates.find(({ name, key }) => {
-      const end = start + 1 + name.length;
+    for (const length of lengths) {
+      const end = start + 1 + length;
       const isWhole = end === text.length || AFTER_MENTION.test(text.charAt(end));
-      return isWhole && text.slice(start + 1, end).toLowerCase() === key;
-    });
-    if (fitting) {
-      found.push({ name: fitting.name, start, end: start + 1 + fitting.name.length });
+      const name = isWhole ? known.get(text.slice(start + 1, end).toLowerCase()) : undefined;
+      if (name === undefined) continue;
+      found.push({ name, start, end });
+      break;
     }
   }
   return found;
@@ -168,11 +172,11 @@ function longestFirst(names: readonly string[]): string[] {
     .sort((a, b) => b.length - a.length);
 }
 
-/** One name of each spelling, the first. */
-function uniqueNames(names: readonly string[]): string[] {
+/** Of names that differ only in their letter case, the first. */
+function namesByKey(names: readonly string[]): Map<string, string> {
   const byKey = new Map<string, string>();
   for (const name of names) if (!byKey.has(nameKey(name))) byKey.set(nameKey(name), name);
-  return [...byKey.values()];
+  return byKey;
 }
 
 const nameKey = (name: string) => name.trim().toLowerCase();
