@@ -2,7 +2,6 @@
  * Files of chats, kept on this device. Each belongs to one login session, server, user and chat, and
  * whatever arrives after one of these has changed is dropped.
  */
-import { Image } from "react-native";
 import { files } from "@/platform/files";
 import type { Place } from "@/platform/place";
 import { rpc } from "../rpc/rpc";
@@ -17,7 +16,7 @@ import { ARTIFACT_DOWNLOAD_TIMEOUT_MS, type ThreadTarget } from "./artifactReque
 import { artifactCacheFileName } from "./fileNames";
 import type { Size } from "./inlineImages";
 import { createKeyedPromiseCache } from "./keyedPromiseCache";
-import { forgetPictures, rememberPictureSize } from "./knownPictures";
+import { forgetPictures, readPictureSize, rememberPictureSize } from "./knownPictures";
 
 interface ArtifactScope {
   context: ApiRequestContext;
@@ -142,13 +141,7 @@ const imageFiles = createKeyedPromiseCache(async (key) => {
   return cacheMobileArtifact(request.file, request.scope);
 });
 
-/** Asked with functions, because browsers give no promise. */
-const imageSizes = createKeyedPromiseCache<Size>(
-  (uri) =>
-    new Promise((resolve, reject) => {
-      Image.getSize(uri, (width, height) => resolve({ width, height }), reject);
-    }),
-);
+const imageSizes = createKeyedPromiseCache(readPictureSize);
 
 async function imagePlace(file: CachedFile, scope: ArtifactScope): Promise<Place> {
   assertCurrent(scope);

@@ -36,13 +36,17 @@ export function rememberPictureSize(id: string, size: Size) {
   } catch {}
 }
 
-export function measurePicture(id: string, uri: string) {
-  Image.getSize(
-    uri,
-    (width, height) => rememberPictureSize(id, { width, height }),
+/** Asked with functions, because browsers give no promise. */
+export const readPictureSize = (uri: string) =>
+  new Promise<Size>((resolve, reject) => {
+    Image.getSize(uri, (width, height) => resolve({ width, height }), reject);
+  });
+
+export const measurePicture = (id: string, uri: string) =>
+  void readPictureSize(uri).then(
+    (size) => rememberPictureSize(id, size),
     () => {},
   );
-}
 
 /** A picture has got its name on the server, and goes on looking as it did here. */
 export function nameSentPicture(attachmentId: string, artifactId: string, uri?: string) {
