@@ -1,13 +1,6 @@
 /** A small player for an attached sound. */
 import { useEffect, useRef, useState } from "react";
-import {
-  ActivityIndicator,
-  type ColorValue,
-  Pressable,
-  StyleSheet,
-  Text,
-  View,
-} from "react-native";
+import { ActivityIndicator, type ColorValue, Pressable, Text } from "react-native";
 import { audioArtifactUri } from "@/client/files/artifactCache";
 import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { useI18n } from "@/i18n/useI18n";
@@ -19,6 +12,7 @@ import {
   INITIAL_ATTACHMENT_AUDIO_STATE,
 } from "./attachmentAudioPlayer";
 import { shareArtifact } from "./openArtifact";
+import { PlayMark, SoundCard, soundButton } from "./SoundCard";
 
 export interface AudioAttachmentProps {
   target: ThreadTarget;
@@ -32,56 +26,55 @@ export interface AudioAttachmentProps {
 export function AudioAttachment(props: AudioAttachmentProps) {
   const { target, artifactId, name, mimeType, labelColor, actionProps } = props;
   const { t } = useI18n();
-  const tokens = useMobileTokens();
-  const color = labelColor ?? tokens.foreground;
+  const { foreground, destructive } = useMobileTokens();
+  const color = labelColor ?? foreground;
   const { state, toggle } = usePlayer(props);
   const { onLongPress, ...accessibility } = actionProps ?? {};
   return (
-    <Pressable
-      accessible={false}
-      onLongPress={onLongPress}
-      style={[styles.card, { backgroundColor: tokens.secondary }]}
-    >
-      <Text numberOfLines={1} style={[styles.name, { color }]} {...accessibility}>
-        {name}
-      </Text>
-      <View style={styles.row}>
-        {state.loading ? (
-          <ActivityIndicator color={color} style={styles.button} />
-        ) : (
+    <Pressable accessible={false} onLongPress={onLongPress}>
+      <SoundCard
+        name={name}
+        color={color}
+        heard={state.currentTime}
+        length={state.duration}
+        accessibility={accessibility}
+        play={
+          state.loading ? (
+            <ActivityIndicator color={color} style={soundButton} />
+          ) : (
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel={state.playing ? t("Pause") : t("Play")}
+              hitSlop={2}
+              onPress={toggle}
+            >
+              <PlayMark color={color} isPlaying={state.playing} />
+            </Pressable>
+          )
+        }
+        share={
           <Pressable
             accessibilityRole="button"
-            accessibilityLabel={state.playing ? t("Pause") : t("Play")}
-            hitSlop={2}
-            onPress={toggle}
-            style={[styles.button, { backgroundColor: tokens.accent }]}
+            accessibilityLabel={t("Share {name}", { name })}
+            hitSlop={12}
+            onPress={() =>
+              shareArtifact({ target, artifactId, name, mimeType }, t("Could not share file"))
+            }
           >
-            <NativeSymbol android={state.playing ? "pause" : "play"} size={18} color={color} />
+            <NativeSymbol android="share-outline" size={20} color={color} />
           </Pressable>
+        }
+      >
+        {state.error && (
+          <Text
+            accessibilityRole="alert"
+            accessibilityLiveRegion="assertive"
+            style={{ color: labelColor ?? destructive, fontSize: 13 }}
+          >
+            {t("Could not play that clip.")}
+          </Text>
         )}
-        <Text style={[styles.time, { color }]}>
-          {clock(state.currentTime)} / {clock(state.duration)}
-        </Text>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={t("Share {name}", { name })}
-          hitSlop={12}
-          onPress={() =>
-            shareArtifact({ target, artifactId, name, mimeType }, t("Could not share file"))
-          }
-        >
-          <NativeSymbol android="share-outline" size={20} color={color} />
-        </Pressable>
-      </View>
-      {state.error && (
-        <Text
-          accessibilityRole="alert"
-          accessibilityLiveRegion="assertive"
-          style={{ color: labelColor ?? tokens.destructive, fontSize: 13 }}
-        >
-          {t("Could not play that clip.")}
-        </Text>
-      )}
+      </SoundCard>
     </Pressable>
   );
 }
@@ -99,22 +92,3 @@ function usePlayer({ target, artifactId, mimeType }: AudioAttachmentProps) {
   }, [targetKey, artifactId, mimeType]);
   return { state, toggle: () => void player.current?.toggle() };
 }
-
-function clock(time: number): string {
-  const seconds = Number.isFinite(time) ? Math.max(0, Math.floor(time)) : 0;
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`;
-}
-
-const styles = StyleSheet.create({
-  card: { borderRadius: 14, padding: 12, gap: 8, minWidth: 220 },
-  name: { fontSize: 15 },
-  row: { flexDirection: "row", alignItems: "center", gap: 12 },
-  button: {
-    width: 40,
-    height: 40,
-    borderRadius: 20,
-    alignItems: "center",
-    justifyContent: "center",
-  },
-  time: { flex: 1, fontSize: 13, fontVariant: ["tabular-nums"] },
-});

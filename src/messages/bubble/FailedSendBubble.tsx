@@ -8,6 +8,7 @@ import { isInlineImageMimeType } from "@/client/files/inlineImages";
 import { nameSentPicture } from "@/client/files/knownPictures";
 import type { SendAttachment, UnsentSend } from "@/client/outbox/unsentSend";
 import { openModelSettings } from "@/client/outbox/unsentSends";
+import { isAttachmentAudioMimeType } from "@/contract/thread/attachments";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { clipboard } from "@/platform/clipboard";
@@ -23,6 +24,7 @@ import { AttachmentStack } from "./AttachmentStack";
 import { withUserBubble } from "./bubbleRules";
 import { FileLabel } from "./FileLabel";
 import { Picture } from "./Picture";
+import { SoundCard } from "./SoundCard";
 
 interface FailedSendProps {
   send: UnsentSend;
@@ -100,6 +102,8 @@ export function FailedSendBubble(props: FailedSendProps) {
               const isPicture = isInlineImageMimeType(mimeType);
               const drawn = isPicture ? (
                 <UnsentPicture attachment={attachment} artifactId={send.artifactIds.get(id)} />
+              ) : isAttachmentAudioMimeType(mimeType) ? (
+                <SoundCard name={name} color={color} />
               ) : (
                 <FileLabel name={name} color={color} tile={tokens.accent} />
               );
