@@ -116,8 +116,15 @@ test("a permission that could not be stored is off again, until it can be", asyn
 
 test("a group is called by its new name as soon as it has one", async ({ page, person }) => {
   await page.goto(await person.chat("Launch team"));
+  // Whoever types at once is not overwritten by what is loaded then.
+  let answer = () => {};
+  const hasTyped = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route("**/rpc/groups/list", (route) => hasTyped.then(() => route.continue()));
   await page.getByRole("button", { name: "Group settings", exact: true }).last().click();
   await page.getByRole("textbox", { name: "Name" }).fill(" Launch crew ");
+  answer();
   await page.getByRole("button", { name: "Save", exact: true }).click();
   await expect(page.getByRole("textbox", { name: "Message Launch crew" })).toBeVisible();
 });

@@ -26,6 +26,10 @@ import { BotMemberPicker } from "./BotMemberPicker";
 
 export function GroupSettingsScreen() {
   const { groupId } = useLocalSearchParams<{ groupId?: string }>();
+  return <GroupSettings key={groupId} groupId={groupId} />;
+}
+
+function GroupSettings({ groupId }: { groupId: string | undefined }) {
   useI18n();
   const { background } = useMobileTokens();
   const group = useGroup(groupId);
@@ -65,7 +69,6 @@ export function GroupSettingsScreen() {
         </SettingsGroup>
         {loaded && (
           <BotMemberPicker
-            key={groupId}
             bots={loaded.bots}
             selected={memberIds}
             onChange={setMemberIds}
@@ -100,7 +103,9 @@ export function GroupSettingsScreen() {
 function useGroup(groupId: string | undefined) {
   const visit = useVisit();
   const [loaded, setLoaded] = useState<{ group: Group; bots: Bot[] }>();
-  const [name, setName] = useState("");
+  /** Also what the user typed before the group was there. */
+  const [typed, setName] = useState<string>();
+  const name = typed ?? loaded?.group.name ?? "";
   const [memberIds, setMemberIds] = useState<string[]>([]);
   const [error, setError] = useState<string>();
   const [saving, setSaving] = useState(false);
@@ -115,7 +120,6 @@ function useGroup(groupId: string | undefined) {
       if (!group) throw new Error(t("Group not found"));
       if (!isWanted) return;
       setLoaded({ group, bots: bots.filter(({ archivedAt }) => !archivedAt) });
-      setName(group.name);
       setMemberIds(group.members.map(({ botId }) => botId));
     };
     load().catch((failure) => isWanted && setError(errorText(failure, t("Could not load group"))));
