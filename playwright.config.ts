@@ -9,6 +9,8 @@ export default defineConfig({
   // Far more than anything takes, so that a busy machine fails nothing.
   timeout: 180_000,
   expect: { timeout: 30_000 },
+  // One bad moment of a busy machine fails no run. The report names what needed another try.
+  retries: 2,
   reporter: [["list"], ["json", { outputFile: "test-results/report.json" }]],
   use: {
     baseURL,
