@@ -1,4 +1,5 @@
 /** Reads what can be told of a run's error apart: its status, the provider's words, its limit. */
+import { isRecord } from "@/shared/records/recordOf";
 
 export interface RunDiagnostic {
   status?: string;
@@ -43,8 +44,7 @@ function jsonFields(text: string): Fields {
   }
 }
 
-const fields = (value: unknown): Fields =>
-  typeof value === "object" && value !== null && !Array.isArray(value) ? (value as Fields) : {};
+const fields = (value: unknown): Fields => (isRecord(value) ? value : {});
 
 function statusText(value: unknown): string | undefined {
   const status = Number(value ?? Number.NaN);

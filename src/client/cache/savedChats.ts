@@ -2,13 +2,13 @@
  * What the user last saw, kept on the device: the inbox and the latest messages of each chat. They
  * are on screen before the server answers, and without a network. No secret is ever written.
  */
-
 import type { ProcedureReply } from "@/contract/procedures/types";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { displayIdentityResult } from "@/shared/identity/displayPass";
 import { identitySource } from "@/shared/identity/identitySource";
+import { isRecord } from "@/shared/records/recordOf";
 import { identityLabels } from "../errors/identityLabels";
 import { currentApiBase } from "../server/apiBase";
 import { selectedSpaceId } from "../server/selectedSpace";
@@ -139,8 +139,6 @@ export async function loadSavedInbox(): Promise<SavedInbox | null> {
   return scope && readSavedInbox(scope);
 }
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null;
 const isList = (value: unknown, isRow: (row: Record<string, unknown>) => boolean) =>
   Array.isArray(value) && value.every((row) => isRecord(row) && isRow(row));
 const hasId = ({ id }: Record<string, unknown>) => typeof id === "string";

@@ -4,6 +4,7 @@
  * carries their meaning. Patterns over the text are bounded, because it comes from outside.
  */
 import { providerQuotaResetAt, type RunErrorKind } from "@/contract/thread/runValues";
+import { isRecord } from "../records/recordOf";
 import {
   MODEL_CONTEXT_TOO_SMALL_ERROR,
   MODEL_OUTPUT_LIMIT_ERROR,
@@ -81,10 +82,7 @@ function objectFrom(text: string): Json | undefined {
   }
 }
 
-const plainObject = (value: unknown) =>
-  typeof value === "object" && value !== null && !Array.isArray(value)
-    ? (value as Json)
-    : undefined;
+const plainObject = (value: unknown): Json | undefined => (isRecord(value) ? value : undefined);
 
 function filledObject(value: unknown): Json | undefined {
   const object = plainObject(value);

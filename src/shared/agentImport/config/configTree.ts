@@ -1,5 +1,6 @@
 /** Settings files of other agent tools, read into plain trees that are safe to walk. */
 import JSON5 from "json5";
+import { isRecord } from "../../records/recordOf";
 import { parseYaml } from "./yamlText";
 
 export type ConfigTree = Readonly<Record<string, unknown>>;
@@ -17,8 +18,7 @@ export function readAgentImportConfig(name: string, text: string): ConfigTree | 
   }
 }
 
-export const isTree = (value: unknown): value is ConfigTree =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
+export const isTree: (value: unknown) => value is ConfigTree = isRecord;
 
 /** A missing or mistyped section reads as an empty one. */
 export const treeOf = (value: unknown): ConfigTree => (isTree(value) ? value : {});
