@@ -1,14 +1,6 @@
 /** Pills at the edges of the inbox that lead to what is unread or waits beyond them. */
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
-import {
-  type CellRendererProps,
-  type FlatList,
-  type FlatListProps,
-  Pressable,
-  StyleSheet,
-  Text,
-  View,
-} from "react-native";
+import { type FlatList, type FlatListProps, Pressable, StyleSheet, Text } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
 import { useStore } from "@/client/useStore";
 import { t } from "@/i18n/translate";
@@ -17,6 +9,7 @@ import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useReducedMotion } from "@/ui/theme/useReducedMotion";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+import { inboxCell } from "./inboxCell";
 import type { InboxItem, InboxSignal } from "./inboxItems";
 import { JumpTracker } from "./JumpTracker";
 import {
@@ -109,29 +102,7 @@ function trackedListProps(tracker: JumpTracker): TrackedProps {
     onScrollBeginDrag: () => tracker.cancelJump(),
     onLayout: ({ nativeEvent }) => tracker.scrolled({ viewportHeight: nativeEvent.layout.height }),
     onContentSizeChange: (_, contentHeight) => tracker.scrolled({ contentHeight }),
-    CellRendererComponent: measuredCell(tracker),
-  };
-}
-
-function measuredCell(tracker: JumpTracker) {
-  return function MeasuredCell(props: CellRendererProps<InboxItem>) {
-    const { cellKey, index, item, onLayout, ...view } = props;
-    const ref = useRef<View>(null);
-    // A browser reports a new size, but not that a row has only moved.
-    useLayoutEffect(() => {
-      ref.current?.measure((_x, y, _width, height) => tracker.measured(cellKey, { y, height }));
-    }, [cellKey, index]);
-    return (
-      <View
-        {...view}
-        ref={ref}
-        onLayout={(event) => {
-          onLayout?.(event);
-          const { y, height } = event.nativeEvent.layout;
-          tracker.measured(cellKey, { y, height });
-        }}
-      />
-    );
+    CellRendererComponent: inboxCell(tracker),
   };
 }
 

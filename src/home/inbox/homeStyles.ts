@@ -11,6 +11,8 @@ export const createHomeStyles = () =>
     screen: { flex: 1, backgroundColor: native.page },
     listArea: { flex: 1 },
     list: { flexGrow: 1, paddingBottom: 32 },
+    /** Rows hide each other where one passes another. */
+    cell: { backgroundColor: native.page },
     note: {
       color: native.secondaryLabel,
       ...typeScale.secondary,

@@ -1,9 +1,7 @@
 /** Items of lists: a dot or a number in a column of its own, and the content beside it. */
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useStore } from "@/client/useStore";
-import { fontScale } from "@/platform/fontScale";
-import { MAX_FONT_SCALE } from "@/ui/tokens/tokens";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { foreignDirection } from "./foreignDirection";
 import { cellPlainText, type MarkdownNode } from "./nodes";
 import type { Rule } from "./rule";
@@ -62,11 +60,11 @@ interface NumeralProps extends MarkerProps {
 
 /** All numbers of a list take the width of the last, so that the texts line up. */
 function Numeral({ list, index, end, styles, isMirrored }: NumeralProps) {
-  const scale = useStore({ subscribe: fontScale.subscribe, get: fontScale.current });
+  const scale = useTextScale();
   const start = Number(list.attributes.start ?? 1);
   const digits = String(Math.max(1, start + list.children.length - 1)).length;
   const width = digits * DIGIT_WIDTH + (END_WIDTHS[end] ?? 0);
-  const minWidth = Math.max(SHORTEST_COLUMN, Math.ceil(width * Math.min(scale, MAX_FONT_SCALE)));
+  const minWidth = Math.max(SHORTEST_COLUMN, Math.ceil(width * scale));
   return (
     <View style={[{ minWidth }, isMirrored ? layout.mirroredNumeral : layout.numeral]}>
       <Text style={styles.texts.listNumber}>{`${start + index}${end}`}</Text>

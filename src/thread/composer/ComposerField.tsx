@@ -1,11 +1,12 @@
 /** The text field of the composer: its prompt, and its text with the mentions marked. */
 import { type Ref, useMemo, useRef } from "react";
-import { Text, type TextInput, useWindowDimensions, View } from "react-native";
+import { Text, type TextInput, View } from "react-native";
 import { resolvePersonaColorDef } from "@/shared/bots/personaColors";
 import type { TextRange } from "@/shared/composer/editInference";
 import { composerMentionSegments } from "@/shared/composer/mentionBindings";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { useMobileTokens, useResolvedAppearance, useThemedStyles } from "@/ui/theme/useTheme";
-import { MAX_FONT_SCALE, typeScale } from "@/ui/tokens/tokens";
+import { typeScale } from "@/ui/tokens/tokens";
 import { createComposerStyles } from "./composerStyles";
 import type { ComposerState } from "./composerText";
 import { MarkedTextInput } from "./MarkedTextInput";
@@ -33,7 +34,7 @@ export function ComposerField({ input, label, prompt, written, ...on }: FieldPro
   const { text, bindings, forcedSelection } = written;
   const styles = useThemedStyles(createComposerStyles);
   const keyboardAppearance = useResolvedAppearance();
-  const scale = Math.min(useWindowDimensions().fontScale, MAX_FONT_SCALE);
+  const scale = useTextScale();
   const changedAt = useRef(0);
   return (
     <View>

@@ -5,6 +5,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { motion } from "@/platform/motion";
 import { BotDotStack } from "@/ui/bots/BotDotStack";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { MAX_FONT_SCALE, typeScale } from "@/ui/tokens/tokens";
 
@@ -30,13 +31,14 @@ export function ThreadWorkingFooter({ bots, label, rows }: FooterProps) {
   const styles = useThemedStyles(createStyles);
   const [first, ...others] = bots;
   const leavesRoom = useLeavesRoom(first !== undefined, rows);
-  if (!first) return leavesRoom ? <ClosingRoom /> : null;
+  const minHeight = PADDING + typeScale.body.lineHeight * useTextScale();
+  if (!first) return leavesRoom ? <ClosingRoom room={minHeight + ABOVE} /> : null;
   const announcement =
     others.length === 0
       ? t("{name} is working", { name: first.name || t("Agent") })
       : t("{count} agents working", { count: String(bots.length) });
   return (
-    <View accessible accessibilityLabel={announcement} style={styles.footer}>
+    <View accessible accessibilityLabel={announcement} style={[styles.footer, { minHeight }]}>
       <ActivityMark bots={bots} label={label} />
     </View>
   );
@@ -53,8 +55,8 @@ function useLeavesRoom(isThere: boolean, rows: number): boolean {
 }
 
 /** The whole chat comes down by this room. It does so gently. */
-function ClosingRoom() {
-  const [height] = useState(() => new Animated.Value(motion.isReduced() ? 0 : HEIGHT + ABOVE));
+function ClosingRoom({ room }: { room: number }) {
+  const [height] = useState(() => new Animated.Value(motion.isReduced() ? 0 : room));
   useEffect(() => {
     const closing = Animated.timing(height, {
       toValue: 0,
@@ -82,14 +84,14 @@ export function ActivityMark({ bots, label }: WorkingBots) {
   );
 }
 
-/** As high as the first line of the answer that takes its place. */
-const HEIGHT = 42;
+/** With it the footer is as high as the first line of the answer that takes its place. */
+const PADDING = 20;
 const ABOVE = 12;
 const CLOSES_IN_MS = 250;
 
 const createStyles = () =>
   StyleSheet.create({
-    footer: { minHeight: HEIGHT, marginTop: ABOVE, justifyContent: "center" },
+    footer: { marginTop: ABOVE, justifyContent: "center" },
     mark: { flexDirection: "row", alignItems: "center", gap: 8 },
     label: { ...typeScale.secondary, color: mobileTokens().mutedForeground, flexShrink: 1 },
   });
