@@ -19,7 +19,7 @@ export function installMobileEarlyErrorReporting(store: SyncStore, app: AppInfo 
   if (installed) return;
   installed = true;
   openLaunchErrorWindow(store);
-  startupCrash.useStore(store);
+  startupCrash.keepIn(store);
   const uncaught = crashReporting.uncaughtErrors;
   const previous = uncaught?.handler();
   if (!uncaught || !previous) return;

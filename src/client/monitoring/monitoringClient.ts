@@ -172,7 +172,7 @@ function createStartupCrash() {
   };
   return {
     drop,
-    useStore(given: SyncStore) {
+    keepIn(given: SyncStore) {
       store = given;
       const earlier = readStartupError(given);
       pending = earlier && { error: earlier.error, earlier };

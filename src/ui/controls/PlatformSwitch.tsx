@@ -4,7 +4,7 @@ import type { SwitchProps } from "./switchColors";
 
 /** The switch of the system's older controls, for where the newer ones are missing. */
 export function PlatformSwitch({ trackColor, tintColor, thumbColor, ...props }: SwitchProps) {
-  const on = tintColor ?? systemGreen(useResolvedAppearance());
+  const green = systemGreen(useResolvedAppearance());
   const thumb = thumbColor === undefined ? {} : { thumbColor };
-  return <Switch {...props} {...thumb} trackColor={trackColor ?? { true: on }} />;
+  return <Switch {...props} {...thumb} trackColor={trackColor ?? { true: tintColor ?? green }} />;
 }
