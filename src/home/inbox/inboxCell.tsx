@@ -16,7 +16,7 @@ export function inboxCell(tracker: JumpTracker) {
     const { cellKey, index, item, onLayout, style, ...view } = props;
     const { cell } = useThemedStyles(createHomeStyles);
     const ref = useRef<View>(null);
-    const { wayToGo, noteTop } = useGlide(ref, index);
+    const wayToGo = useGlide(ref, index);
     // A browser reports a new size, but not that a row has only moved.
     useLayoutEffect(() => {
       ref.current?.measure((_x, y, _width, height) => tracker.measured(cellKey, { y, height }));
@@ -29,7 +29,6 @@ export function inboxCell(tracker: JumpTracker) {
         onLayout={(event) => {
           onLayout?.(event);
           const { y, height } = event.nativeEvent.layout;
-          noteTop(y);
           tracker.measured(cellKey, { y, height });
         }}
       />
@@ -38,16 +37,16 @@ export function inboxCell(tracker: JumpTracker) {
 }
 
 /** How far a row still is from its place after others have come before it or gone. */
-function useGlide(row: RefObject<View | null>, index: number) {
-  const last = useRef<{ index: number; top: number }>(undefined);
+function useGlide(row: RefObject<View | null>, index: number): Animated.Value | undefined {
   const [wayToGo, setWayToGo] = useState<Animated.Value>();
+  const placed = useRef(index);
+  // While this is drawn, the row still stands where it was.
+  const before = placed.current === index ? undefined : row.current?.offsetTop;
   useLayoutEffect(() => {
-    const top = row.current?.offsetTop;
-    if (top === undefined) return;
-    const way = last.current && last.current.index !== index ? last.current.top - top : 0;
-    last.current = { index, top };
-    if (way === 0 || Math.abs(way) > FURTHEST_GLIDE || motion.isReduced()) return;
-    setWayToGo(new Animated.Value(way));
+    placed.current = index;
+    const now = row.current?.offsetTop;
+    if (before === undefined || now === undefined || motion.isReduced()) return;
+    if (Math.abs(before - now) <= FURTHEST_GLIDE) setWayToGo(new Animated.Value(before - now));
   }, [row, index]);
   useEffect(() => {
     if (!wayToGo) return;
@@ -59,8 +58,5 @@ function useGlide(row: RefObject<View | null>, index: number) {
     glide.start();
     return () => glide.stop();
   }, [wayToGo]);
-  const noteTop = (top: number) => {
-    if (last.current) last.current.top = top;
-  };
-  return { wayToGo, noteTop };
+  return wayToGo;
 }

@@ -5,6 +5,7 @@ import { replaceWithSignIn } from "@/account/signIn/signInRoute";
 import { signOut } from "@/client/auth/account";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { InboxSkeleton } from "@/ui/layout/loading";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { ActivitySection } from "../activity/ActivitySection";
@@ -34,7 +35,7 @@ export function ListTop(props: EndProps & { activityMode: boolean }) {
   const problem = state.actionError ?? (failed ? undefined : state.loadError?.message);
   const hasActivity = activity.active.length + activity.recent.length > 0;
   return (
-    <>
+    <GentleHeight grows>
       {problem && (
         <Text accessibilityRole="alert" accessibilityLiveRegion="assertive" style={note}>
           {problem}
@@ -52,7 +53,7 @@ export function ListTop(props: EndProps & { activityMode: boolean }) {
       {!sharing && activityMode && hasActivity && (
         <ActivitySection activity={activity} bots={bots} />
       )}
-    </>
+    </GentleHeight>
   );
 }
 

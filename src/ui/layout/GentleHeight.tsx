@@ -1,9 +1,10 @@
-/** Comes down gently when its content becomes lower. Whatever stands around it would jump otherwise. */
+/** Becomes lower gently when its content does. Whatever stands around it would jump otherwise. */
 import { type ReactNode, useRef, useState } from "react";
 import {
   Animated,
   type LayoutChangeEvent,
   type StyleProp,
+  StyleSheet,
   View,
   type ViewStyle,
 } from "react-native";
@@ -12,25 +13,32 @@ import { motion } from "@/platform/motion";
 const DURATION_MS = 250;
 
 interface Props {
+  /** Becomes higher as gently. Not for what somebody writes in: a new line would show late. */
+  grows?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-export function GentleHeight({ style, children }: Props) {
-  const [lowest] = useState(() => new Animated.Value(0));
+export function GentleHeight({ grows = false, style, children }: Props) {
+  // What is there from the start just stands there.
+  const [room, setRoom] = useState<Animated.Value>();
   const height = useRef(0);
   const onLayout = ({ nativeEvent }: LayoutChangeEvent) => {
     const toValue = nativeEvent.layout.height;
-    const shrinks = toValue < height.current && !motion.isReduced();
+    const isGentle = (grows || toValue < height.current) && !motion.isReduced();
     height.current = toValue;
-    const duration = shrinks ? DURATION_MS : 0;
-    Animated.timing(lowest, { toValue, duration, useNativeDriver: false }).start();
+    if (!room) return setRoom(new Animated.Value(toValue));
+    const duration = isGentle ? DURATION_MS : 0;
+    Animated.timing(room, { toValue, duration, useNativeDriver: false }).start();
   };
+  const held = room && (grows ? { height: room } : { minHeight: room });
   return (
-    <Animated.View style={{ minHeight: lowest }}>
+    <Animated.View style={[grows && styles.clipped, held]}>
       <View onLayout={onLayout} style={style}>
         {children}
       </View>
     </Animated.View>
   );
 }
+
+const styles = StyleSheet.create({ clipped: { overflow: "hidden" } });
