@@ -8,9 +8,8 @@ let reloadRequested = false;
 /** The layout follows only after a reload, which is asked for once. */
 export function applyMobileUiDirection(locale = "en"): boolean {
   const rightToLeft = textDirectionForLocale(locale) === "rtl";
-  layoutDirection.allowRightToLeft();
   if (layoutDirection.isRightToLeft() === rightToLeft) return rightToLeft;
-  layoutDirection.forceRightToLeft(rightToLeft);
+  layoutDirection.setRightToLeft(rightToLeft);
   if (!reloadRequested) {
     reloadRequested = true;
     queueMicrotask(() => {

@@ -9,6 +9,5 @@ if (rightToLeft) document.documentElement.dir = "rtl";
 
 export const layoutDirection: LayoutDirection = {
   isRightToLeft: () => rightToLeft,
-  allowRightToLeft: () => {},
-  forceRightToLeft: (wanted) => secureStorage.setSync(KEY, wanted ? "rtl" : "ltr"),
+  setRightToLeft: (wanted) => secureStorage.setSync(KEY, wanted ? "rtl" : "ltr"),
 };
