@@ -19,7 +19,7 @@ import {
   authUrl,
   getSignedIn,
   postSignedIn,
-  postSignedInWithLocale,
+  postSignedInAuth,
   signedInJsonHeaders,
 } from "./requests";
 import { isAccountSecurity, legacyAccountSecurity } from "./signInOptions";
@@ -104,15 +104,15 @@ export async function fetchAccountSecurity(): Promise<AccountSecurity> {
 }
 
 export async function requestAccountDeletionCode(): Promise<void> {
-  expectSuccess(await postSignedInWithLocale("request-account-deletion"), t("Could not continue"));
+  await postSignedInAuth("request-account-deletion");
 }
 
 export async function requestIdentityCode(): Promise<void> {
-  expectSuccess(await postSignedInWithLocale("request-identity-code"), t("Could not continue"));
+  await postSignedInAuth("request-identity-code");
 }
 
 export async function confirmIdentity(
   proof: { password: string } | { code: string },
 ): Promise<void> {
-  expectSuccess(await postSignedInWithLocale("confirm-identity", proof), t("Could not continue"));
+  await postSignedInAuth("confirm-identity", proof);
 }

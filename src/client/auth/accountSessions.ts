@@ -1,8 +1,7 @@
 /** Where else the account is signed in. */
 import { t } from "@/i18n/translate";
-import { authResponseErrorText } from "../errors/authErrorText";
 import { fetchMobileJson } from "../rpc/fetchJson";
-import { authUrl, postSignedInWithLocale, signedInReadHeaders } from "./requests";
+import { authUrl, postSignedInAuth, signedInReadHeaders } from "./requests";
 
 export interface LoginSession {
   id: string;
@@ -27,11 +26,6 @@ export async function listAccountSessions(): Promise<LoginSession[]> {
   }));
 }
 
-export const revokeAccountSession = (id: string) => revoke("revoke-session-by-id", { id });
-export const revokeOtherAccountSessions = () => revoke("revoke-other-sessions");
-
-async function revoke(path: string, body?: unknown): Promise<void> {
-  const reply = await postSignedInWithLocale(path, body);
-  if (reply.response.ok) return;
-  throw new Error(authResponseErrorText(reply.response.status, reply.body, reply.invalidJson));
-}
+export const revokeAccountSession = (id: string) =>
+  postSignedInAuth("revoke-session-by-id", { id });
+export const revokeOtherAccountSessions = () => postSignedInAuth("revoke-other-sessions");

@@ -1,5 +1,6 @@
 /** What the sign-in endpoints have in common: where they are and which headers they want. */
 import { getActiveUiLocale } from "@/i18n/activeLocale";
+import { authResponseErrorText } from "../errors/authErrorText";
 import { fetchMobileJson, type JsonReply } from "../rpc/fetchJson";
 import { currentApiBase } from "../server/apiBase";
 import { authHeaders } from "../server/requestContext";
@@ -11,7 +12,7 @@ export const JSON_BODY = { "content-type": "application/json", ...ORIGIN };
 const inOurLanguage = () => ({ "x-tuvi-locale": getActiveUiLocale() });
 
 /** Before anyone is signed in. */
-export function postAnonymously(
+export function postAuth(
   path: string,
   body: unknown,
   headers: Record<string, string> = {},
@@ -27,8 +28,11 @@ export async function postSignedIn(path: string, body: unknown = {}): Promise<Js
 }
 
 /** For endpoints that write to the user: their letters are in the app's language. */
-export async function postSignedInWithLocale(path: string, body: unknown = {}): Promise<JsonReply> {
-  return post(path, body, { ...inOurLanguage(), ...(await signedInJsonHeaders()) }, null);
+export async function postSignedInAuth(path: string, body: unknown = {}): Promise<void> {
+  const headers = { ...inOurLanguage(), ...(await signedInJsonHeaders()) };
+  const reply = await post(path, body, headers, null);
+  if (reply.response.ok) return;
+  throw new Error(authResponseErrorText(reply.response.status, reply.body, reply.invalidJson));
 }
 
 /** Many of these carry a password or a code, which no redirect may take to another host. */

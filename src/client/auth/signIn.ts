@@ -16,7 +16,7 @@ import { clearSpace } from "../server/spaceSelection";
 import { tokenFromAuthResponse } from "../session/authReplyToken";
 import { saveSessionToken } from "../session/sessionToken";
 import { beginAttempt, cannotContinue } from "./authFlow";
-import { getAnonymously, postAnonymously } from "./requests";
+import { getAnonymously, postAuth } from "./requests";
 import { readCapabilities } from "./signInOptions";
 
 export const signupHeaders = (invite?: string): Record<string, string> => ({
@@ -49,7 +49,7 @@ export function signUp(
 export async function sendSignInCode(email: string, options?: SignUpOptions): Promise<void> {
   const headers = options && signupHeaders(options.invite);
   const path = "email-otp/send-verification-otp";
-  const reply = await postAnonymously(path, { email, type: "sign-in" }, headers);
+  const reply = await postAuth(path, { email, type: "sign-in" }, headers);
   if (!reply.response.ok) throw new Error(signupErrorText(reply));
 }
 
@@ -71,7 +71,7 @@ async function authenticate(
 ): Promise<SignInResult> {
   const apiBase = currentApiBase();
   const isNewest = beginAttempt();
-  const reply = await postAnonymously(path, body, headers);
+  const reply = await postAuth(path, body, headers);
   if (!reply.response.ok || reply.invalidJson) throw new Error(signupErrorText(reply));
   if (signingUp && signupRequiresEmailVerification(reply.body)) {
     return { verificationRequired: true };
@@ -135,7 +135,7 @@ export async function passwordResetCapabilities(): Promise<AuthCapabilities> {
 }
 
 export async function requestPasswordReset(email: string, redirectTo: string): Promise<void> {
-  const { response, body, invalidJson } = await postAnonymously("request-password-reset", {
+  const { response, body, invalidJson } = await postAuth("request-password-reset", {
     email,
     redirectTo,
   });
