@@ -11,7 +11,7 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { isChildSessionActive, subscribeChildSession } from "@/client/session/childSession";
+import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import type { ComputerUpdate } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
@@ -30,7 +30,7 @@ import { computerUpdates } from "./maintenance/computerUpdates";
 export function ComputerUpdateProgress() {
   const isSignedOut = usePathname() === "/sign-in";
   // The server would refuse a child's session, and the app would take that for its end.
-  const isChild = useSyncExternalStore(subscribeChildSession, isChildSessionActive);
+  const isChild = useSyncExternalStore(onChildSessionChange, isChildSessionActive);
   return isSignedOut || isChild ? null : <Progress />;
 }
 

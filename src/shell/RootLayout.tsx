@@ -16,7 +16,7 @@ import {
 } from "@/client/preferences/appPreferences";
 import { rpc } from "@/client/rpc/rpc";
 import { subscribeSessionRejected } from "@/client/rpc/unauthorized";
-import { isChildSessionActive, subscribeChildSession } from "@/client/session/childSession";
+import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
 import { useI18n } from "@/i18n/useI18n";
@@ -170,7 +170,7 @@ function useNavigationTheme() {
   );
 }
 
-const useIsChild = () => useSyncExternalStore(subscribeChildSession, isChildSessionActive);
+const useIsChild = () => useSyncExternalStore(onChildSessionChange, isChildSessionActive);
 
 /** A child stays where it is: it has a session of its own, and the parent signs in afterwards. */
 function leaveForSignIn() {

@@ -5,7 +5,7 @@ import { StyleSheet, View } from "react-native";
 import { Gesture, GestureDetector } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
-import { isChildSessionActive, subscribeChildSession } from "@/client/session/childSession";
+import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
 import { InboxPane } from "@/home/session/InboxPane";
 import {
   chooseInboxWidth,
@@ -27,7 +27,7 @@ export function SplitFrame({ children }: { children: ReactNode }) {
   const { border } = useMobileTokens();
   const spaceAtOpen = useSpaceAtOpen(pathname);
   // Beside a child's screen the parent's chats would be open to the child.
-  const isChild = useSyncExternalStore(subscribeChildSession, isChildSessionActive);
+  const isChild = useSyncExternalStore(onChildSessionChange, isChildSessionActive);
   const isHome = pathname === "/";
   const shown =
     split && (isHome || inboxShown) && !PATHS_WITHOUT_INBOX.includes(pathname) && !isChild;

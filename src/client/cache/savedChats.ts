@@ -60,17 +60,17 @@ export async function savedChatsScope(): Promise<SavedChatsScope | null> {
   const spaceId = selectionId ?? (verified.selectionId === null ? verified.spaceId : null);
   if (!spaceId) return null;
   const { userId } = verified;
-  return withNamespace({ apiBase, userId, spaceId, sessionGeneration, selectionId });
+  return withSessionNamespace({ apiBase, userId, spaceId, sessionGeneration, selectionId });
 }
 
 export async function liveSavedChatsScope(): Promise<SavedChatsScope | null> {
   const saved = await savedChatsScope();
   if (saved) return saved;
   const scope = await integrationsCacheScope().catch(() => null);
-  return scope && withNamespace(scope);
+  return scope && withSessionNamespace(scope);
 }
 
-async function withNamespace(scope: IntegrationsScope): Promise<SavedChatsScope | null> {
+async function withSessionNamespace(scope: IntegrationsScope): Promise<SavedChatsScope | null> {
   try {
     const namespace = await artifactCacheSession(await loadSessionToken());
     if (!isIntegrationsScopeCurrent(scope)) return null;
@@ -163,7 +163,7 @@ export async function saveInbox(
   const { sessionGeneration, apiBase, userId, spaceId, selectionId } = scope;
   const verified = { apiBase, userId, spaceId, selectionId };
   void saveVerifiedIntegrationsScope(sessionGeneration, verified);
-  const named = await withNamespace(scope);
+  const named = await withSessionNamespace(scope);
   if (named) writeSavedInbox(named, navigation, account);
 }
 

@@ -14,7 +14,7 @@ const INDEXES = [INDEX_NAME, INDEX_BACKUP];
 
 const legacySends = (name: string) => (readIndex(within(LEGACY, name)) ?? []) as StoredSend[];
 
-export function takeOverLegacyOutbox(owner: OutboxOwner) {
+export function moveLegacyOutbox(owner: OutboxOwner) {
   if (files.exists(LEGACY) && !files.exists(MARKER)) {
     const isOurs = INDEXES.flatMap(legacySends).some((send) => send && isSameOwner(send, owner));
     if (!isOurs) return;
@@ -26,7 +26,7 @@ export function takeOverLegacyOutbox(owner: OutboxOwner) {
     files.writeText(MARKER, "");
     if (!files.exists(MARKER)) throw new Error("OUTBOX_STORAGE_UNAVAILABLE");
   }
-  removeLegacyOutbox();
+  removeLegacy();
 }
 
 function isCopied(folder: Place): boolean {
@@ -50,7 +50,7 @@ function isContentCopied(send: Partial<StoredSend> | null, folder: Place): boole
   });
 }
 
-function removeLegacyOutbox() {
+function removeLegacy() {
   for (const place of [LEGACY, MARKER]) {
     try {
       if (place === LEGACY || !files.exists(LEGACY)) files.remove(place);

@@ -6,7 +6,7 @@
 import { files } from "@/platform/files";
 import { type Place, within } from "@/platform/place";
 import { byteLength } from "@/shared/text/byteLength";
-import { takeOverLegacyOutbox } from "./legacyOutbox";
+import { moveLegacyOutbox } from "./legacyOutbox";
 import { committedIndex, INDEX_BACKUP, INDEX_NAME, INDEX_NEXT } from "./outboxIndex";
 import { type OutboxOwner, ownerFolder } from "./outboxOwner";
 import { OUTBOX_MAX_ENTRIES } from "./outboxStore";
@@ -99,7 +99,7 @@ function replaceIndex(folder: Place, index: string) {
 }
 
 function load(owner: OutboxOwner): UnsentSend[] {
-  takeOverLegacyOutbox(owner);
+  moveLegacyOutbox(owner);
   const folder = ownerFolder(owner);
   const index = committedIndex(folder) ?? [];
   const sends = index.slice(0, OUTBOX_MAX_ENTRIES).flatMap((stored) => {

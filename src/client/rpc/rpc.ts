@@ -29,7 +29,7 @@ import { saveVerifiedIntegrationsScope } from "../session/verifiedScope";
 import { promptAiConsent } from "./aiConsentPrompt";
 import { noteServerReachable } from "./reachability";
 import { httpError, type RpcError, requestError } from "./rpcError";
-import { endSession, isSelectedSpace, leaveLostSpace } from "./unauthorized";
+import { isSelectedSpace, leaveLostSpace, rejectSession } from "./unauthorized";
 
 const TIMEOUT_MS = 8_000;
 export const MAX_MOBILE_RPC_RESPONSE_BYTES = 16_777_216;
@@ -250,7 +250,7 @@ async function recover(refused: Refused): Promise<unknown> {
 
   const spaceId = headers["x-tuvi-space-id"];
   if (spaceId === undefined) {
-    if (headers.authorization) await endSession(origin.session);
+    if (headers.authorization) await rejectSession(origin.session);
     throw failure;
   }
   if (options.skipSpaceAuthRecovery || !isSelectedSpace(spaceId, origin.space)) throw failure;
@@ -258,7 +258,7 @@ async function recover(refused: Refused): Promise<unknown> {
   // The user stays where they are until an answer no longer names the space.
   const again = { signal, timeoutMs: null, requestContext: await captureApiRequestContext("") };
   const answer = await rpc("spaces/list", {}, again).catch(async (error: unknown) => {
-    if (isUnauthorizedError(error)) await endSession(origin.session);
+    if (isUnauthorizedError(error)) await rejectSession(origin.session);
     throw error;
   });
   if (!answer.spaces.some(({ id }) => id === spaceId)) {

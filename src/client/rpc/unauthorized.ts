@@ -31,7 +31,7 @@ export async function duringAccountChange<T>(change: () => Promise<T>): Promise<
 }
 
 /** Ends the session that the server has refused, unless another one has begun. */
-export async function endSession(session: number): Promise<void> {
+export async function rejectSession(session: number): Promise<void> {
   if (accountChanges > 0 || session !== currentSessionGeneration()) return;
   await clearSessionToken();
   rejected.tell();

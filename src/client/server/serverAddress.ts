@@ -5,7 +5,7 @@ import { t } from "@/i18n/translate";
 export const API_BASE_STORAGE_KEY = "tuvi.api_base";
 
 /** The hosted service, when the app is built for one. Otherwise the server on this machine. */
-const HOSTED_API = process.env.EXPO_PUBLIC_SERVER_URL ?? "";
+const DEFAULT_API = process.env.EXPO_PUBLIC_SERVER_URL ?? "";
 const LOCAL_API = "http://127.0.0.1:3100";
 
 export type AddressResult = { ok: true; url: string } | { ok: false; error: string };
@@ -39,7 +39,7 @@ let builtIn: string | undefined;
 
 export function defaultApiBase(): string {
   if (builtIn === undefined) {
-    const hosted = normalizeApiBase(HOSTED_API);
+    const hosted = normalizeApiBase(DEFAULT_API);
     builtIn = hosted.ok ? hosted.url : LOCAL_API;
   }
   return builtIn;

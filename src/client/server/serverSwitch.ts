@@ -37,8 +37,8 @@ import {
   snapshotSpace,
 } from "./spaceSelection";
 
-const PROBE_TIMEOUT_MS = 8_000;
-const MAX_PROBE_BYTES = 65_536;
+const API_PROBE_TIMEOUT_MS = 8_000;
+const MAX_API_PROBE_RESPONSE_BYTES = 65_536;
 
 /** Whether an address answers like one of our servers. */
 export async function probeApiBase(
@@ -50,7 +50,10 @@ export async function probeApiBase(
   if (!address.ok) return address;
   const stranger = { ok: false, error: t("That URL did not look like a Tuvi server") } as const;
   const deadline = new AbortController();
-  const timer = setTimeout(() => deadline.abort(new Error("Request timed out")), PROBE_TIMEOUT_MS);
+  const timer = setTimeout(
+    () => deadline.abort(new Error("Request timed out")),
+    API_PROBE_TIMEOUT_MS,
+  );
   const { signal } = deadline;
   try {
     const request = fetch(`${address.url}/rpc/health`, {
@@ -65,12 +68,14 @@ export async function probeApiBase(
       cancelResponseBody(response);
       return stranger;
     }
-    const reply = await readBoundedJsonResponse(response, MAX_PROBE_BYTES, signal).catch(
-      (error: unknown) => {
-        if (error instanceof SyntaxError) return {};
-        throw error;
-      },
-    );
+    const reply = await readBoundedJsonResponse(
+      response,
+      MAX_API_PROBE_RESPONSE_BYTES,
+      signal,
+    ).catch((error: unknown) => {
+      if (error instanceof SyntaxError) return {};
+      throw error;
+    });
     const { error, json } = (reply ?? {}) as { error?: unknown; json?: { ok?: unknown } };
     return !error && json?.ok === true ? address : stranger;
   } catch {
@@ -109,7 +114,7 @@ interface Credentials {
   space: string;
 }
 
-async function putCredentialsAside(): Promise<Credentials | undefined> {
+async function clearCredentialsForEndpointChange(): Promise<Credentials | undefined> {
   const token = await snapshotSessionToken();
   const space = await snapshotSpace();
   if (!token.ok || !space.ok) return undefined;
@@ -133,7 +138,7 @@ const failed = (error: string): AddressResult => ({ ok: false, error });
 /** Runs the steps of a switch. When one of them fails, the credentials come back. */
 async function switchTo(url: string, steps: () => Promise<AddressResult>): Promise<AddressResult> {
   const moves = url !== currentApiBase();
-  const credentials = moves ? await putCredentialsAside() : undefined;
+  const credentials = moves ? await clearCredentialsForEndpointChange() : undefined;
   if (moves && !credentials) return failed(t("Could not clear the previous server session"));
   const session = currentSessionGeneration();
   const result = await steps();

@@ -30,7 +30,7 @@ export async function selectSpace(spaceId: string): Promise<boolean> {
   if (await writeStoredValue(SPACE_KEY, spaceId)) {
     const latest = selectedSpaceId();
     if (latest && latest !== spaceId) await writeStoredValue(SPACE_KEY, latest);
-    resumeNotifications(spaceId, generation);
+    resumeSelectedSpaceNotifications(spaceId, generation);
     return true;
   }
   const isLatest = (selectedSpaceId() ?? "") === spaceId;
@@ -38,7 +38,7 @@ export async function selectSpace(spaceId: string): Promise<boolean> {
     const restored = setSelectedSpace(previous);
     if (previous) {
       await writeStoredValue(SPACE_KEY, previous);
-      resumeNotifications(previous, restored);
+      resumeSelectedSpaceNotifications(previous, restored);
     }
   }
   return false;
@@ -64,16 +64,16 @@ export async function adoptDeletedSpaceFallback(spaceId: string): Promise<boolea
   const unparked = (await clearSpaceRollback()) || (await saveSpaceRollback(spaceId));
   if (unparked && (await writeStoredValue(SPACE_KEY, spaceId))) {
     await clearSpaceRollback();
-    resumeNotifications(spaceId, generation);
+    resumeSelectedSpaceNotifications(spaceId, generation);
     return true;
   }
   const cleared = await clearStoredValue(SPACE_KEY);
   const parked = await saveSpaceRollback(spaceId);
-  resumeNotifications(spaceId, generation);
+  resumeSelectedSpaceNotifications(spaceId, generation);
   return parked || (cleared && (await clearSpaceRollback()));
 }
 
-async function resumeNotifications(spaceId: string, generation: number) {
+async function resumeSelectedSpaceNotifications(spaceId: string, generation: number) {
   const apiBase = currentApiBase();
   const session = currentSessionGeneration();
   const token = await loadSessionToken();

@@ -9,7 +9,7 @@ const active = createStore(false);
 
 export const setChildSessionActive = active.set;
 export const isChildSessionActive = active.get;
-export const subscribeChildSession = active.subscribe;
+export const onChildSessionChange = active.subscribe;
 
 /** For what the parent asked for but opens only after a wait, over whatever is on the screen by then. */
 export function refuseToChild() {
