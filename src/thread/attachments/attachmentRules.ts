@@ -63,10 +63,10 @@ export function sortIn(picked: Picked, file: ReadFile, taken: number, limits: At
 
 export function skippedNotice(skipped: readonly Skipped[]): string | undefined {
   if (skipped.length === 0) return undefined;
-  return t("Skipped {items}", { items: skipped.map(skipText).join(", ") });
+  return t("Skipped {items}", { items: skipped.map(formatAttachmentSkip).join(", ") });
 }
 
-function skipText({ name, cause }: Skipped): string {
+function formatAttachmentSkip({ name, cause }: Skipped): string {
   if (cause === "permission denied") return t("{name} (permission denied)", { name });
   if (cause === "unsupported type") return t("{name} (unsupported type)", { name });
   if (cause === "could not read") return `${name} (${t("could not read")})`;

@@ -2,7 +2,7 @@ import { activateUiLocale } from "@/i18n/activeLocale";
 import { files } from "@/platform/files";
 import { type PickedPhoto, pickers } from "@/platform/pickers";
 import { skippedNotice } from "./attachmentRules";
-import { fromCamera, fromDocuments, fromLibrary } from "./attachmentSources";
+import { pickDocuments, pickFromLibrary, takePhoto } from "./attachmentSources";
 
 jest.mock("@/platform/pickers", () => ({
   pickers: {
@@ -39,7 +39,7 @@ const photo = (name: string, width = 100, height = 100): PickedPhoto => ({
 
 test("what has no room left is named, and not read", async () => {
   picker.photos.mockResolvedValue([photo("a.png"), photo("b.png"), photo("c.png")]);
-  const { attachments, skipped } = await fromLibrary(3, limits);
+  const { attachments, skipped } = await pickFromLibrary(3, limits);
   expect(attachments.map(({ name }) => name)).toEqual(["a.png"]);
   expect(skippedNotice(skipped)).toBe(
     "Skipped b.png (max 4 attachments), c.png (max 4 attachments)",
@@ -56,7 +56,7 @@ test.each([
 ])("a photo becomes no larger than it has to be: %j", async (picked, name, mimeType, edge) => {
   picker.resizePhoto.mockClear();
   picker.photos.mockResolvedValue([picked]);
-  const { attachments } = await fromLibrary(0, limits);
+  const { attachments } = await pickFromLibrary(0, limits);
   expect(attachments[0]?.name).toBe(name);
   expect(attachments[0]?.mimeType).toBe(mimeType);
   expect(picker.resizePhoto.mock.calls[0]?.[1].edge).toEqual(edge);
@@ -65,10 +65,10 @@ test.each([
 test("a file over the limit is not read, and a refused camera says so", async () => {
   size = 2_000;
   picker.documents.mockResolvedValue([{ uri: "file:///a", name: "a.pdf", mimeType: undefined }]);
-  expect((await fromDocuments(0, limits)).attachments).toEqual([]);
+  expect((await pickDocuments(0, limits)).attachments).toEqual([]);
   expect(readBase64).not.toHaveBeenCalled();
   picker.takePhoto.mockResolvedValue("denied");
-  const { skipped } = await fromCamera(0, limits);
+  const { skipped } = await takePhoto(0, limits);
   expect(skippedNotice(skipped)).toBe("Skipped Camera (permission denied)");
 });
 
@@ -80,7 +80,7 @@ test("an empty file stays behind, and the others go along", async () => {
   }));
   picker.documents.mockResolvedValue(picked);
   readBase64.mockResolvedValueOnce("");
-  const { attachments, skipped } = await fromDocuments(0, limits);
+  const { attachments, skipped } = await pickDocuments(0, limits);
   expect(attachments.map(({ name }) => name)).toEqual(["notes.txt"]);
   expect(skippedNotice(skipped)).toBe("Skipped empty.txt (could not read)");
 });

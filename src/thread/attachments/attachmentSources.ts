@@ -18,7 +18,7 @@ export type AttachmentSource = (taken: number, limits: AttachmentLimits) => Prom
 
 const nothing = (): Picked => ({ attachments: [], skipped: [] });
 
-export const fromLibrary: AttachmentSource = async (taken, limits) => {
+export const pickFromLibrary: AttachmentSource = async (taken, limits) => {
   const picked = nothing();
   for (const photo of await pickers.photos()) {
     const hasRoom = taken + picked.attachments.length < limits.maxCount;
@@ -29,7 +29,7 @@ export const fromLibrary: AttachmentSource = async (taken, limits) => {
   return picked;
 };
 
-export const fromCamera: AttachmentSource = async (taken, limits) => {
+export const takePhoto: AttachmentSource = async (taken, limits) => {
   const picked = nothing();
   const photo = await pickers.takePhoto();
   if (photo === "denied") {
@@ -41,13 +41,13 @@ export const fromCamera: AttachmentSource = async (taken, limits) => {
   return picked;
 };
 
-export const fromDocuments: AttachmentSource = async (taken, limits) => {
+export const pickDocuments: AttachmentSource = async (taken, limits) => {
   const picked = nothing();
   for (const { uri, name = "file", mimeType } of await pickers.documents()) {
     const hasRoom = taken + picked.attachments.length < limits.maxCount;
     const file = hasRoom
       ? {
-          ...(await readFile(uri, limits)),
+          ...(await readUriAsBase64(uri, limits)),
           name,
           mimeType: inferAttachmentMimeType(name, mimeType),
         }
@@ -58,7 +58,7 @@ export const fromDocuments: AttachmentSource = async (taken, limits) => {
 };
 
 /** `refused`: files that the device did not take in, because they were too many. */
-export const fromDrop =
+export const readDroppedFiles =
   (dropped: readonly DroppedFile[], refused: readonly string[]): AttachmentSource =>
   async (taken, limits) => {
     const picked = nothing();
@@ -83,7 +83,7 @@ async function readDropped(
   if (cause) picked.skipped.push({ name, cause });
   if (cause || !uri) return;
   try {
-    const file = withPreview({ ...(await readFile(uri, limits)), name, mimeType: type });
+    const file = withPreview({ ...(await readUriAsBase64(uri, limits)), name, mimeType: type });
     sortIn(picked, file, taken, limits);
   } catch {
     picked.skipped.push({ name, cause: "permission denied" });
@@ -111,7 +111,7 @@ const unread = (name: string): ReadFile => ({ name, mimeType: null, size: 0, con
 let copies = 0;
 
 /** What is too large is not read at all. */
-async function readFile(uri: string, { maxBytes }: AttachmentLimits) {
+async function readUriAsBase64(uri: string, { maxBytes }: AttachmentLimits) {
   const { size } = await files.describe(uri);
   if (size !== null && size > maxBytes) return { size, contentBase64: "" };
   copies += 1;
@@ -126,12 +126,12 @@ async function readFile(uri: string, { maxBytes }: AttachmentLimits) {
 }
 
 async function readPhoto(photo: PickedPhoto, name: string, limits: AttachmentLimits) {
-  const prepared = await shrunk(photo, name);
-  return { ...(await readFile(prepared.previewUri, limits)), ...prepared };
+  const prepared = await prepareImage(photo, name);
+  return { ...(await readUriAsBase64(prepared.previewUri, limits)), ...prepared };
 }
 
 /** Photos are smaller before they travel. A moving picture stays as it is. */
-async function shrunk({ uri, mimeType: reported, width, height }: PickedPhoto, name: string) {
+async function prepareImage({ uri, mimeType: reported, width, height }: PickedPhoto, name: string) {
   const mimeType = inferAttachmentMimeType(name, reported);
   const asPicked = { name, mimeType, previewUri: uri };
   const moves = mimeType === "image/gif" || mimeType === "image/webp";

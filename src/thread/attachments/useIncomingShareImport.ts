@@ -46,9 +46,13 @@ export function useIncomingShareImport(options: ImportOptions) {
     attachments.setShareImporting(true);
     try {
       const taken = attachmentsForThread(attachments.pendingAttachments, threadKey).length;
-      const { failed, ...picked } = await readShared(share.files, taken, attachments.limits);
+      const { failedFiles, ...picked } = await readSharedFiles(
+        share.files,
+        taken,
+        attachments.limits,
+      );
       if (isCancelled() || !isIncomingShareCurrent(share)) return;
-      if (failed.length > 0) retryIncomingShare({ ...share, text: "", files: failed });
+      if (failedFiles.length > 0) retryIncomingShare({ ...share, text: "", files: failedFiles });
       attachments.take(threadKey, picked);
       if (share.text) composerRef.current?.insert(share.text);
     } finally {
@@ -73,9 +77,13 @@ export function useIncomingShareImport(options: ImportOptions) {
   }, [threadKey, readOnly, account, runs]);
 }
 
-async function readShared(shared: readonly SharedFile[], taken: number, limits: AttachmentLimits) {
+async function readSharedFiles(
+  shared: readonly SharedFile[],
+  taken: number,
+  limits: AttachmentLimits,
+) {
   const picked: Picked = { attachments: [], skipped: [] };
-  const failed: SharedFile[] = [];
+  const failedFiles: SharedFile[] = [];
   for (const file of shared) {
     const full = attachmentSkipCause(
       { size: 0, mimeType: "text/plain" },
@@ -91,10 +99,10 @@ async function readShared(shared: readonly SharedFile[], taken: number, limits: 
       sortIn(picked, read, taken, limits);
     } catch {
       picked.skipped.push({ name: file.name, cause: "could not read" });
-      failed.push(file);
+      failedFiles.push(file);
     }
   }
-  return { ...picked, failed };
+  return { ...picked, failedFiles };
 }
 
 async function readOne(file: SharedFile, { maxBytes }: AttachmentLimits) {

@@ -17,10 +17,10 @@ import type { MenuAction } from "@/ui/controls/menuActions";
 import { type AttachmentLimits, type Picked, type Skipped, skippedNotice } from "./attachmentRules";
 import {
   type AttachmentSource,
-  fromCamera,
-  fromDocuments,
-  fromDrop,
-  fromLibrary,
+  pickDocuments,
+  pickFromLibrary,
+  readDroppedFiles,
+  takePhoto,
   withPreview,
 } from "./attachmentSources";
 import { useFileDrop } from "./dropTargets";
@@ -49,9 +49,9 @@ export interface ThreadAttachments {
 }
 
 const SOURCES: Record<string, AttachmentSource> = {
-  library: fromLibrary,
-  camera: fromCamera,
-  file: fromDocuments,
+  library: pickFromLibrary,
+  camera: takePhoto,
+  file: pickDocuments,
 };
 
 interface AttachmentOptions extends ThreadIds {
@@ -93,16 +93,20 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
     }
     setAttachmentNotice(skippedNotice([...skipped, ...beyond]));
   };
-  const addFrom = async (source: AttachmentSource) => {
+  const addAttachments = async (source: AttachmentSource) => {
     if (!threadKey) return;
     // A picker that fails adds nothing, and leaves the notice as it was.
     const picked = await source(countIn(threadKey), limits).catch(() => undefined);
     if (picked && latest.current.threadKey === threadKey) take(threadKey, picked);
   };
-  useFileDrop(threadKey, ({ files, skipped = [] }) => void addFrom(fromDrop(files, skipped)), {
-    ...limits,
-    enabled: !readOnly && threadKey !== undefined,
-  });
+  useFileDrop(
+    threadKey,
+    ({ files, skipped = [] }) => void addAttachments(readDroppedFiles(files, skipped)),
+    {
+      ...limits,
+      enabled: !readOnly && threadKey !== undefined,
+    },
+  );
   return {
     pendingAttachments,
     setPendingAttachments,
@@ -115,7 +119,7 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
     attachActions: useAttachActions(),
     attachFrom(sourceId) {
       const source = SOURCES[sourceId];
-      if (source && !importingShare.current) void addFrom(source);
+      if (source && !importingShare.current) void addAttachments(source);
     },
     limits,
     take,
