@@ -39,7 +39,7 @@ export const MessageBubble = memo(function MessageBubble(props: BubbleProps) {
         actionProps={props.actionProps}
       />
     ) : (
-      <Run key={key} {...props} tokens={tokens} blocks={blocks} />
+      <MessageBubbleContent key={key} {...props} tokens={tokens} blocks={blocks} />
     ),
   );
   return (
@@ -66,7 +66,7 @@ function Mentioning({ row, tokens, children }: MentioningProps) {
   );
 }
 
-const Run = memo(function Run(props: LayoutProps) {
+const MessageBubbleContent = memo(function MessageBubbleContent(props: LayoutProps) {
   const layout = useMemo(() => bubbleLayout(props.blocks), [props.blocks]);
   switch (layout.kind) {
     case "undo":

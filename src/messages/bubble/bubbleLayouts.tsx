@@ -102,7 +102,7 @@ export function TextLayout(props: LayoutProps) {
   return (
     <View style={styles.stack}>
       {messagePresentationSegments(blocks).map((segment) => (
-        <TextCard key={segment.kind} {...props} blocks={segment.blocks} />
+        <MessageTextCard key={segment.kind} {...props} blocks={segment.blocks} />
       ))}
       {blocksOf(blocks, "choice").map((block) => (
         <ChoiceCard
@@ -126,7 +126,7 @@ export function TextLayout(props: LayoutProps) {
   );
 }
 
-function TextCard(props: LayoutProps) {
+function MessageTextCard(props: LayoutProps) {
   const { row, blocks, tokens, actionProps, doubleTapSurface } = props;
   const text = blockText({ blocks: [...blocks] });
   if (!text.trim()) return null;

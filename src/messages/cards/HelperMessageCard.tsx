@@ -25,7 +25,7 @@ interface HelperProps {
 /** Cards are drawn anew as the list scrolls. An open one stays open, in every chat. */
 const open = new Set<string>();
 
-export function HelperCard({ block, tokens, width, actionProps, onToggle }: HelperProps) {
+export function HelperMessageCard({ block, tokens, width, actionProps, onToggle }: HelperProps) {
   const { agentId, name, task, status, result, progress } = block;
   useI18n();
   const colorScheme = useResolvedAppearance();

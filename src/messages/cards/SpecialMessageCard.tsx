@@ -11,7 +11,7 @@ import { BotMention } from "../bubble/caption";
 import type { MessageActionProps } from "../row/messageActions";
 import { wideCardWidth } from "../transcript/presentation";
 import type { MessageRowProps } from "../types";
-import { HelperCard } from "./HelperCard";
+import { HelperMessageCard } from "./HelperMessageCard";
 
 export interface SpecialMessageCardProps {
   block: SpecialBlock;
@@ -27,7 +27,7 @@ export function SpecialMessageCard({ block, row, tokens, actionProps }: SpecialM
   switch (block.kind) {
     case "subagent":
       return (
-        <HelperCard
+        <HelperMessageCard
           block={block}
           tokens={tokens}
           width={width}

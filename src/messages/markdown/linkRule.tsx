@@ -17,9 +17,9 @@ export const linkRule: Rule = (node, children, place) => {
   const mention = markdownMentionId(href);
   if (mention !== undefined) {
     return (
-      <Mention id={mention} name={ownText(node) ?? ""}>
+      <MarkdownMention id={mention} name={ownText(node) ?? ""}>
         {children}
-      </Mention>
+      </MarkdownMention>
     );
   }
   const isBlock = node.type === "blocklink";
@@ -69,8 +69,14 @@ const ownText = ({ children }: MarkdownNode) =>
     ? children.map(({ content }) => content).join("")
     : undefined;
 
+interface MentionProps {
+  id: string;
+  name: string;
+  children: ReactNode;
+}
+
 /** Names that the app doesn't know stay plain text. */
-function Mention({ id, name, children }: { id: string; name: string; children: ReactNode }) {
+function MarkdownMention({ id, name, children }: MentionProps) {
   const render = useContext(MentionRenderContext);
   return render?.(id, name) ?? <Text>{children}</Text>;
 }

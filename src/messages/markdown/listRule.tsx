@@ -13,7 +13,7 @@ export const listItemRule: Rule = (node, children, { parents, index, styles }) =
   const isMirrored = foreignDirection(cellPlainText(node)) !== undefined;
   const marker =
     list?.type === "ordered_list" ? (
-      <Numeral
+      <NumberColumn
         list={list}
         index={index}
         end={node.markup}
@@ -52,14 +52,14 @@ const DIGIT_WIDTH = 9.6;
 const END_WIDTHS: Record<string, number> = { ")": 5.6, ".": 4.1 };
 const SHORTEST_COLUMN = 18;
 
-interface NumeralProps extends MarkerProps {
+interface NumberProps extends MarkerProps {
   list: MarkdownNode;
   index: number;
   end: string;
 }
 
 /** All numbers of a list take the width of the last, so that the texts line up. */
-function Numeral({ list, index, end, styles, isMirrored }: NumeralProps) {
+function NumberColumn({ list, index, end, styles, isMirrored }: NumberProps) {
   const scale = useTextScale();
   const start = Number(list.attributes.start ?? 1);
   const digits = String(Math.max(1, start + list.children.length - 1)).length;

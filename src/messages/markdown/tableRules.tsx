@@ -20,24 +20,24 @@ import {
 const TableLayoutContext = createContext<TableLayout>({ widths: [], viewportWidth: 0, scrollX: 0 });
 
 export const tableRule: Rule = (node, children, { styles }) => (
-  <Table table={node} styles={styles}>
+  <TableScrollView table={node} styles={styles}>
     {children}
-  </Table>
+  </TableScrollView>
 );
 
 export const rowRule: Rule = (node, children, { styles, parents: [part, table] }) => {
   const isLast = part?.children.at(-1) === node && table?.children.at(-1) === part;
   return (
-    <Row styles={styles} isLast={isLast}>
+    <TableRow styles={styles} isLast={isLast}>
       {children}
-    </Row>
+    </TableRow>
   );
 };
 
 export const cellRule: Rule = (_, children, { styles, index }) => (
-  <Cell styles={styles} column={index}>
+  <TableCell styles={styles} column={index}>
     {children}
-  </Cell>
+  </TableCell>
 );
 
 interface TableProps {
@@ -46,7 +46,7 @@ interface TableProps {
   children: ReactNode;
 }
 
-function Table({ table, styles, children }: TableProps) {
+function TableScrollView({ table, styles, children }: TableProps) {
   const [viewportWidth, setViewportWidth] = useState(0);
   const [scrollX, setScrollX] = useState(0);
   const widths = useMemo(
@@ -79,12 +79,12 @@ interface PartProps {
   children: ReactNode;
 }
 
-function Row({ styles, children, isLast }: PartProps & { isLast: boolean }) {
+function TableRow({ styles, children, isLast }: PartProps & { isLast: boolean }) {
   const width = sum(useContext(TableLayoutContext).widths);
   return <View style={[styles.views.row, { width }, isLast && layout.last]}>{children}</View>;
 }
 
-function Cell({ styles, children, column }: PartProps & { column: number }) {
+function TableCell({ styles, children, column }: PartProps & { column: number }) {
   const table = useContext(TableLayoutContext);
   const width = table.widths[column] ?? SHORTEST_COLUMN;
   const isCut = !isColumnInView(table, column);
