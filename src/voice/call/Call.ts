@@ -54,7 +54,7 @@ interface SwitchTarget {
 
 const MOST_FAILURES = 3;
 /** A bot that doesn't answer a farewell is not waited for. */
-const FAREWELL_TIMEOUT_MS = 20_000;
+const CALL_FAREWELL_TIMEOUT_MS = 20_000;
 /** What the microphone hears so soon after the bot may still be the bot. */
 const ECHO_AFTER_MS = 1_000;
 
@@ -118,8 +118,8 @@ export class Call implements CallControls {
       {
         isBotSpeaking: () => this.snapshot.phase === "speaking",
         onInterim: (text) => this.overhear(text),
-        onHeard: (text, since) => this.hear(text, since),
-        onFailure: (failure) => this.fail(failure),
+        onHeard: (text, since) => this.handleTranscript(text, since),
+        onFailure: (failure) => this.failTurn(failure),
         onDeaf: () => {
           this.isDeaf = true;
           const way = "Allow speech recognition in Settings, or connect a voice provider.";
@@ -232,7 +232,7 @@ export class Call implements CallControls {
     this.update({ phase: "listening", caption: "" });
   }
 
-  private hear(text: string, since: number) {
+  private handleTranscript(text: string, since: number) {
     this.failures = 0;
     const heard = text.trim();
     if (!heard) return this.goOnListening();
@@ -246,7 +246,7 @@ export class Call implements CallControls {
       return this.goOnListening();
     }
     const target = this.options.switchBot?.(heard);
-    void (target ? this.switchTo(target, heard) : this.say(heard));
+    void (target ? this.switchCall(target, heard) : this.say(heard));
   }
 
   private goOnListening() {
@@ -289,14 +289,14 @@ export class Call implements CallControls {
 
   private failToSend(failure: unknown) {
     if (isSignedOut(failure)) return this.endFor(errorText(failure));
-    if (!isRefusal(failure)) return this.fail(failure);
+    if (!isRefusal(failure)) return this.failTurn(failure);
     this.isLast = false;
     clearTimeout(this.farewellTimer);
-    this.refuse(failure);
+    this.blockForConsent(failure);
   }
 
-  private fail(failure: unknown) {
-    if (isRefusal(failure)) return this.refuse(failure);
+  private failTurn(failure: unknown) {
+    if (isRefusal(failure)) return this.blockForConsent(failure);
     if (!(failure instanceof ExpectedTurnFailure) && !isServerUnreachable(failure)) {
       reportMobileError(failure, "voice.turn");
     }
@@ -314,7 +314,7 @@ export class Call implements CallControls {
   }
 
   /** Without the user's leave nothing can be sent. The call waits until they unmute it. */
-  private refuse(failure: unknown) {
+  private blockForConsent(failure: unknown) {
     if (this.hasServerEnded) return this.end();
     this.isRefused = true;
     this.stopListening();
@@ -351,7 +351,7 @@ export class Call implements CallControls {
 
   private endSpeaking(failure: unknown) {
     this.isOpening = false;
-    if (isRefusal(failure)) return this.isLast ? this.end() : this.refuse(failure);
+    if (isRefusal(failure)) return this.isLast ? this.end() : this.blockForConsent(failure);
     if (failure) this.update({ caption: errorText(failure, t("Could not speak that.")) });
     this.listen();
   }
@@ -359,7 +359,7 @@ export class Call implements CallControls {
   private expectEnd() {
     this.isLast = true;
     clearTimeout(this.farewellTimer);
-    this.farewellTimer = setTimeout(() => this.end(), FAREWELL_TIMEOUT_MS);
+    this.farewellTimer = setTimeout(() => this.end(), CALL_FAREWELL_TIMEOUT_MS);
   }
 
   private endByServer(farewell: string) {
@@ -371,7 +371,7 @@ export class Call implements CallControls {
   }
 
   /** Says so, and hands the user over. */
-  private async switchTo({ name, ring }: SwitchTarget, heard: string) {
+  private async switchCall({ name, ring }: SwitchTarget, heard: string) {
     const announcement = t("OK, switching to {name}.", { name });
     this.isSwitching = true;
     this.stopListening();
@@ -384,7 +384,7 @@ export class Call implements CallControls {
       await this.steps.speak(announcement, () => () => {});
     } catch (failure) {
       this.isSwitching = false;
-      if (!this.hasEnded && isRefusal(failure)) return this.refuse(failure);
+      if (!this.hasEnded && isRefusal(failure)) return this.blockForConsent(failure);
     }
     if (this.hasEnded) return;
     this.end();

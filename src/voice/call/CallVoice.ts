@@ -19,7 +19,7 @@ interface VoiceEvents {
 }
 
 /** An answer that is spoken while it grows. */
-interface GrowingReply {
+interface StreamedReply {
   key: string;
   messageId: string;
   text: string;
@@ -35,7 +35,7 @@ const isNextMessage = (before: string, messageId: string) =>
 export class CallVoice {
   /** Moves whenever something begins or is cut off, so that an older end means nothing. */
   private turn = 0;
-  private reply: GrowingReply | undefined;
+  private reply: StreamedReply | undefined;
   /** By run, the message during which the user cut in. */
   private readonly dropped = new Map<string, string>();
   /** When the bot was last heard. */
@@ -62,12 +62,12 @@ export class CallVoice {
     if (isFinal && this.reply?.key !== key) return void this.say(text);
     const reply = this.reply?.key === key ? this.reply : this.open(key, messageId);
     if (isNextMessage(reply.messageId, messageId)) {
-      this.push(reply, true);
+      this.streamSentences(reply, true);
       this.events.onText(reply.text);
       reply.next = 0;
     }
     Object.assign(reply, { messageId, text });
-    this.push(reply, isFinal);
+    this.streamSentences(reply, isFinal);
     if (!isFinal) return;
     this.events.onText(text);
     this.reply = undefined;
@@ -91,7 +91,7 @@ export class CallVoice {
     return this.dropped.has(key);
   }
 
-  private open(key: string, messageId: string): GrowingReply {
+  private open(key: string, messageId: string): StreamedReply {
     this.turn += 1;
     this.events.onBegin();
     const stream = this.steps.openStream(this.remember);
@@ -100,7 +100,7 @@ export class CallVoice {
     return this.reply;
   }
 
-  private push(reply: GrowingReply, isFinal: boolean) {
+  private streamSentences(reply: StreamedReply, isFinal: boolean) {
     const { utterances, next } = streamedUtterances(reply.text, reply.next, isFinal);
     for (const utterance of utterances) reply.stream.push(utterance);
     reply.next = next;

@@ -14,7 +14,7 @@ import type { OnSound, SpeechOptions } from "../speech/Speech";
 import { stopSpeaking } from "../speech/Speech";
 import { openSpeechStream, type SpeechStream, speakText } from "../speech/speak";
 import { type AnswerListener, AnswerWatch } from "./AnswerWatch";
-import { type CaptureReport, reportCapture } from "./captureReport";
+import { type CaptureReport, sendCaptureBeacon } from "./captureBeacon";
 import { type DictationHandlers, dictate, dictationAvailable } from "./dictation";
 import { type Clip, recordClip } from "./recordClip";
 import { transcribeClip } from "./transcribeClip";
@@ -69,7 +69,7 @@ export function callSteps(party: Party): CallSteps {
   const owner = {};
   const speaker = { name: botName, color: botColor };
   const speech: SpeechOptions = { botId, owner, spaceId, ...(botColor && { speaker }) };
-  const context = async () => {
+  const callContext = async () => {
     const requestContext = await captureApiRequestContext(spaceId);
     if (requestContext.sessionGeneration === session) return { requestContext };
     throw new Error(t("Something went wrong. Try again."));
@@ -83,14 +83,14 @@ export function callSteps(party: Party): CallSteps {
     },
     record: recordClip,
     transcribe: (clip, turn) => transcribeClip(clip, spaceId, turn),
-    report: (report) => reportCapture(callId, report),
+    report: (report) => sendCaptureBeacon(callId, report),
     send: async (text, replyToMessageId) => {
       const clientNonce = callClientNonce(callId, newClientId());
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
-      return (await rpc("threads/send", input, await context())).runId;
+      return (await rpc("threads/send", input, await callContext())).runId;
     },
     close: () =>
-      untilReached(async () => rpc("threads/endCall", { botId, callId }, await context())),
+      untilReached(async () => rpc("threads/endCall", { botId, callId }, await callContext())),
     speak: async (text, onSound) => {
       if (await speakText(text, { ...speech, onSound })) return;
       throw new Error(t("Add a voice provider in Voice settings."));

@@ -14,7 +14,7 @@ export interface CaptureReport {
 const LIMIT_MS = 5_000;
 
 /** Returns at once and never fails. */
-export function reportCapture(callId: string, { event, heardChars, reason }: CaptureReport) {
+export function sendCaptureBeacon(callId: string, { event, heardChars, reason }: CaptureReport) {
   const body = JSON.stringify({
     callId: callId.slice(0, 64),
     event,
