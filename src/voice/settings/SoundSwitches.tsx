@@ -10,7 +10,7 @@ export function SoundSwitches() {
   const { t } = useI18n();
   const calls = useSound(callSounds);
   const waiting = useSound(waitSound);
-  const switchCalls = async (on: boolean) => {
+  const toggleCallSounds = async (on: boolean) => {
     if (!(await calls.onChange(on)) || !on) return;
     const { playCallCue } = await import("../sounds/callSounds");
     await playCallCue("start").catch(() => {});
@@ -21,7 +21,7 @@ export function SoundSwitches() {
         <SettingsSwitch
           {...calls}
           label={t("Call sounds")}
-          onChange={(on) => void switchCalls(on)}
+          onChange={(on) => void toggleCallSounds(on)}
         />
         <SettingsSwitch
           {...waiting}

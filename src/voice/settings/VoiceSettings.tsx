@@ -32,24 +32,24 @@ function VoiceSettingsContent() {
   const isOnDevice = isAccount && device.data === true;
   const disabled = busy || (isAccount && device.data === undefined && !device.error);
 
-  const saveDevice = async (on: boolean) => {
+  const saveDeviceVoice = async (on: boolean) => {
     try {
       await device.save(on, () => saveDeviceVoiceEnabled(on));
     } catch (cause) {
       throw new Error(errorText(cause, t("Could not save that preference")), { cause });
     }
   };
-  const choose = (id: string) =>
+  const chooseProvider = (id: string) =>
     run(async () => {
-      if (isOnDevice) await saveDevice(false);
+      if (isOnDevice) await saveDeviceVoice(false);
       try {
         await providers.choose(id);
       } catch (failure) {
-        if (isOnDevice) await saveDevice(true);
+        if (isOnDevice) await saveDeviceVoice(true);
         throw failure;
       }
     }, t("Could not save that voice"));
-  const playSample = () => run(() => speakSample(t, target.scope), t("Could not play a sample"));
+  const testVoice = () => run(() => speakSample(t, target.scope), t("Could not play a sample"));
   return (
     <SettingsPage>
       <ErrorText>{error ?? device.error}</ErrorText>
@@ -67,7 +67,7 @@ function VoiceSettingsContent() {
             checked={isOnDevice}
             disabled={disabled}
             dimmed={disabled}
-            onPress={() => void run(() => saveDevice(!isOnDevice))}
+            onPress={() => void run(() => saveDeviceVoice(!isOnDevice))}
           />
         </SettingsGroup>
       )}
@@ -80,7 +80,7 @@ function VoiceSettingsContent() {
             checked={entry === provider && !isOnDevice}
             disabled={disabled}
             dimmed={disabled}
-            onPress={() => void choose(entry.id)}
+            onPress={() => void chooseProvider(entry.id)}
           />
         ))}
       </SettingsGroup>
@@ -113,7 +113,7 @@ function VoiceSettingsContent() {
           fill
           icon={{ android: "volume-medium-outline" }}
           disabled={busy}
-          onPress={() => void playSample()}
+          onPress={() => void testVoice()}
         />
       )}
       {isAccount && <SoundSwitches />}

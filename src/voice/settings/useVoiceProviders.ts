@@ -16,7 +16,7 @@ export interface VoiceProviders {
 }
 
 /** The one whose form is shown: the user's pick, or else the one that speaks now. */
-export function shownProvider(
+export function pickProvider(
   { catalog, status }: VoiceProviders,
   picked: string | undefined,
 ): VoiceCatalogEntry | undefined {
@@ -40,7 +40,7 @@ function voiceReads(target: SettingsTarget) {
 }
 
 /** What an earlier visit has left, to be shown while the server is asked again. */
-function rememberedProviders(target: SettingsTarget): VoiceProviders | undefined {
+function cachedVoiceSnapshot(target: SettingsTarget): VoiceProviders | undefined {
   const reads = voiceReads(target);
   const catalog = queryClient.getQueryData<VoiceCatalogEntry[]>(reads.catalog.queryKey);
   const credentials = queryClient.getQueryData<VoiceCredential[]>(reads.credentials.queryKey);
@@ -52,7 +52,7 @@ export function useVoiceProviders() {
   const { t } = useI18n();
   const { target, rpc } = useSettingsTarget();
   const { scope } = target;
-  const [remembered] = useState(() => rememberedProviders(target));
+  const [remembered] = useState(() => cachedVoiceSnapshot(target));
   const [picked, pick] = useState<string>();
   // Whoever comes back sees the provider that speaks.
   useFocusEffect(useCallback(() => () => pick(undefined), []));
@@ -73,7 +73,7 @@ export function useVoiceProviders() {
     subject,
   );
   const data = loaded.data ?? remembered;
-  const provider = data && shownProvider(data, picked);
+  const provider = data && pickProvider(data, picked);
   const credential = data?.credentials.find((each) => each.provider === provider?.id);
 
   const connected = credential?.provider;
