@@ -123,7 +123,7 @@ function HeaderButton({ active, children, ...pressable }: HeaderButtonProps) {
 const PLATE = 44;
 const BUTTON = 40;
 /** How far the menu opens below the button. Its anchor reaches that much further down. */
-const MENU_GAP = 6;
+const CREATE_MENU_GAP = 6;
 
 const createStyles = () =>
   StyleSheet.create({
@@ -146,11 +146,11 @@ const createStyles = () =>
     pressed: { backgroundColor: native.fill },
     active: { backgroundColor: mobileTokens().primary },
     initials: { color: native.label, fontSize: 15, fontWeight: fontWeight.semibold },
-    createMenu: { marginBottom: -MENU_GAP },
+    createMenu: { marginBottom: -CREATE_MENU_GAP },
     createAnchor: {
       width: BUTTON,
-      height: BUTTON + MENU_GAP,
-      paddingBottom: MENU_GAP,
+      height: BUTTON + CREATE_MENU_GAP,
+      paddingBottom: CREATE_MENU_GAP,
       alignItems: "center",
       justifyContent: "center",
     },

@@ -50,13 +50,13 @@ test("a chat is read from the tap on, and its notifications go", async () => {
   const { inbox, load, actions } = open();
   load.mockImplementation(async () => {
     expect(inbox.state.get().bots[0]?.unread).toBe(false);
-    expect(actions.marks.get().unread.get("bot:nora")).toBe(false);
+    expect(actions.marks.get().unreadOverrides.get("bot:nora")).toBe(false);
     return true;
   });
   const reading = actions.runRowAction("bot", nora, "read");
-  expect(actions.marks.get().unread.get("bot:nora")).toBe(false);
+  expect(actions.marks.get().unreadOverrides.get("bot:nora")).toBe(false);
   await reading;
-  expect(actions.marks.get().unread.size).toBe(0);
+  expect(actions.marks.get().unreadOverrides.size).toBe(0);
   expect(dismiss).toHaveBeenCalledWith("n1");
   expect(load).toHaveBeenCalledTimes(1);
 });
@@ -92,7 +92,7 @@ test.each([
   mockRefused = procedure;
   const { inbox, actions } = open();
   await actions.runRowAction("bot", nora, action);
-  expect(actions.marks.get()).toEqual({ unread: new Map(), archiving: new Set() });
+  expect(actions.marks.get()).toEqual({ unreadOverrides: new Map(), archiving: new Set() });
   expect(inbox.state.get().bots).toEqual([nora, ines]);
   expect(alerts.mock.lastCall?.slice(0, 2)).toEqual([title, "Not now"]);
 });

@@ -35,7 +35,7 @@ export interface ActionableChat {
 
 /** What has been done to chats and is not confirmed yet, by kind and id. */
 export interface ChatMarks {
-  unread: ReadonlyMap<string, boolean>;
+  unreadOverrides: ReadonlyMap<string, boolean>;
   archiving: ReadonlySet<string>;
 }
 
@@ -56,14 +56,14 @@ const alertFailure = (title: string, error: unknown) =>
 export type ChatActions = ReturnType<typeof createChatActions>;
 
 export function createChatActions(inbox: Inbox) {
-  const marks = createStore<ChatMarks>({ unread: new Map(), archiving: new Set() });
+  const marks = createStore<ChatMarks>({ unreadOverrides: new Map(), archiving: new Set() });
   const sendLatest = createLatestQueue<boolean>();
 
   function markUnread(key: string, unread: boolean | undefined) {
-    const next = new Map(marks.get().unread);
+    const next = new Map(marks.get().unreadOverrides);
     if (unread === undefined) next.delete(key);
     else next.set(key, unread);
-    marks.set({ ...marks.get(), unread: next });
+    marks.set({ ...marks.get(), unreadOverrides: next });
   }
 
   function markArchiving(key: string, isArchiving: boolean) {

@@ -8,7 +8,7 @@ import { type ChatHandlers, PinnedTiles } from "./PinnedTiles";
 
 /** Stays the same for as long as the inbox is open, so that no row is drawn again because of it. */
 export interface InboxHandlers extends ChatHandlers {
-  chooseSpace: (spaceId: string) => void;
+  chooseInboxSpace: (spaceId: string) => void;
   confirmDeleteSpace: (space: InboxSpace) => void;
   deleteSection: (section: { id: string; name: string }) => void;
   toggleCollapsed: (key: string) => void;
@@ -41,7 +41,7 @@ export function useInboxRenderItem(view: InboxView) {
               isBusy={spaceBusy}
               mayDelete={!spaceBusy && !recovering}
               hasMenu={!sharing}
-              onChoose={handlers.chooseSpace}
+              onChoose={handlers.chooseInboxSpace}
               onDelete={handlers.confirmDeleteSpace}
             />
           ) : (

@@ -5,7 +5,7 @@ import { activateUiLocale } from "@/i18n/activeLocale";
 import { dialogs } from "@/platform/dialogs";
 import { secureStorage } from "@/platform/secureStorage";
 import { Inbox } from "./Inbox";
-import { chooseSpace, confirmDeleteSpace } from "./spaceMoves";
+import { chooseInboxSpace, confirmDeleteSpace } from "./spaceMoves";
 
 /** Bots by the space that holds them. */
 let server: Record<string, string[]>;
@@ -133,7 +133,7 @@ test("going to another space drops what is on its way from the one before", asyn
   const late = [inbox.load(), inbox.loadActivity()];
   const fromMine = held;
   held = undefined;
-  await chooseSpace(inbox, "studio");
+  await chooseInboxSpace(inbox, "studio");
   for (const arrive of fromMine) arrive();
   await Promise.all(late);
   expect(shown(inbox)).toEqual(["ines"]);
@@ -143,7 +143,7 @@ test("going to another space drops what is on its way from the one before", asyn
 test("a new space shows what was seen there last, while it loads", async () => {
   mockSaved = savedIn("studio", "last-week");
   held = [];
-  const chosen = chooseSpace(inbox, "studio");
+  const chosen = chooseInboxSpace(inbox, "studio");
   await settled();
   expect(shown(inbox)).toEqual(["last-week"]);
   expect(inbox.state.get()).toMatchObject({ isMoving: false, spaceBusy: true, refreshing: true });
@@ -153,10 +153,10 @@ test("a new space shows what was seen there last, while it loads", async () => {
 });
 
 test("a tap during a move does nothing", async () => {
-  const first = chooseSpace(inbox, "studio");
+  const first = chooseInboxSpace(inbox, "studio");
   expect(inbox.isClosed).toBe(true);
   const onChosen = jest.fn();
-  await chooseSpace(inbox, "mine", onChosen);
+  await chooseInboxSpace(inbox, "mine", onChosen);
   await first;
   expect(onChosen).not.toHaveBeenCalled();
   expect(selectedSpaceId()).toBe("studio");
@@ -165,7 +165,7 @@ test("a tap during a move does nothing", async () => {
 test("a space that can't be stored is not entered", async () => {
   await inbox.load();
   const full = jest.spyOn(secureStorage, "set").mockRejectedValue(new Error("full"));
-  await chooseSpace(inbox, "studio");
+  await chooseInboxSpace(inbox, "studio");
   full.mockRestore();
   expect(selectedSpaceId()).toBe("mine");
   expect(shown(inbox)).toEqual(["nora"]);
@@ -204,10 +204,10 @@ describe("deleting a space", () => {
     );
     await confirm();
     expect(shown(inbox)).toEqual(["nora"]);
-    expect(inbox.state.get()).toMatchObject({ recoveryId: "mine", spaceBusy: false });
+    expect(inbox.state.get()).toMatchObject({ spaceRecoveryId: "mine", spaceBusy: false });
     expect(await inbox.load()).toBeUndefined();
     for (const spy of spies) spy.mockRestore();
-    await chooseSpace(inbox, "mine");
+    await chooseInboxSpace(inbox, "mine");
     expect(inbox.isClosed).toBe(false);
   });
 

@@ -48,7 +48,7 @@ export interface InboxState extends SpaceLists {
   /** The same until the new space has loaded, too. The controls for spaces rest. */
   spaceBusy: boolean;
   /** The space that should be selected, and that the device could not store. */
-  recoveryId?: string;
+  spaceRecoveryId?: string;
 }
 
 const INITIAL: InboxState = {
@@ -79,8 +79,8 @@ export class Inbox {
 
   /** Read at the very moment of use, because a tap may come before the next drawing. */
   get isClosed(): boolean {
-    const { isMoving, recoveryId } = this.state.get();
-    return isMoving || recoveryId !== undefined;
+    const { isMoving, spaceRecoveryId } = this.state.get();
+    return isMoving || spaceRecoveryId !== undefined;
   }
 
   /** Shows what the user saw last, unless the server was faster. */

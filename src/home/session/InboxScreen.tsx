@@ -43,7 +43,7 @@ export function InboxScreen(props: InboxScreenProps) {
   const styles = useThemedStyles(createHomeStyles);
   const [actions] = useState(() => createChatActions(inbox));
   const state = useStore(inbox.state);
-  const { account, refreshing, spaceBusy, recoveryId } = state;
+  const { account, refreshing, spaceBusy, spaceRecoveryId } = state;
   const list = useRef<FlatList<InboxItem>>(null);
   const tracker = useJumpTracker(list);
   const listed = useListedChats(props, useStore(actions.marks));
@@ -62,7 +62,7 @@ export function InboxScreen(props: InboxScreenProps) {
     spaceId: account?.spaceId,
     sharing,
     spaceBusy,
-    recovering: recoveryId !== undefined,
+    recovering: spaceRecoveryId !== undefined,
     day: useInboxDay(),
     handlers,
   });
@@ -72,8 +72,8 @@ export function InboxScreen(props: InboxScreenProps) {
   const failed = state.loadError !== undefined && hasNoChats;
   const archivedCount = useArchivedCount(account?.spaceId, !sharing);
   const columnInsets = useColumnInsets(embedded);
-  const { chooseSpace } = handlers;
-  const ends = { inbox, state, items, sharing, failed, openChat, chooseSpace };
+  const { chooseInboxSpace } = handlers;
+  const ends = { inbox, state, items, sharing, failed, openChat, chooseInboxSpace };
   const refresh = () => {
     void inbox.refresh();
     void inbox.loadActivity();

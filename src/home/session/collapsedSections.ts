@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { secureStorage } from "@/platform/secureStorage";
 import { createTaskQueue } from "@/shared/state/taskQueue";
 
-const KEY = "tuvi.collapsed-sections";
+const COLLAPSED_SECTIONS_KEY = "tuvi.collapsed-sections";
 
 interface CollapsedSections {
   userId: string;
@@ -15,7 +15,9 @@ const inOrder = createTaskQueue();
 /** Waits for what is still being written. */
 export async function loadCollapsedSections(): Promise<CollapsedSections | null> {
   try {
-    const stored = JSON.parse((await inOrder(() => secureStorage.get(KEY))) ?? "null");
+    const stored = JSON.parse(
+      (await inOrder(() => secureStorage.get(COLLAPSED_SECTIONS_KEY))) ?? "null",
+    );
     if (typeof stored?.userId !== "string" || !Array.isArray(stored.keys)) return null;
     const isText = (key: unknown): key is string => typeof key === "string";
     return { userId: stored.userId, keys: new Set(stored.keys.filter(isText)) };
@@ -26,7 +28,7 @@ export async function loadCollapsedSections(): Promise<CollapsedSections | null>
 
 export function saveCollapsedSections({ userId, keys }: CollapsedSections) {
   const stored = JSON.stringify({ userId, keys: [...keys] });
-  inOrder(() => secureStorage.set(KEY, stored)).catch(() => {});
+  inOrder(() => secureStorage.set(COLLAPSED_SECTIONS_KEY, stored)).catch(() => {});
 }
 
 const NONE: ReadonlySet<string> = new Set();

@@ -3,7 +3,7 @@ import { activateUiLocale } from "@/i18n/activeLocale";
 import { type InboxItem, inboxItemKey } from "../inbox/inboxItems";
 import { homeItems, inboxSpaces, shareItems } from "./derivedInbox";
 
-const NO_MARKS = { unread: new Map<string, boolean>(), archiving: new Set<string>() };
+const NO_MARKS = { unreadOverrides: new Map<string, boolean>(), archiving: new Set<string>() };
 const bot = (id: string, pinned = false) => ({ id, pinned, sectionId: null }) as InboxBot;
 const group = (id: string, pinned = false) =>
   ({ id, pinned, sectionId: null }) as unknown as InboxGroup;

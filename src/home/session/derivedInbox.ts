@@ -10,12 +10,19 @@ import type { InboxState } from "./Inbox";
 type Loaded = Pick<InboxState, "bots" | "groups" | "botSections" | "spaces" | "account">;
 
 /** All spaces, the current one with its own, fuller lists. */
-export function inboxSpaces(loaded: Loaded, { unread, archiving }: ChatMarks): InboxSpace[] {
+export function inboxSpaces(
+  loaded: Loaded,
+  { unreadOverrides, archiving }: ChatMarks,
+): InboxSpace[] {
   const { account, spaces, botSections } = loaded;
-  const bots = withoutArchiving("bot", applyUnreadOverrides("bot", loaded.bots, unread), archiving);
+  const bots = withoutArchiving(
+    "bot",
+    applyUnreadOverrides("bot", loaded.bots, unreadOverrides),
+    archiving,
+  );
   const groups = withoutArchiving(
     "group",
-    applyUnreadOverrides("group", loaded.groups, unread),
+    applyUnreadOverrides("group", loaded.groups, unreadOverrides),
     archiving,
   );
   const current = { bots, groups, botSections };

@@ -24,14 +24,14 @@ interface EndProps {
   /** Nothing could be loaded, and no chat is known from before. */
   failed: boolean;
   openChat: (route: Href) => void;
-  chooseSpace: (spaceId: string) => void;
+  chooseInboxSpace: (spaceId: string) => void;
 }
 
 export function ListTop(props: EndProps & { activityMode: boolean }) {
-  const { state, sharing, failed, activityMode, chooseSpace } = props;
+  const { state, sharing, failed, activityMode, chooseInboxSpace } = props;
   const { t } = useI18n();
   const { note } = useThemedStyles(createHomeStyles);
-  const { activity, bots, recoveryId, spaceBusy } = state;
+  const { activity, bots, spaceRecoveryId, spaceBusy } = state;
   const problem = state.actionError ?? (failed ? undefined : state.loadError?.message);
   const hasActivity = activity.active.length + activity.recent.length > 0;
   return (
@@ -41,13 +41,13 @@ export function ListTop(props: EndProps & { activityMode: boolean }) {
           {problem}
         </Text>
       )}
-      {recoveryId && (
+      {spaceRecoveryId && (
         <NativeActionButton
           label={t("Try again.")}
           prominence="secondary"
           disabled={spaceBusy}
           style={styles.recovery}
-          onPress={() => chooseSpace(recoveryId)}
+          onPress={() => chooseInboxSpace(spaceRecoveryId)}
         />
       )}
       {!sharing && activityMode && hasActivity && (

@@ -15,16 +15,16 @@ import {
 import type { Inbox } from "./Inbox";
 
 /** Also the way out when the device could not store the space that followed a deleted one. */
-export async function chooseSpace(
+export async function chooseInboxSpace(
   inbox: Inbox,
   spaceId: string,
   onChosen?: (spaceId: string) => void,
 ): Promise<void> {
-  const { isMoving, recoveryId } = inbox.state.get();
+  const { isMoving, spaceRecoveryId } = inbox.state.get();
   if (isMoving) return;
   await move(inbox, async () => {
     onChosen?.(spaceId);
-    const select = spaceId === recoveryId ? retryInboxSpaceFallback : selectInboxSpace;
+    const select = spaceId === spaceRecoveryId ? retryInboxSpaceFallback : selectInboxSpace;
     try {
       const isSelected = await select(spaceId, () => showSpace(inbox, spaceId));
       if (!isSelected) throw new Error(t("Could not switch spaces"));
@@ -38,7 +38,7 @@ export async function chooseSpace(
 
 /** What the device remembers of the space stands there until the server has answered. */
 async function showSpace(inbox: Inbox, spaceId: string) {
-  inbox.change({ recoveryId: undefined });
+  inbox.change({ spaceRecoveryId: undefined });
   const saved = await loadSavedInbox().catch(() => null);
   if (saved?.me.spaceId === spaceId) {
     const { bots, groups, botSections, me: account } = saved;
@@ -85,12 +85,13 @@ export function confirmDeleteSpace(
 
 async function deleteSpace(inbox: Inbox, spaceId: string, onChosen?: (spaceId: string) => void) {
   try {
-    const recoveryId = await removeInboxSpace(spaceId, async () => {
+    const spaceRecoveryId = await removeInboxSpace(spaceId, async () => {
       // A chat of the deleted space may still be open beside the inbox.
       onChosen?.(selectedSpaceId() ?? "");
       await reload(inbox);
     });
-    if (recoveryId) inbox.change({ recoveryId, actionError: t("Could not switch spaces") });
+    if (spaceRecoveryId)
+      inbox.change({ spaceRecoveryId, actionError: t("Could not switch spaces") });
   } catch (error) {
     dialogs.alert(t("Could not delete space"), errorText(error, t("Try again.")));
   }

@@ -10,7 +10,7 @@ import { openMobileSpace } from "../inbox/inboxSpaces";
 import type { InboxHandlers } from "../inbox/useInboxRenderItem";
 import { createInboxBot } from "../start/createInboxBot";
 import type { Inbox } from "./Inbox";
-import { chooseSpace, confirmDeleteSpace } from "./spaceMoves";
+import { chooseInboxSpace, confirmDeleteSpace } from "./spaceMoves";
 
 export interface HomeProps {
   /** Stands beside the open chat, and outlives it. */
@@ -76,7 +76,8 @@ export function useHomeHandlers(
       organizeBot: (bot) => latest.current.organizeBot(bot),
       organizeGroup: (group) => latest.current.organizeGroup(group),
       runRowAction: (kind, chat, action) => void actions.runRowAction(kind, chat, action),
-      chooseSpace: (spaceId) => void chooseSpace(inbox, spaceId, latest.current.onSelectSpace),
+      chooseInboxSpace: (spaceId) =>
+        void chooseInboxSpace(inbox, spaceId, latest.current.onSelectSpace),
       confirmDeleteSpace: (space) => confirmDeleteSpace(inbox, space, latest.current.onSelectSpace),
       deleteSection(section) {
         const { account } = inbox.state.get();
