@@ -24,7 +24,7 @@ import { useDeletion } from "./useDeletion";
 export function DeleteAccount({ turn }: { turn: OneAtATime }) {
   useI18n();
   const deletion = useDeletion(turn);
-  const { security, busy, error, open } = deletion;
+  const { security, busy, error, requestDeletion } = deletion;
   const { destructive } = useMobileTokens();
   return (
     <View style={styles.section}>
@@ -35,7 +35,7 @@ export function DeleteAccount({ turn }: { turn: OneAtATime }) {
           disabled={busy}
           dimmed={busy}
           trailing={busy && <ActivityIndicator color={destructive} />}
-          onPress={() => void open()}
+          onPress={() => void requestDeletion()}
         />
       </SettingsGroup>
       {security ? (
@@ -50,19 +50,19 @@ export function DeleteAccount({ turn }: { turn: OneAtATime }) {
 type DialogProps = ReturnType<typeof useDeletion> & { security: AccountSecurity };
 
 function DeletionDialog(props: DialogProps) {
-  const { security, busy, error, isCodeSent, proof, close } = props;
+  const { security, busy, error, isCodeSent, proof, closeDeletePrompt } = props;
   const { hasPassword, emailDeletion, freshOidcAuth, sso } = security;
   const { overlay, card, foreground, mutedForeground } = useMobileTokens();
   const isProven = hasPassword
     ? proof !== ""
     : freshOidcAuth || (isCodeSent && proof.trim() !== "");
   return (
-    <Modal transparent animationType="fade" onRequestClose={close}>
+    <Modal transparent animationType="fade" onRequestClose={closeDeletePrompt}>
       <KeyboardAvoidingView behavior="padding" style={styles.frame}>
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={t("Cancel")}
-          onPress={close}
+          onPress={closeDeletePrompt}
           style={[StyleSheet.absoluteFill, { backgroundColor: overlay }]}
         />
         <ScrollView
@@ -102,14 +102,14 @@ function DeletionDialog(props: DialogProps) {
               label={t("Cancel")}
               prominence="secondary"
               disabled={busy}
-              onPress={close}
+              onPress={closeDeletePrompt}
             />
             <NativeActionButton
               label={t("Delete")}
               prominence="destructive"
               busy={busy}
               disabled={!isProven}
-              onPress={() => void props.remove()}
+              onPress={() => void props.handleDeletion()}
             />
           </View>
         </ScrollView>

@@ -27,7 +27,7 @@ export function ExportGroup({ isLeaving }: Props) {
     const { token } = await rpc("export/accountToken");
     return downloadAccountExportFile(currentApiBase(), token);
   };
-  const exportData = async () => {
+  const handleExportData = async () => {
     try {
       await shareAccountExportFile(await withIdentityConfirmation(download), title);
     } catch (failure) {
@@ -43,7 +43,7 @@ export function ExportGroup({ isLeaving }: Props) {
           disabled={busy}
           dimmed={busy}
           trailing={busy && <ActivityIndicator color={mutedForeground} />}
-          onPress={() => !isLeaving && void run(exportData, t("Could not export data"))}
+          onPress={() => !isLeaving && void run(handleExportData, t("Could not export data"))}
         />
       </SettingsGroup>
       <ErrorText>{error}</ErrorText>

@@ -19,7 +19,7 @@ export function PasskeysGroup() {
   const { passkeys, listError, load } = usePasskeys();
   const { busy, error, run } = useAction();
   if (!passkeys) return null;
-  const change = (step: () => Promise<unknown>) =>
+  const passkeyAction = (step: () => Promise<unknown>) =>
     void run(async () => {
       await step();
       await load();
@@ -31,14 +31,14 @@ export function PasskeysGroup() {
           key={passkey.id}
           passkey={passkey}
           dimmed={busy}
-          onDelete={() => change(() => deletePasskey(passkey.id))}
+          onDelete={() => passkeyAction(() => deletePasskey(passkey.id))}
         />
       ))}
       <SettingsRow
         title={t("Add passkey")}
         disabled={busy}
         dimmed={busy}
-        onPress={() => change(addPasskey)}
+        onPress={() => passkeyAction(addPasskey)}
       />
       {listError && <ErrorText>{listError}</ErrorText>}
       {listError && <SettingsRow title={t("Retry")} onPress={() => void load()} />}

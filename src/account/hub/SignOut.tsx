@@ -10,7 +10,7 @@ import { replaceWithSignIn } from "../signIn/signInRoute";
 export function SignOut({ turn }: { turn: OneAtATime }) {
   const { t } = useI18n();
   const { busy, error, run } = useAction(turn);
-  const leave = async () => {
+  const handleSignOut = async () => {
     await signOut();
     replaceWithSignIn();
   };
@@ -21,7 +21,7 @@ export function SignOut({ turn }: { turn: OneAtATime }) {
         label={t("Sign out")}
         prominence="secondary"
         disabled={busy}
-        onPress={() => void run(leave, t("Could not sign out"))}
+        onPress={() => void run(handleSignOut, t("Could not sign out"))}
       />
       <ErrorText align="center">{error}</ErrorText>
     </View>

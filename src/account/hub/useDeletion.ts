@@ -20,7 +20,7 @@ export function useDeletion(turn: OneAtATime) {
   const [isCodeSent, setCodeSent] = useState(false);
 
   const attempt = (step: () => Promise<void>) => run(step, t("Could not continue"));
-  const open = () =>
+  const requestDeletion = () =>
     attempt(async () => {
       const known = await fetchAccountSecurity();
       setProof("");
@@ -37,7 +37,7 @@ export function useDeletion(turn: OneAtATime) {
       await requestAccountDeletionCode();
       setCodeSent(true);
     });
-  const remove = () =>
+  const handleDeletion = () =>
     run(async () => {
       if (security?.hasPassword) return leaveForSignUp(() => deleteAccount(proof));
       // A password may have been set, or the last sign-in grown old, since the dialog opened.
@@ -49,12 +49,12 @@ export function useDeletion(turn: OneAtATime) {
     }, t("Could not delete account"));
   return {
     ...{ security, busy, error, isCodeSent, proof },
-    ...{ open, signInAgain, sendCode, remove },
+    ...{ requestDeletion, signInAgain, sendCode, handleDeletion },
     type(text: string) {
       setError(undefined);
       setProof(text);
     },
-    close() {
+    closeDeletePrompt() {
       if (busy) return;
       setSecurity(undefined);
       setProof("");

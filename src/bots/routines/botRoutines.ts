@@ -13,8 +13,8 @@ import { useFocusPoll } from "@/client/useFocusPoll";
 import type { Routine } from "@/contract/bots/routines";
 import { abortableDelay } from "@/shared/request/abort";
 
-const POLL_MS = 15_000;
-const RETRY_MS = 1_000;
+const ROUTINES_POLL_MS = 15_000;
+const ROUTINES_RETRY_MS = 1_000;
 
 /** The list as it is asked for now. Its key also names the server, the session and the space. */
 function listOf(botId: string) {
@@ -25,7 +25,7 @@ function listOf(botId: string) {
       try {
         return await queryFn(context);
       } catch (error) {
-        await abortableDelay(RETRY_MS, context.signal);
+        await abortableDelay(ROUTINES_RETRY_MS, context.signal);
         if (context.signal.aborted) throw error;
         return queryFn(context);
       }
@@ -154,7 +154,7 @@ const oldestFirst = (routines: readonly Routine[]): Routine[] =>
 export function useBotRoutines(botId: string, { poll = true } = {}) {
   const [shownAt] = useState(Date.now);
   const load = useCallback(() => botId && loadBotRoutines(botId), [botId]);
-  useFocusPoll(load, poll ? POLL_MS : undefined);
+  useFocusPoll(load, poll ? ROUTINES_POLL_MS : undefined);
   const { data, error, dataUpdatedAt, errorUpdatedAt } = useQuery(
     { ...listOf(botId), enabled: false, select: oldestFirst },
     queryClient,

@@ -9,7 +9,7 @@ import {
   routineHistoryPage,
 } from "@/shared/runs/routineRuns";
 
-const POLL_MS = 15_000;
+const ROUTINE_RUNS_POLL_MS = 15_000;
 
 export function useRoutineRuns(routineId: string) {
   const { data, isError, hasNextPage, isFetchingNextPage, fetchNextPage, refetch } =
@@ -31,7 +31,7 @@ export function useRoutineRuns(routineId: string) {
     async () => routineId && refetch({ cancelRefetch: false }),
     [routineId, refetch],
   );
-  useFocusPoll(refresh, POLL_MS);
+  useFocusPoll(refresh, ROUTINE_RUNS_POLL_MS);
   return {
     runs: data && mergeRoutineRunPages(data.pages),
     failed: isError,

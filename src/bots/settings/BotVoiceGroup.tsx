@@ -19,7 +19,7 @@ interface Props {
 
 export function BotVoiceGroup({ botId, name, autoSpeak, onAutoSpeakChange, onError }: Props) {
   const { t } = useI18n();
-  const { data, error, reload, choose } = useDeviceVoice(botId, name, onError);
+  const { data, error, reload, chooseVoice } = useDeviceVoice(botId, name, onError);
   const label = t("Device voice");
   const choices = data?.voices.map((voice) => ({
     key: voice.identifier,
@@ -43,7 +43,7 @@ export function BotVoiceGroup({ botId, name, autoSpeak, onAutoSpeakChange, onErr
         />
       )}
       {!error && choices && choices.length > 1 && (
-        <MenuPickerMenu label={label} choices={choices} value={chosen?.key} onChange={choose}>
+        <MenuPickerMenu label={label} choices={choices} value={chosen?.key} onChange={chooseVoice}>
           <SettingsRow
             title={label}
             value={value}
@@ -73,7 +73,7 @@ function useDeviceVoice(botId: string, name: string, onError: Props["onError"]) 
   );
   const { data, save } = loaded;
   const turn = useRef(0);
-  const choose = async (chosen: string) => {
+  const chooseVoice = async (chosen: string) => {
     if (!data) return;
     turn.current += 1;
     const own = turn.current;
@@ -91,5 +91,5 @@ function useDeviceVoice(botId: string, name: string, onError: Props["onError"]) 
     const { speakWithDeviceVoice } = await import("@/voice/speech/speak");
     if (own === turn.current) await speakWithDeviceVoice(sample, { botId }).catch(() => {});
   };
-  return { ...loaded, choose: (chosen: string) => void choose(chosen) };
+  return { ...loaded, chooseVoice: (chosen: string) => void chooseVoice(chosen) };
 }

@@ -43,7 +43,7 @@ interface Props {
 
 export function AddSource({ kind, installs, onAdded, onCancel }: Props) {
   const { t } = useI18n();
-  const { form, change, busy, error, add } = useAddSource({ kind, installs, onAdded });
+  const { form, change, busy, error, addSource } = useAddSource({ kind, installs, onAdded });
   const { authentication } = form;
   const choices = (["none", "bearer", "header", "oauth"] as const)
     .filter((key) => key !== "oauth" || kind === "mcp")
@@ -107,7 +107,7 @@ export function AddSource({ kind, installs, onAdded, onCancel }: Props) {
           prominence="secondary"
           disabled={form.endpoint.trim() === ""}
           busy={busy}
-          onPress={() => void add()}
+          onPress={() => void addSource()}
         />
         <NativeActionButton
           label={t("Cancel")}

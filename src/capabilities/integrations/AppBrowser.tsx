@@ -37,7 +37,7 @@ export function AppBrowser({ tools, onAdd }: Props) {
   const connection = useConnectApp({
     connections,
     reload: loaded.reload,
-    onConnected: loaded.showAccount,
+    onConnected: loaded.updateAccount,
   });
   const { connecting, connect } = connection;
   const { app, open, close } = useOpenApp(loaded.apps?.catalog);

@@ -98,7 +98,7 @@ function AccountRow({ account, actions, disabled }: RowProps) {
   const [label, setLabel] = useState(name);
   const removing = actions.busy === id;
   const field = useStoredOnLeave(() => {
-    if (!removing && !disabled) void actions.rename(account, label, setLabel);
+    if (!removing && !disabled) void actions.renameAccount(account, label, setLabel);
   });
   return (
     <View style={styles.account}>
@@ -119,7 +119,7 @@ function AccountRow({ account, actions, disabled }: RowProps) {
         size="compact"
         style={styles.centered}
         disabled={removing || disabled}
-        onPress={() => void actions.remove(account)}
+        onPress={() => void actions.revokeAccount(account)}
       />
     </View>
   );

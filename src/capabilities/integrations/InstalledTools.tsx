@@ -110,7 +110,7 @@ function ServerCard({ server, tools }: { server: McpServer; tools: ToolServers }
           fill={false}
           size="compact"
           busy={tools.signingIn === id}
-          onPress={() => void tools.signIn(id)}
+          onPress={() => void tools.authorizeMcp(id)}
         />
       )}
     </AppCard>
@@ -120,7 +120,7 @@ function ServerCard({ server, tools }: { server: McpServer; tools: ToolServers }
 function SourceCard({ source, tools }: { source: ToolSource; tools: ToolServers }) {
   const { t } = useI18n();
   const { id, name, kind } = source;
-  const { removing, remove } = tools;
+  const { removing, removeSource } = tools;
   return (
     <AppCard
       icon={<ConnectorIcon name={name} logo={null} size={ICON_SIZE} />}
@@ -134,7 +134,7 @@ function SourceCard({ source, tools }: { source: ToolSource; tools: ToolServers 
         fill={false}
         size="compact"
         disabled={removing !== undefined}
-        onPress={() => void remove(id)}
+        onPress={() => void removeSource(id)}
       />
     </AppCard>
   );

@@ -18,20 +18,25 @@ function IntegrationsPage() {
   const tools = useToolServers();
   const [adding, setAdding] = useState<Adding>();
   const [address, setAddress] = useState("");
-  const close = () => setAdding(undefined);
+  const closeAdding = () => setAdding(undefined);
   if (!adding) return <AppBrowser tools={tools} onAdd={setAdding} />;
   return (
     <SettingsPage key="adding">
-      <NativeActionButton label={t("Back")} prominence="secondary" fill={false} onPress={close} />
+      <NativeActionButton
+        label={t("Back")}
+        prominence="secondary"
+        fill={false}
+        onPress={closeAdding}
+      />
       {adding === "github" ? (
         <ImportPlugin address={address} onChange={setAddress} />
       ) : (
         <AddSource
           kind={adding}
           installs={tools.installs}
-          onCancel={close}
+          onCancel={closeAdding}
           onAdded={(serverId) => {
-            close();
+            closeAdding();
             tools.takeIn(serverId);
           }}
         />

@@ -13,8 +13,8 @@ export type AccountActions = ReturnType<typeof useAccounts>;
 
 export function useAccounts({
   reload,
-  showAccount,
-}: Pick<ReturnType<typeof useApps>, "reload" | "showAccount">) {
+  updateAccount,
+}: Pick<ReturnType<typeof useApps>, "reload" | "updateAccount">) {
   const { t } = useI18n();
   const { busy, error, setError, run } = useNamedAction();
   // Leaving the field by pressing another button starts both.
@@ -24,9 +24,9 @@ export function useAccounts({
 
   const revoke = async (account: Connection) => {
     await rpc("connections/revoke", { connectionId: account.id });
-    showAccount({ ...account, status: "revoked" });
+    updateAccount({ ...account, status: "revoked" });
   };
-  const remove = (account: Connection) =>
+  const revokeAccount = (account: Connection) =>
     run(
       account.id,
       async () => {
@@ -49,12 +49,12 @@ export function useAccounts({
       },
       t("Could not revoke connection"),
     );
-  const rename = (account: Connection, label: string, onRenamed: (name: string) => void) => {
+  const renameAccount = (account: Connection, label: string, onRenamed: (name: string) => void) => {
     const displayName = label.trim();
     if (!displayName || displayName === account.displayName) return;
     const store = async () => {
       const renamed = await rpc("connections/rename", { connectionId: account.id, displayName });
-      showAccount(renamed);
+      updateAccount(renamed);
       onRenamed(renamed.displayName);
     };
     return afterOthers(() => renames.run(store, t("Could not rename connection")));
@@ -63,5 +63,12 @@ export function useAccounts({
     setError(undefined);
     renames.setError(undefined);
   };
-  return { busy, error: error ?? renames.error, clearError, remove, uninstall, rename };
+  return {
+    busy,
+    error: error ?? renames.error,
+    clearError,
+    revokeAccount,
+    uninstall,
+    renameAccount,
+  };
 }

@@ -40,7 +40,7 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
       async () => (await rpc("capabilities/list")).find(isIt),
     );
   };
-  const add = () =>
+  const addSource = () =>
     run(async () => {
       // The service would only say that something is wrong.
       if (!parseWebUrl(form.endpoint.trim())) throw new Error(t("That doesn’t look like a URL"));
@@ -54,6 +54,6 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
     change: (part: Partial<typeof form>) => setForm({ ...form, ...part }),
     busy,
     error,
-    add,
+    addSource,
   };
 }

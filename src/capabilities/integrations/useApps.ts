@@ -46,6 +46,6 @@ export function useApps() {
     const { scope, catalog, connections } = data;
     writeIntegrationsCache(scope, { catalog, connections });
   }, [data]);
-  const showAccount = (account: Connection) => show((apps) => withAccount(apps, account));
-  return { apps: data, error, reload, showAccount };
+  const updateAccount = (account: Connection) => show((apps) => withAccount(apps, account));
+  return { apps: data, error, reload, updateAccount };
 }

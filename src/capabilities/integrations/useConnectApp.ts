@@ -47,7 +47,7 @@ export function useConnectApp({ connections, onConnected, reload }: Screen) {
       );
     } else {
       if (outcome.row) onConnected?.(outcome.row);
-      void tellLastBot(app);
+      void notifyAppConnected(app);
     }
     await reload();
   };
@@ -72,7 +72,7 @@ export function useConnectApp({ connections, onConnected, reload }: Screen) {
 }
 
 /** The bot that the user last wrote to may have waited for the app. */
-async function tellLastBot({ connectorId, slug }: AppName) {
+async function notifyAppConnected({ connectorId, slug }: AppName) {
   const botId = await loadLastBotId();
   if (!botId) return;
   await rpc("onboarding/appConnected", { botId, provider: slug, connectorId }).catch(() => {});

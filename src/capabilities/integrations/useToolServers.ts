@@ -28,7 +28,7 @@ export function useToolServers() {
     if (isInBrowser.current) reload();
     isInBrowser.current = false;
   });
-  const signIn = (serverId: string) =>
+  const authorizeMcp = (serverId: string) =>
     signIns.run(
       serverId,
       async () => {
@@ -41,7 +41,7 @@ export function useToolServers() {
       },
       t("Could not start MCP OAuth"),
     );
-  const remove = (id: string) =>
+  const removeSource = (id: string) =>
     removals.run(
       id,
       async () => {
@@ -53,7 +53,7 @@ export function useToolServers() {
   /** After something was added. A server that wants a sign-in gets it at once. */
   const takeIn = (serverId?: string) => {
     reload();
-    if (serverId) void signIn(serverId);
+    if (serverId) void authorizeMcp(serverId);
   };
   return {
     servers: servers.data ?? [],
@@ -66,9 +66,9 @@ export function useToolServers() {
       reload();
     },
     signingIn: signIns.busy,
-    signIn,
+    authorizeMcp,
     removing: removals.busy,
-    remove,
+    removeSource,
     takeIn,
   };
 }

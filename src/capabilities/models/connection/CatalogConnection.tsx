@@ -88,7 +88,7 @@ function WaysToConnect(props: ConnectionProps) {
 
 function KeyArea({ connection, disabled }: ConnectionProps) {
   const { t } = useI18n();
-  const { selected, credential, form, edit, clear, busy, save } = connection;
+  const { selected, credential, form, edit, clearFeedback, busy, save } = connection;
   const { provider } = connection.request;
   const isCloudflare = isCloudflareModelProvider(provider);
   const savesIds = isCloudflare && credential !== undefined && form.apiKey.trim() === "";
@@ -121,7 +121,7 @@ function KeyArea({ connection, disabled }: ConnectionProps) {
                 value={form[field]}
                 onChangeText={(text) => {
                   edit({ [field]: text });
-                  clear();
+                  clearFeedback();
                 }}
               />
             ),
@@ -138,7 +138,7 @@ function KeyArea({ connection, disabled }: ConnectionProps) {
             value={form.apiKey}
             onChangeText={(apiKey) => {
               edit({ apiKey });
-              clear();
+              clearFeedback();
             }}
           />
         </SettingsGroup>
@@ -160,7 +160,7 @@ const isRouted = (provider: string, ids: { accountId: string; gatewayId: string 
 
 function Limits({ connection, disabled }: ConnectionProps) {
   const { t } = useI18n();
-  const { request, credential, form, edit, clear, busy, feedback, save } = connection;
+  const { request, credential, form, edit, clearFeedback, busy, feedback, save } = connection;
   const stored = connectionMaxTokensField(request.provider, credential?.maxTokens);
   const isSaving = busy === "limits";
   return (
@@ -172,7 +172,7 @@ function Limits({ connection, disabled }: ConnectionProps) {
         disabled={disabled}
         onChange={(maxTokens) => {
           edit({ maxTokens });
-          clear();
+          clearFeedback();
         }}
       />
       {form.maxTokens !== stored && (

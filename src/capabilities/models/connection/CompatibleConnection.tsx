@@ -29,14 +29,14 @@ import { useServerProbe } from "./useServerProbe";
 export function CompatibleConnection(props: ConnectionProps) {
   const { t } = useI18n();
   const { connection, disabled } = props;
-  const { form, credential, edit, clear, feedback } = connection;
+  const { form, credential, edit, clearFeedback, feedback } = connection;
   const probe = useServerProbe(connection);
-  const changeAddress = (baseUrl: string) => {
+  const updateBaseUrl = (baseUrl: string) => {
     // Headers and models belong to the server for which they were saved.
     const enabledModelIds = savedCompatibleModelIds(credential, baseUrl);
     edit({ baseUrl, headerRows: null, enabledModelIds });
     probe.reset();
-    clear();
+    clearFeedback();
   };
   return (
     <>
@@ -49,7 +49,7 @@ export function CompatibleConnection(props: ConnectionProps) {
             keyboardType="url"
             editable={!disabled}
             value={form.baseUrl}
-            onChangeText={changeAddress}
+            onChangeText={updateBaseUrl}
           />
         </SettingsGroup>
         <NativeActionButton
@@ -122,7 +122,7 @@ function Abilities({ connection, disabled }: ConnectionProps) {
 type ResettingProps = ConnectionProps & { reset: () => void };
 
 function Headers({ connection, disabled, reset }: ResettingProps) {
-  const { form, credential, edit, clear } = connection;
+  const { form, credential, edit, clearFeedback } = connection;
   const isSaved = savedCompatibleEndpointMatches(form.baseUrl, credential?.baseUrl);
   const savedNames = (isSaved && credential?.headerNames) || [];
   return (
@@ -133,7 +133,7 @@ function Headers({ connection, disabled, reset }: ResettingProps) {
       onChange={(headerRows) => {
         edit({ headerRows });
         reset();
-        clear();
+        clearFeedback();
       }}
     />
   );
@@ -141,7 +141,7 @@ function Headers({ connection, disabled, reset }: ResettingProps) {
 
 function Limits({ connection, disabled }: ConnectionProps) {
   const { t } = useI18n();
-  const { form, edit, clear } = connection;
+  const { form, edit, clearFeedback } = connection;
   return (
     <>
       <LimitField
@@ -158,7 +158,7 @@ function Limits({ connection, disabled }: ConnectionProps) {
         disabled={disabled}
         onChange={(maxTokens) => {
           edit({ maxTokens });
-          clear();
+          clearFeedback();
         }}
       />
       {form.supportsImages && (
@@ -176,7 +176,7 @@ function Limits({ connection, disabled }: ConnectionProps) {
 
 function KeyAndSave({ connection, disabled, reset }: ResettingProps) {
   const { t } = useI18n();
-  const { selected, form, credential, edit, clear, busy, save } = connection;
+  const { selected, form, credential, edit, clearFeedback, busy, save } = connection;
   if (selected?.auth === "oauth") return null;
   const isCloud = isOllamaCloudBaseUrl(form.baseUrl);
   const usual = credential?.hasKey ? t("Paste a replacement key") : t("Optional");
@@ -190,7 +190,7 @@ function KeyAndSave({ connection, disabled, reset }: ResettingProps) {
         onChangeText={(apiKey) => {
           edit({ apiKey });
           reset();
-          clear();
+          clearFeedback();
         }}
       />
     </SettingsGroup>

@@ -7,7 +7,7 @@ import type { ConnectionProps } from "./fields";
 /** Says that the provider is connected, and takes the connection away. */
 export function ConnectionStatus({ connection, disabled }: ConnectionProps) {
   const { t } = useI18n();
-  const { credential, selected, busy, disconnect } = connection;
+  const { credential, selected, busy, disconnectCredential } = connection;
   if (!credential) return null;
   const name = connectionDisplayName(credential, selected?.providerName ?? credential.provider);
   const ask = () =>
@@ -17,7 +17,7 @@ export function ConnectionStatus({ connection, disabled }: ConnectionProps) {
         message: t("This removes the connection from every space."),
         action: t("Disconnect"),
       },
-      () => disconnect(name),
+      () => disconnectCredential(name),
     );
   return (
     <SettingsGroup>

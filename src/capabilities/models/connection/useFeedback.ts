@@ -13,11 +13,11 @@ export interface Feedback {
 /** The one line that tells the last outcome, also to those who listen to the screen. */
 export function useFeedback() {
   const [feedback, setFeedback] = useState<Feedback>();
-  const publish = useCallback((next: Feedback) => {
+  const publishFeedback = useCallback((next: Feedback) => {
     setFeedback(next);
     const said = next.error ?? next.notice;
     if (said) announce(said);
   }, []);
-  const clear = useCallback(() => setFeedback(undefined), []);
-  return { feedback, publish, clear };
+  const clearFeedback = useCallback(() => setFeedback(undefined), []);
+  return { feedback, publishFeedback, clearFeedback };
 }

@@ -36,7 +36,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
   const { provider, target, makeDefault } = request;
   const call = useMemo(() => settingsRpc(target), [target]);
   const visit = useVisit();
-  const { feedback, publish, clear } = useFeedback();
+  const { feedback, publishFeedback, clearFeedback } = useFeedback();
   const [credentialId, setCredentialId] = useState(request.credentialId);
   const [busy, setBusy] = useState<"connection" | "limits" | "disconnect">();
   const isBusy = useRef(false);
@@ -76,13 +76,13 @@ export function useModelConnection(request: ModelConnectionRequest) {
     if (isBusy.current) return;
     isBusy.current = true;
     const isHere = visit();
-    clear();
+    clearFeedback();
     setBusy(kind);
     try {
       await action(isHere);
     } catch (failure) {
       const section = kind === "disconnect" ? "connection" : kind;
-      if (isHere()) publish({ section, error: errorText(failure, fallback) });
+      if (isHere()) publishFeedback({ section, error: errorText(failure, fallback) });
     } finally {
       isBusy.current = false;
       setBusy(undefined);
@@ -90,7 +90,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
   };
 
   /** Shows what is stored by now. Whoever asked for a new connection goes on with its model. */
-  const connected = async (
+  const finishConnecting = async (
     made: ModelCredential,
     activeModelId: string | undefined,
     section: FeedbackSection = "connection",
@@ -104,7 +104,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
       await keepConnections(target.scope === "space" ? target.spaceId : undefined, list);
     }
     if (!request.onConnected || !activeModelId) {
-      return publish({ section, notice: t("Saved.") });
+      return publishFeedback({ section, notice: t("Saved.") });
     }
     try {
       const choice = { provider, modelId: activeModelId, credentialId: made.id };
@@ -115,7 +115,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
     } catch (failure) {
       // The connection stands. Only what would have followed is missing.
       const error = errorText(failure, t("Could not load model settings"));
-      if (isHere()) publish({ section, error });
+      if (isHere()) publishFeedback({ section, error });
     }
   };
 
@@ -133,11 +133,15 @@ export function useModelConnection(request: ModelConnectionRequest) {
     if (wish.status === "incomplete") return;
     // What comes of it must not stand behind the keyboard.
     Keyboard.dismiss();
-    if (wish.status === "invalid") return publish({ section, error: limitText(wish.field) });
+    if (wish.status === "invalid")
+      return publishFeedback({ section, error: limitText(wish.field) });
     const { input, savingLimitOnly, activeModelId } = wish;
     // The service refuses it, too, but doesn't say why.
     if (!modelOutputLeavesInputRoom(input.maxTokens, input.contextWindow)) {
-      return publish({ section, error: t("Maximum output tokens must leave room for input") });
+      return publishFeedback({
+        section,
+        error: t("Maximum output tokens must leave room for input"),
+      });
     }
     void act(section, t("Could not connect this provider"), async (isHere) => {
       const read = () => call("models/credentials");
@@ -147,11 +151,12 @@ export function useModelConnection(request: ModelConnectionRequest) {
         throw failure;
       });
       setEdits(({ apiKey = "" }) => (settingsOnly ? { apiKey } : {}));
-      if (isHere()) await connected(made, savingLimitOnly ? undefined : activeModelId, section);
+      if (isHere())
+        await finishConnecting(made, savingLimitOnly ? undefined : activeModelId, section);
     });
   };
 
-  const disconnect = (name: string) => {
+  const disconnectCredential = (name: string) => {
     if (!credential) return;
     const { id, provider } = credential;
     void act("disconnect", t("Could not disconnect this provider"), async (isHere) => {
@@ -181,11 +186,11 @@ export function useModelConnection(request: ModelConnectionRequest) {
     edit,
     busy,
     feedback,
-    publish,
-    clear,
-    connected,
+    publishFeedback,
+    clearFeedback,
+    finishConnecting,
     save,
-    disconnect,
+    disconnectCredential,
   };
 }
 

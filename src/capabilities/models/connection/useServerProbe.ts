@@ -13,7 +13,8 @@ export type ServerProbe = ReturnType<typeof useServerProbe>;
 
 /** Asks the typed address for its models. Whatever changes the question drops the answer. */
 export function useServerProbe(connection: ModelConnectionState) {
-  const { form, credential, call, edit, publish, clear, catalog, request } = connection;
+  const { form, credential, call, edit, publishFeedback, clearFeedback, catalog, request } =
+    connection;
   const [state, setState] = useState(initialModelProbeState);
   const [probe] = useState(() => createModelProbe(setState));
   useFocusEffect(useCallback(() => probe.reset, [probe]));
@@ -27,7 +28,7 @@ export function useServerProbe(connection: ModelConnectionState) {
   };
   const find = () => {
     Keyboard.dismiss();
-    clear();
+    clearFeedback();
     void probe.probe({
       ...form,
       request: async (server) =>
@@ -43,7 +44,7 @@ export function useServerProbe(connection: ModelConnectionState) {
         announce(foundText(models.length));
       },
       onError: (failure) =>
-        publish({
+        publishFeedback({
           section: "probe",
           error: errorText(failure, t("Could not reach this model server")),
         }),

@@ -26,7 +26,8 @@ export async function openSignInPage({ verificationUri }: ModelLogin): Promise<v
 }
 
 export function useSubscriptionSignIn(connection: ModelConnectionState) {
-  const { request, call, selected, credentialId, form, publish, clear } = connection;
+  const { request, call, selected, credentialId, form, publishFeedback, clearFeedback } =
+    connection;
   const attempt = useRef<AbortController | null>(null) as AttemptHolder;
   /** The service holds it until it is finished or released. */
   const pendingLoginId = useRef<string>(undefined);
@@ -50,7 +51,7 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
   const end = (own: AbortController) =>
     finishModelOAuthAttempt(attempt, own, () => setSigningIn(false));
   const fail = (failure: unknown, fallback: string) =>
-    publish({ section: "connection", error: errorText(failure, fallback) });
+    publishFeedback({ section: "connection", error: errorText(failure, fallback) });
 
   const finish = async (loginId: string, { signal }: AbortController) => {
     if (!selected) return;
@@ -62,12 +63,12 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
     if (signal.aborted) return;
     pendingLoginId.current = undefined;
     setLogin(undefined);
-    await connection.connected(made, modelId);
+    await connection.finishConnecting(made, modelId);
   };
 
   const start = async () => {
     if (!selected || attempt.current) return;
-    clear();
+    clearFeedback();
     setSigningIn(true);
     const own = new AbortController();
     attempt.current = own;
@@ -105,7 +106,7 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
     let isAccepted = false;
     isSubmitting.current = true;
     setCode("");
-    clear();
+    clearFeedback();
     try {
       await call("models/submitOAuthCode", { loginId, code: typed }, { signal: own.signal });
       isAccepted = true;
