@@ -50,7 +50,7 @@ function BotComputer({ botId, name: given }: { botId: string; name: string | und
       <ComputerModePicker
         value={status?.mode}
         disabled={control.isSwitching || control.isBooting}
-        onChange={(mode) => void control.switchMode(mode)}
+        onChange={(mode) => void control.setComputerMode(mode)}
       />
       {computer.isWindowOpen && <ComputerWindow title={title} computer={computer} />}
     </Page>

@@ -14,7 +14,7 @@ interface Props {
 export function ComputerFailure({ control, isRunning }: Props) {
   const { t } = useI18n();
   const { destructive, foreground, mutedForeground } = useMobileTokens();
-  const { message, boot, isBooting } = control;
+  const { message, bootComputer, isBooting } = control;
   const bootFailed = control.bootFailed && !isBooting;
   if (!bootFailed && !message) return null;
   const usual = t("Something went wrong while it was starting. Try again in a moment.");
@@ -35,7 +35,7 @@ export function ComputerFailure({ control, isRunning }: Props) {
       {bootFailed && (
         <NativeActionButton
           label={t("Try again")}
-          onPress={() => void boot({ showsProgress: true, isForced: true }).catch(() => {})}
+          onPress={() => void bootComputer({ showProgress: true, force: true }).catch(() => {})}
           style={styles.retry}
         />
       )}

@@ -52,7 +52,7 @@ export function ComputerWindow({ title, computer }: Props) {
             </View>
             <ControlActions
               computer={computer}
-              onTake={() => void control.boot({ takesControl: true }).catch(() => {})}
+              onTake={() => void control.bootComputer({ takeControl: true }).catch(() => {})}
             />
           </View>
           <GlassIconButton
@@ -80,7 +80,7 @@ function WindowScreen({ computer }: { computer: BotComputer }) {
         url={windowUrl}
         interactive={isMine}
         keyboardSession={keys.session}
-        view={keys.view}
+        webViewRef={keys.view}
         onKeyboardMessage={keys.onMessage}
         {...screen.events}
       />

@@ -24,11 +24,11 @@ export function useBotComputer(botId: string, name: string) {
   const isMine = hasControl(status, botId);
   const keys = useComputerKeys([isWindowOpen, isMine, screen.version, windowUrl].join(":"));
 
-  const open = async (takesControl: boolean) => {
-    const takes = takesControl && !isMine;
-    const how = { takesControl: takes, showsProgress: takes || !isRunning, isForced: !isRunning };
+  const open = async (takeControl: boolean) => {
+    const takes = takeControl && !isMine;
+    const how = { takeControl: takes, showProgress: takes || !isRunning, force: !isRunning };
     // What went wrong is on the screen by then.
-    if (!(await control.boot(how).catch(() => false)) || !refresh.isActive()) return;
+    if (!(await control.bootComputer(how).catch(() => false)) || !refresh.isActive()) return;
     screen.setError(undefined);
     setIsWindowOpen(true);
   };

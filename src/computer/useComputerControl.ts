@@ -19,10 +19,10 @@ export type ReleaseReason = ProcedureInput<"computer/release">["reason"];
 const slow = { timeoutMs: COMPUTER_LIFECYCLE_TIMEOUT_MS };
 
 interface Boot {
-  takesControl?: boolean;
-  showsProgress?: boolean;
+  takeControl?: boolean;
+  showProgress?: boolean;
   /** Also when it seems to run already. */
-  isForced?: boolean;
+  force?: boolean;
 }
 
 export type ComputerControl = ReturnType<typeof useComputerControl>;
@@ -41,12 +41,12 @@ export function useComputerControl(now: ComputerNow) {
   }, [status]);
 
   /** True when the computer is ready. A failure is told here, and raised. */
-  const boot = async ({ takesControl, showsProgress, isForced }: Boot): Promise<boolean> => {
+  const bootComputer = async ({ takeControl, showProgress, force }: Boot): Promise<boolean> => {
     if (!botId || !refresh.isActive()) return false;
     isSeenToRun.current = true;
     const action = refresh.beginAction();
-    const isNeeded = isForced || status?.state !== "running" || now.screenUrl === null;
-    const isShown = showsProgress && isNeeded;
+    const isNeeded = force || status?.state !== "running" || now.screenUrl === null;
+    const isShown = showProgress && isNeeded;
     if (isShown) {
       setBoots((count) => count + 1);
       setMessage(undefined);
@@ -54,7 +54,7 @@ export function useComputerControl(now: ComputerNow) {
     setBootFailed(false);
     try {
       if (isNeeded && !(await start(botId, action))) return false;
-      if (takesControl && action.isActive()) await rpc("computer/takeover", { botId });
+      if (takeControl && action.isActive()) await rpc("computer/takeover", { botId });
       await action.refresh({ screenAttempts: SCREEN_URL_OPEN_ATTEMPTS });
       if (!action.isActive()) return false;
       setMessage(undefined);
@@ -74,10 +74,10 @@ export function useComputerControl(now: ComputerNow) {
   // A computer may run without its screen. Starting it once for each visit brings both.
   useEffect(() => {
     if (!now.isReady || !now.isRunning || switches > 0 || isSeenToRun.current) return;
-    void boot({ isForced: true }).catch(() => {});
+    void bootComputer({ force: true }).catch(() => {});
   });
 
-  const switchMode = async (mode: "team" | "dedicated") => {
+  const setComputerMode = async (mode: "team" | "dedicated") => {
     if (!botId || !refresh.isActive() || mode === status?.mode) return;
     const action = refresh.beginAction();
     setSwitches((count) => count + 1);
@@ -101,8 +101,8 @@ export function useComputerControl(now: ComputerNow) {
     }
   };
   return {
-    boot,
-    switchMode,
+    bootComputer,
+    setComputerMode,
     message: message ?? now.firstError,
     isBooting: boots > 0 || status?.state === "booting",
     isSwitching: switches > 0,

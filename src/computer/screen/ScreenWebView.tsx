@@ -19,7 +19,7 @@ interface Props {
   interactive?: boolean;
   /** Names the page to which keys go. */
   keyboardSession?: string;
-  view?: Ref<WebViewHandle>;
+  webViewRef?: Ref<WebViewHandle>;
   onKeyboardMessage?: (message: string) => void;
   onScreenState: (state: ScreenPageState) => void;
   onLoadStart: () => void;
@@ -28,7 +28,7 @@ interface Props {
 }
 
 export function ScreenWebView(props: Props) {
-  const { url, interactive = false, keyboardSession = "", view } = props;
+  const { url, interactive = false, keyboardSession = "", webViewRef } = props;
   const held = useRef(url);
   held.current = retainScreenSource(held.current, url);
   const shown = held.current;
@@ -55,7 +55,7 @@ export function ScreenWebView(props: Props) {
     >
       <WebView
         key={`${interactive ? "keys" : "view"}:${shown}`}
-        ref={view}
+        ref={webViewRef}
         source={{ url: shown }}
         scriptBefore={interactive ? NATIVE_COMPUTER_KEYBOARD_BOOT : undefined}
         script={interactive ? computerKeyboardReadyProbe(keyboardSession) : undefined}

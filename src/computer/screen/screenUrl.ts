@@ -33,7 +33,7 @@ function parsed(url: string): URL | undefined {
 export const isProxiedScreenPage = (url: string) =>
   parsed(url)?.pathname.startsWith(PROXIED) ?? false;
 
-function expiryOf(url: string): number | undefined {
+function screenCapabilityExpiresAt(url: string): number | undefined {
   const capability = PROXIED_PAGE.exec(parsed(url)?.pathname ?? "")?.[2];
   const expiry = Number(/^(\d+)\./.exec(capability ?? "")?.[1] ?? Number.NaN);
   return Number.isSafeInteger(expiry) ? expiry : undefined;
@@ -52,13 +52,13 @@ export function screenStreamKey(address: string): string {
 
 /** The moment from which `SCREEN_URL_RENEW_MS` counts. */
 export function screenRenewReadAt(url: string | null, fallback: number): number {
-  const expiry = url === null ? undefined : expiryOf(url);
+  const expiry = url === null ? undefined : screenCapabilityExpiresAt(url);
   return expiry === undefined ? fallback : expiry - LIFETIME_MS;
 }
 
 export function retainScreenSource(loaded: string, candidate: string, now = Date.now()): string {
   if (screenStreamKey(loaded) !== screenStreamKey(candidate)) return candidate;
-  const [held, offered] = [expiryOf(loaded), expiryOf(candidate)];
+  const [held, offered] = [screenCapabilityExpiresAt(loaded), screenCapabilityExpiresAt(candidate)];
   if (held === undefined || offered === undefined || offered <= held) return loaded;
   return held - now > LAST_MINUTES_MS ? loaded : candidate;
 }

@@ -37,7 +37,7 @@ export const mentionChipKey = ({ kind, id }: Pick<ComposerMention, "kind" | "id"
 const NAME_BEFORE = /[\p{L}\p{N}_-]$/u;
 const NAME_AFTER = /^[\p{L}\p{N}_-]/u;
 
-function isBound(text: string, { start, end, mention }: ComposerMentionBinding): boolean {
+function validBinding(text: string, { start, end, mention }: ComposerMentionBinding): boolean {
   return (
     Number.isInteger(start) &&
     Number.isInteger(end) &&
@@ -58,7 +58,7 @@ export function validateComposerMentionBindings(
   if (!Array.isArray(stored)) return [];
   const bindings = stored
     .flatMap((entry) => readBinding(entry) ?? [])
-    .filter((binding) => isBound(text, binding))
+    .filter((binding) => validBinding(text, binding))
     .sort((a, b) => a.start - b.start);
   return bindings.filter(({ start }, at) => start >= (bindings[at - 1]?.end ?? 0));
 }
@@ -91,7 +91,7 @@ function throughEdit(
       if (binding.start < end) return [];
       return [{ ...binding, start: binding.start + moved, end: binding.end + moved }];
     })
-    .filter((binding) => isBound(text, binding));
+    .filter((binding) => validBinding(text, binding));
 }
 
 export function updateComposerMentionBindings(
@@ -100,7 +100,7 @@ export function updateComposerMentionBindings(
   bindings: readonly ComposerMentionBinding[],
   hints?: SelectionHints,
 ): ComposerMentionBinding[] {
-  if (before === after) return bindings.filter((binding) => isBound(after, binding));
+  if (before === after) return bindings.filter((binding) => validBinding(after, binding));
   return throughEdit(bindings, editBetween(before, after, hints), after);
 }
 

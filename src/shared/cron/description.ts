@@ -67,7 +67,7 @@ export const ENGLISH_CRON_LABELS: CronLabels = {
 
 export function formatCron(cron: string, labels: CronLabels = ENGLISH_CRON_LABELS): string {
   if (isOneShotRoutineCron(cron)) return labels.oneTime;
-  return describeFields(cron, labels) ?? formatSchedule(presetFromCron(cron), labels);
+  return describeCronFields(cron, labels) ?? formatSchedule(presetFromCron(cron), labels);
 }
 
 export function formatSchedule(preset: CronPreset, labels: CronLabels = ENGLISH_CRON_LABELS) {
@@ -98,7 +98,7 @@ export function describeCronPreset(
 }
 
 /** Reads what no preset holds: several weekdays, any day of the month, a minute of every hour. */
-function describeFields(cron: string, labels: CronLabels): string | undefined {
+function describeCronFields(cron: string, labels: CronLabels): string | undefined {
   const [minute = "", hour = "", day = "", month, weekday = "", ...more] = cron.trim().split(/\s+/);
   if (more.length > 0 || month !== "*") return undefined;
 

@@ -24,12 +24,12 @@ test.each<[string, [id: string, y: number, index: number][], number | null]>([
   const anchor = anchorOn("m1");
   for (const [id, y, index] of layouts) anchor.onMessageLayout(id, y, index, 24);
   expect(anchor.align(24)).toBe(offset);
-  expect(anchor.awaitsLayout).toBe(offset === null);
+  expect(anchor.blocksPaging).toBe(offset === null);
 });
 
 test("once released it holds nothing", () => {
   const anchor = anchorOn("m1");
   anchor.onMessageLayout("m1", 500, 3, 24);
   anchor.release();
-  expect([anchor.holds, anchor.align(24), anchor.awaitsLayout]).toEqual([false, null, false]);
+  expect([anchor.holds, anchor.align(24), anchor.blocksPaging]).toEqual([false, null, false]);
 });

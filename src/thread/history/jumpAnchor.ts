@@ -33,7 +33,7 @@ export class ThreadJumpAnchor {
   }
 
   /** Until the row has its place, a page of messages around it would push it away. */
-  get awaitsLayout(): boolean {
+  get blocksPaging(): boolean {
     return this.targetId !== null && this.layoutY === null;
   }
 }

@@ -86,7 +86,7 @@ function useNewerPages({ history, visibleMessages, anchor, setError, ...ids }: P
       const targetId = slots.jumpScrollTarget ?? pinnedAround?.messageId;
       const shown = threadWindowMessages(visible.current, pinnedAround?.newerCursor ?? null);
       if (!shown.some(({ id }) => id === targetId)) releaseJump(slots);
-      else if (jumpAnchor.awaitsLayout) return;
+      else if (jumpAnchor.blocksPaging) return;
     }
     const { offset, viewport, content } = slots.pinnedScrollMetrics;
     if (viewport > 0 && content - viewport - offset < viewport) void loadNewerMessages();
