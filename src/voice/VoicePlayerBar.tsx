@@ -32,13 +32,13 @@ export function VoicePlayerBar({ style }: { style?: StyleProp<ViewStyle> }) {
         {speaker?.name || t("Bot")}
       </Text>
       {status === "paused" ? (
-        <ControlButton label={t("Play")} android="play" onPress={resumeVoicePlayback} />
+        <VoiceControlButton label={t("Play")} android="play" onPress={resumeVoicePlayback} />
       ) : (
         canPause && (
-          <ControlButton label={t("Pause")} android="pause" onPress={pauseVoicePlayback} />
+          <VoiceControlButton label={t("Pause")} android="pause" onPress={pauseVoicePlayback} />
         )
       )}
-      <ControlButton label={t("Stop")} android="stop" onPress={stopVoicePlayback} />
+      <VoiceControlButton label={t("Stop")} android="stop" onPress={stopVoicePlayback} />
     </View>
   );
 }
@@ -48,7 +48,7 @@ interface ControlProps extends Pick<ComponentProps<typeof NativeSymbol>, "androi
   onPress: () => void;
 }
 
-function ControlButton({ label, android, onPress }: ControlProps) {
+function VoiceControlButton({ label, android, onPress }: ControlProps) {
   const styles = useThemedStyles(createStyles);
   return (
     <Pressable

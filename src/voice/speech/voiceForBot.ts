@@ -95,14 +95,14 @@ function nearestVoices(voices: readonly DeviceVoice[], tag: string): readonly De
     return own === tag || own.split("-").slice(1).includes(region);
   });
   if (exact.length > 0) return exact;
-  const usual = usualTags(tag).map((each) =>
+  const usual = primaryLocales(tag).map((each) =>
     voices.filter(({ language }) => language.toLowerCase() === each),
   );
   return usual.find(({ length }) => length > 0) ?? voices;
 }
 
 /** Where nobody speaks as the user does, people of the whole continent come before Spain. */
-function usualTags(tag: string): string[] {
+function primaryLocales(tag: string): string[] {
   const language = languageOf(tag);
   if (language === "es" && tag !== "es" && tag !== "es-es") return ["es-mx", "es-us", "es-es"];
   const usual = speechLocaleTag(language === "zh" ? "zh-CN" : language);

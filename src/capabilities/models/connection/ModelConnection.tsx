@@ -23,7 +23,7 @@ export function ModelConnection() {
     <ModelSettingsGate>
       <SettingsPage>
         {request ? (
-          <Connection request={request} />
+          <ModelConnectionContent request={request} />
         ) : (
           <ErrorText>{t("Could not load model settings")}</ErrorText>
         )}
@@ -32,7 +32,7 @@ export function ModelConnection() {
   );
 }
 
-function Connection({ request }: { request: ModelConnectionRequest }) {
+function ModelConnectionContent({ request }: { request: ModelConnectionRequest }) {
   const { t } = useI18n();
   const connection = useModelConnection(request);
   const signIn = useSubscriptionSignIn(connection);

@@ -12,7 +12,7 @@ const REFUSED_KEYS = ["__proto__", "constructor", "prototype"];
 export function readAgentImportConfig(name: string, text: string): ConfigTree | undefined {
   try {
     const value = name === "config.yaml" ? parseYaml(text) : JSON5.parse<unknown>(text);
-    return isTree(value) && isSafe(value) ? value : undefined;
+    return isTree(value) && safeTree(value) ? value : undefined;
   } catch {
     return undefined;
   }
@@ -54,7 +54,7 @@ export const isEmpty = (value: object): boolean => Object.keys(value).length ===
  * Level by level, each value once: an alias can put a tree into itself, or in so many places that
  * walking every path would never end.
  */
-function isSafe(root: ConfigTree): boolean {
+function safeTree(root: ConfigTree): boolean {
   let level = new Set<object>([root]);
   for (let depth = 0; level.size > 0; depth++) {
     const values: unknown[] = [];
