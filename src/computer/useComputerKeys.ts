@@ -25,15 +25,15 @@ export function useComputerKeys(page: string) {
   }
   const { number, bridge } = held.current;
   const session = String(number);
-  const type = (commands: KeyboardCommand[]) => {
+  const injectKeyboardCommands = (commands: KeyboardCommand[]) => {
     for (const command of commands) view.current?.run(computerKeyboardScript(command));
   };
   return {
     view,
     session,
-    onCommand: (command: KeyboardCommand) => type(bridge.push(command)),
+    onCommand: (command: KeyboardCommand) => injectKeyboardCommands(bridge.push(command)),
     onMessage: (message: string) => {
-      if (isComputerKeyboardReadyMessage(message, session)) type(bridge.ready());
+      if (isComputerKeyboardReadyMessage(message, session)) injectKeyboardCommands(bridge.ready());
     },
   };
 }

@@ -23,15 +23,15 @@ function startCall() {
     },
     record: async () => undefined,
     transcribe: async () => "",
-    report: () => {},
+    reportCapture: () => {},
     send,
-    close: nothing,
+    endCall: nothing,
     speak,
-    openStream: () => ({ push() {}, end() {}, cancel() {}, done: new Promise(() => {}) }),
+    speakStream: () => ({ push() {}, end() {}, cancel() {}, done: new Promise(() => {}) }),
     stopSpeaking: () => {},
     cue: nothing,
-    waiting: { preload: nothing, start: nothing, stop() {}, release() {} },
-    follow: (listener) => {
+    waitSound: { preload: nothing, start: nothing, stop() {}, release() {} },
+    watch: (listener) => {
       server = listener;
       return { openAskId: undefined };
     },

@@ -71,7 +71,7 @@ export class Call implements CallControls {
   private readonly steps: CallSteps;
   private readonly microphone: Microphone;
   private readonly voice: CallVoice;
-  private readonly chat: ReturnType<CallSteps["follow"]>;
+  private readonly chat: ReturnType<CallSteps["watch"]>;
   private readonly spoken = new SpokenMemory();
   private readonly bargeIn = createInterimBargeIn(this.spoken, () => this.giveWay());
   private readonly sends = createCallSendTracker();
@@ -133,7 +133,7 @@ export class Call implements CallControls {
       onEnd: (failure) => this.endSpeaking(failure),
       onText: (text) => this.note({ role: "bot", text }),
     });
-    this.chat = this.steps.follow({
+    this.chat = this.steps.watch({
       onAnswer: (answer) => this.answer(answer),
       onRunEnded: (runId, error) => this.endRun(runId, error),
       onCallEnded: (farewell) => this.endByServer(farewell),
@@ -156,10 +156,10 @@ export class Call implements CallControls {
     this.microphone.close();
     this.voice.cutOff();
     this.bargeIn.clear();
-    this.steps.waiting.release();
+    this.steps.waitSound.release();
     clearTimeout(this.farewellTimer);
     hideCall(this.id);
-    if (!this.hasServerEnded) void this.sends.closeAfterSends(this.id, this.steps.close);
+    if (!this.hasServerEnded) void this.sends.closeAfterSends(this.id, this.steps.endCall);
   }
 
   toggleMute() {
@@ -189,7 +189,7 @@ export class Call implements CallControls {
   private update(change: Partial<CallSnapshot>) {
     if (this.hasEnded) return;
     const { phase } = this.snapshot;
-    if (phase === "thinking" && change.phase && change.phase !== phase) this.steps.waiting.stop();
+    if (phase === "thinking" && change.phase && change.phase !== phase) this.steps.waitSound.stop();
     this.snapshot = { ...this.snapshot, ...change };
     showCall(this.snapshot, this);
   }
@@ -199,7 +199,7 @@ export class Call implements CallControls {
   }
 
   private async begin() {
-    this.steps.waiting.preload().catch(() => {});
+    this.steps.waitSound.preload().catch(() => {});
     await this.steps.cue("start");
     if (this.hasEnded) return;
     if (this.options.greeting) return this.voice.say(this.options.greeting);
@@ -284,7 +284,7 @@ export class Call implements CallControls {
   private async soundThinking(turn: number) {
     await this.steps.cue("end");
     if (this.hasEnded || turn !== this.turn || this.snapshot.phase !== "thinking") return;
-    this.steps.waiting.start().catch(() => {});
+    this.steps.waitSound.start().catch(() => {});
   }
 
   private failToSend(failure: unknown) {

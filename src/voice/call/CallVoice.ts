@@ -42,7 +42,7 @@ export class CallVoice {
   endedAt = Number.NEGATIVE_INFINITY;
 
   constructor(
-    private readonly steps: Pick<CallSteps, "speak" | "openStream" | "stopSpeaking">,
+    private readonly steps: Pick<CallSteps, "speak" | "speakStream" | "stopSpeaking">,
     private readonly memory: SpokenMemory,
     private readonly events: VoiceEvents,
   ) {}
@@ -94,7 +94,7 @@ export class CallVoice {
   private open(key: string, messageId: string): StreamedReply {
     this.turn += 1;
     this.events.onBegin();
-    const stream = this.steps.openStream(this.remember);
+    const stream = this.steps.speakStream(this.remember);
     this.reply = { key, messageId, text: "", next: 0, stream };
     void this.untilEnd(stream.done);
     return this.reply;

@@ -21,7 +21,7 @@ export class Microphone {
   private hasDictation = true;
 
   constructor(
-    private readonly steps: Pick<CallSteps, "dictate" | "record" | "transcribe" | "report">,
+    private readonly steps: Pick<CallSteps, "dictate" | "record" | "transcribe" | "reportCapture">,
     private readonly listener: Listener,
     public mayTranscribe: boolean,
   ) {}
@@ -65,7 +65,7 @@ export class Microphone {
         },
         onFinal: (text) => this.finish(text, since ?? Date.now()),
         onGiveUp: (reason) => {
-          this.steps.report({ event: reason === "failed" ? "failed" : "no-speech", reason });
+          this.steps.reportCapture({ event: reason === "failed" ? "failed" : "no-speech", reason });
           this.close();
           this.hasDictation = reason !== "failed";
           // Recording would begin in the middle of what the bot says.
@@ -74,12 +74,12 @@ export class Microphone {
       },
       signal,
     );
-    if (isListening && !signal.aborted) this.steps.report({ event: "listening" });
+    if (isListening && !signal.aborted) this.steps.reportCapture({ event: "listening" });
     return isListening;
   }
 
   private async record(signal: AbortSignal) {
-    this.steps.report({ event: "listening" });
+    this.steps.reportCapture({ event: "listening" });
     const clip = await this.steps.record(signal, this.listener.isBotSpeaking());
     const text = clip ? await this.steps.transcribe(clip, signal) : "";
     if (!signal.aborted) this.finish(text, clip?.since ?? Date.now());
@@ -87,7 +87,7 @@ export class Microphone {
 
   private finish(text: string, since: number) {
     const heardChars = text.trim().length;
-    this.steps.report({ event: heardChars > 0 ? "recognized" : "no-speech", heardChars });
+    this.steps.reportCapture({ event: heardChars > 0 ? "recognized" : "no-speech", heardChars });
     this.close();
     this.listener.onHeard(text, since);
   }

@@ -24,17 +24,17 @@ export interface CallSteps {
   dictate: (handlers: DictationHandlers, signal: AbortSignal) => Promise<boolean>;
   record: (signal: AbortSignal, whileBotSpeaks: boolean) => Promise<Clip | undefined>;
   transcribe: (clip: Clip, signal: AbortSignal) => Promise<string>;
-  report: (report: CaptureReport) => void;
+  reportCapture: (report: CaptureReport) => void;
   /** Gives the run that answers. */
   send: (text: string, replyToMessageId: string | undefined) => Promise<string>;
   /** Tells the server that the call is over. */
-  close: () => Promise<unknown>;
+  endCall: () => Promise<unknown>;
   speak: (text: string, onSound: OnSound) => Promise<unknown>;
-  openStream: (onSound: OnSound) => SpeechStream;
+  speakStream: (onSound: OnSound) => SpeechStream;
   stopSpeaking: () => void;
   cue: (kind: "start" | "end") => Promise<void>;
-  waiting: Pick<WaitingSound, "preload" | "start" | "stop" | "release">;
-  follow: (listener: AnswerListener) => Pick<AnswerWatch, "openAskId">;
+  waitSound: Pick<WaitingSound, "preload" | "start" | "stop" | "release">;
+  watch: (listener: AnswerListener) => Pick<AnswerWatch, "openAskId">;
 }
 
 interface Party {
@@ -83,22 +83,22 @@ export function callSteps(party: Party): CallSteps {
     },
     record: recordClip,
     transcribe: (clip, turn) => transcribeClip(clip, spaceId, turn),
-    report: (report) => sendCaptureBeacon(callId, report),
+    reportCapture: (report) => sendCaptureBeacon(callId, report),
     send: async (text, replyToMessageId) => {
       const clientNonce = callClientNonce(callId, newClientId());
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
       return (await rpc("threads/send", input, await callContext())).runId;
     },
-    close: () =>
+    endCall: () =>
       untilReached(async () => rpc("threads/endCall", { botId, callId }, await callContext())),
     speak: async (text, onSound) => {
       if (await speakText(text, { ...speech, onSound })) return;
       throw new Error(t("Add a voice provider in Voice settings."));
     },
-    openStream: (onSound) => openSpeechStream({ ...speech, onSound }),
+    speakStream: (onSound) => openSpeechStream({ ...speech, onSound }),
     stopSpeaking: () => stopSpeaking(owner),
     cue: (kind) => playCallCue(kind, signal).catch(() => {}),
-    waiting: new WaitingSound(),
-    follow: (listener) => new AnswerWatch({ botId, callId, spaceId }, listener, signal),
+    waitSound: new WaitingSound(),
+    watch: (listener) => new AnswerWatch({ botId, callId, spaceId }, listener, signal),
   };
 }
