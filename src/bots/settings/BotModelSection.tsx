@@ -14,7 +14,7 @@ interface Props {
 /** The model that answers for a bot. A long list of them opens as a screen of its own. */
 export function BotModelSection({ botId, model }: Props) {
   const { t } = useI18n();
-  const { isOffered, isReading, error, key, choices, levels, level, select, think } = model;
+  const { isOffered, isReading, error, key, choices, levels, level, selectModel, think } = model;
   if (!isOffered) return null;
   const openList = () =>
     router.push({ pathname: "/bot-model", params: { botId, ...(key && { value: key }) } });
@@ -25,7 +25,7 @@ export function BotModelSection({ botId, model }: Props) {
         showLabel={false}
         choices={choices}
         value={key}
-        onChange={select}
+        onChange={selectModel}
         disabled={isReading}
         {...(choices.length > MODEL_SEARCH_THRESHOLD && { onPress: openList })}
       />

@@ -67,7 +67,7 @@ interface FormProps {
 function BotForm({ loaded, scrollTo }: FormProps) {
   const form = useBotForm(loaded);
   const { edited, edit, name, notifies, hasChanges, saving, error, save } = form;
-  const advanced = useAdvanced(form.model.select, scrollTo);
+  const advanced = useAdvanced(form.model.selectModel, scrollTo);
   return (
     <>
       <View style={styles.dot}>

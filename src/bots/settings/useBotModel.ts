@@ -48,7 +48,7 @@ export function useBotModel(bot: Bot) {
     levels,
     level: picked.level,
     /** Another model begins with its own way of thinking. */
-    select: (next: string) => {
+    selectModel: (next: string) => {
       if (next !== key) setPicked({ key: next, level: null });
     },
     think: (level: ThinkingLevel | null) => setPicked((before) => ({ ...before, level })),

@@ -41,7 +41,7 @@ export function isInScope(send: OutboxOwner): boolean {
 const isUndelivered = ({ acceptedSeq }: UnsentSend) => acceptedSeq === undefined;
 const isRestored = (owner: OutboxOwner) => restored.some((each) => isSameOwner(each, owner));
 
-function onDisk<T>(work: (disk: OutboxDisk) => T, otherwise: T): T {
+function tryDisk<T>(work: (disk: OutboxDisk) => T, otherwise: T): T {
   if (!host) return otherwise;
   try {
     return work(host.disk);
@@ -54,7 +54,7 @@ function onDisk<T>(work: (disk: OutboxDisk) => T, otherwise: T): T {
 function save(owner: OutboxOwner, list: readonly UnsentSend[]): boolean {
   if (!isRestored(owner)) return false;
   const isOwn = (send: UnsentSend) => isSameOwner(send, owner);
-  return onDisk((disk) => {
+  return tryDisk((disk) => {
     const kept = list.filter((send) => isOwn(send) && isUndelivered(send) && !isMemoryOnly(send));
     disk.save(owner, kept);
     for (const [nonce, send] of toForget) {
@@ -110,7 +110,7 @@ export function createSend(payload: UnsentSendPayload, clientNonce: string): Uns
     userId,
     spaceId,
   };
-  const admitted = isRestored(scope) ? onDisk((disk) => disk.admit(send), undefined) : undefined;
+  const admitted = isRestored(scope) ? tryDisk((disk) => disk.admit(send), undefined) : undefined;
   if (admitted === null) throw tooMany();
   if (admitted && save(scope, [...list, admitted])) return admitted;
   toForget.set(clientNonce, send);
@@ -127,7 +127,7 @@ const tooMany = () => new Error(t("Too many unsent messages"));
 export function restoreUnsentSends() {
   const scope = host?.scope();
   if (!scope || isRestored(scope)) return;
-  const loaded = onDisk((disk) => disk.load(scope), undefined);
+  const loaded = tryDisk((disk) => disk.load(scope), undefined);
   if (!loaded) return;
   restored = [...restored, { apiBase: scope.apiBase, userId: scope.userId }];
   sends.set([...loaded.map(retryableWithoutModel), ...sends.get()]);
