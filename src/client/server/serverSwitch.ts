@@ -114,6 +114,7 @@ interface Credentials {
   space: string;
 }
 
+/** Gives what it has cleared, so that it can come back. Nothing when it could not clear it all. */
 async function clearCredentialsForEndpointChange(): Promise<Credentials | undefined> {
   const token = await snapshotSessionToken();
   const space = await snapshotSpace();
