@@ -18,6 +18,7 @@ export interface ConversationRowProps {
   preview: string;
   time: string;
   avatar: ReactNode;
+  /** Left out where it doesn't count. */
   unread?: boolean;
   onPress: () => void;
   onLongPress?: (() => void) | undefined;
@@ -26,7 +27,7 @@ export interface ConversationRowProps {
 }
 
 export function ConversationRow(props: ConversationRowProps) {
-  const { chatId, title, preview, time, avatar, unread = false } = props;
+  const { chatId, title, preview, time, avatar, unread } = props;
   const styles = useThemedStyles(createStyles);
   const isCompact = useContext(CompactRowsContext);
   const selectedChat = useContext(SelectedChatContext);
@@ -50,7 +51,10 @@ export function ConversationRow(props: ConversationRowProps) {
             {title}
           </Text>
           {time !== "" && <Text style={styles.time}>{time}</Text>}
-          {unread && <View aria-hidden style={styles.dot} />}
+          {/* The room of the dot stays free, or the time would move with it. */}
+          {unread !== undefined && (
+            <View aria-hidden style={[styles.dot, unread && styles.unread]} />
+          )}
         </View>
         <Text numberOfLines={1} style={[styles.preview, unread && styles.unreadPreview]}>
           {preview}
@@ -82,7 +86,8 @@ const createStyles = () =>
     top: { flexDirection: "row", alignItems: "center", gap: 8 },
     title: { flex: 1, color: native.label, ...typeScale.cardTitle },
     time: { color: native.tertiaryLabel, ...typeScale.caption },
-    dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: mobileTokens().unread },
+    dot: { width: 8, height: 8, borderRadius: 4 },
+    unread: { backgroundColor: mobileTokens().unread },
     preview: { color: native.secondaryLabel, ...typeScale.secondary },
     unreadPreview: { color: native.label, fontWeight: fontWeight.semibold },
   });
