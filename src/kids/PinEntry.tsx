@@ -1,6 +1,7 @@
 /** Six dots that fill as digits are typed. The digits go out at once and are forgotten. */
 import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { keyboard } from "@/platform/keyboard";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -19,6 +20,7 @@ export function PinEntry(props: Props) {
   const { foreground, destructive } = useMobileTokens();
   const input = useRef<TextInput>(null);
   const [digits, setDigits] = useState("");
+  // The field's own `autoFocus` waits until it is on screen. This is for when it turns on later.
   useEffect(() => {
     if (autoFocus) input.current?.focus();
   }, [autoFocus]);
@@ -28,7 +30,11 @@ export function PinEntry(props: Props) {
     if (typed.length === LENGTH) onComplete(typed);
   };
   return (
-    <Pressable accessible={false} onPress={() => input.current?.focus()} style={styles.entry}>
+    <Pressable
+      accessible={false}
+      onPress={() => keyboard.openFor(input.current)}
+      style={styles.entry}
+    >
       <View
         accessible
         accessibilityRole="progressbar"
@@ -56,6 +62,7 @@ export function PinEntry(props: Props) {
       <TextInput
         ref={input}
         accessibilityLabel={label}
+        autoFocus={autoFocus}
         value={digits}
         onChangeText={type}
         keyboardType="number-pad"

@@ -10,4 +10,5 @@ function focusedField(): HTMLElement | null {
 export const keyboard: Keyboard = {
   isVisible: () => focusedField() !== null && navigator.maxTouchPoints > 0,
   dismiss: async () => focusedField()?.blur(),
+  openFor: (field) => field?.focus(),
 };

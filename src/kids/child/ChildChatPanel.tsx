@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { keyboard } from "@/platform/keyboard";
 import { isCallForHelp } from "@/shared/kids/callForHelp";
 import type { ChildChatItem } from "@/shared/kids/childChatItems";
 import { CHILD_CRISIS_TEXT } from "@/shared/kids/childTexts";
@@ -54,7 +55,7 @@ export function ChildChatPanel({ look, chat, first }: PanelProps) {
             item={item}
             look={look}
             send={(words) => void send(words)}
-            onExplain={() => input.current?.focus()}
+            onExplain={() => keyboard.openFor(input.current)}
           />
         ))}
         {needsHelp && <CrisisCard look={look} text={CHILD_CRISIS_TEXT} />}

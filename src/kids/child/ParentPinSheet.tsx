@@ -17,6 +17,8 @@ export function ParentPinSheet({ onClose, onRight }: Props) {
   const { background, foreground } = useMobileTokens();
   const { top } = useSafeAreaInsets();
   const [error, setError] = useState<string>();
+  /** Until then its window takes no keys. */
+  const [isShown, setShown] = useState(false);
   const isOpen = useRef(true);
   useEffect(() => {
     isOpen.current = true;
@@ -31,7 +33,12 @@ export function ParentPinSheet({ onClose, onRight }: Props) {
     else setError(pinText(answer));
   };
   return (
-    <Modal animationType="slide" presentationStyle="pageSheet" onRequestClose={onClose}>
+    <Modal
+      animationType="slide"
+      presentationStyle="pageSheet"
+      onShow={() => setShown(true)}
+      onRequestClose={onClose}
+    >
       <View
         accessibilityViewIsModal
         style={[styles.sheet, { backgroundColor: background, paddingTop: top + 48 }]}
@@ -39,7 +46,7 @@ export function ParentPinSheet({ onClose, onRight }: Props) {
         <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
           {kidsCopy.switch.enterPin}
         </Text>
-        <PinEntry error={error} onComplete={(pin) => void check(pin)} />
+        <PinEntry autoFocus={isShown} error={error} onComplete={(pin) => void check(pin)} />
         <NativeActionButton
           label={kidsCopy.add.cancel}
           prominence="plain"

@@ -2,6 +2,7 @@
 import { type Ref, type RefObject, useImperativeHandle, useReducer, useRef, useState } from "react";
 import { Pressable, Text, type TextInput, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
+import { keyboard } from "@/platform/keyboard";
 import { type ComposerMention, composerMentionsForPrompt } from "@/shared/composer/mentionBindings";
 import { serializeComposerPrompt } from "@/shared/composer/sendPlan";
 import type { MenuAction } from "@/ui/controls/menuActions";
@@ -120,7 +121,7 @@ export function ThreadComposer(props: ComposerProps) {
         <Pressable
           accessible={false}
           tabIndex={-1}
-          onPress={() => input.current?.focus()}
+          onPress={() => keyboard.openFor(input.current)}
           style={styles.surface}
         >
           <View style={styles.field}>
@@ -197,7 +198,7 @@ function useWritten(props: ComposerProps, input: RefObject<TextInput | null>) {
       written.insert(text);
       draw();
     },
-    focus: () => input.current?.focus(),
+    focus: () => keyboard.openFor(input.current),
   }));
   return { written, skill, setSkill, redraw };
 }
