@@ -5,6 +5,7 @@ import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from "react-na
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
+import { keyboard } from "@/platform/keyboard";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
@@ -97,7 +98,7 @@ function SearchField({ value, onChange, mayFocus }: FieldProps) {
   const keyboardAppearance = useResolvedAppearance();
   const input = useRef<TextInput>(null);
   useEffect(() => {
-    const timer = setTimeout(() => mayFocus() && input.current?.focus(), ARRIVED_MS);
+    const timer = setTimeout(() => mayFocus() && keyboard.openFor(input.current), ARRIVED_MS);
     return () => clearTimeout(timer);
   }, [mayFocus]);
   return (
@@ -125,7 +126,7 @@ function SearchField({ value, onChange, mayFocus }: FieldProps) {
           hitSlop={12}
           onPress={() => {
             onChange("");
-            input.current?.focus();
+            keyboard.openFor(input.current);
           }}
         >
           <NativeSymbol android="close-circle" size={18} color={mutedForeground} />
