@@ -94,6 +94,9 @@ const diffKind = (line: string) => diffKinds[line.charAt(0)];
 
 const patterns = new Map<CodeLanguage, RegExp>();
 
+/** The phone's engine may lack \p in patterns that are built there. */
+const LETTERS = "A-Za-z\\u{80}-\\u{10FFFF}";
+
 /**
  * Every part takes what it begins with, so that nothing is read twice. A name counts only with what
  * stands behind it, so it begins where no other could have begun before.
@@ -113,9 +116,9 @@ function patternOf(language: CodeLanguage): RegExp {
     isMarkup
       ? `(?<keyword></?[\\w:.-]+|/?>)|(?<name>(?<![\\w:@.-])[\\w:@.-]+(?==))|(?<string>(?<==)(?:${strings}))`
       : `(?<string>${strings})`,
-    isSettings && "(?<name>(?<![\\p{L}\\p{N}_.-])[\\p{L}_-][\\p{L}\\p{N}_.-]*(?=\\s?[:=]))",
+    isSettings && `(?<name>(?<![${LETTERS}\\d_.-])[${LETTERS}_-][${LETTERS}\\d_.-]*(?=\\s?[:=]))`,
     !isMarkup &&
-      "(?<constant>(?<![\\p{L}\\p{N}_])\\d[\\w.]*%?)|(?<word>[\\p{L}_$][\\p{L}\\p{N}_$]*)",
+      `(?<constant>(?<![${LETTERS}\\d_])\\d[\\w.]*%?)|(?<word>[${LETTERS}_$][${LETTERS}\\d_$]*)`,
   ];
   const pattern = new RegExp(parts.filter(Boolean).join("|"), "gu");
   patterns.set(language, pattern);

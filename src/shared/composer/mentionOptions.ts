@@ -12,26 +12,27 @@ export interface ComposerMentionQuery extends TextRange {
 
 type Named = Pick<ComposerMention, "name">;
 
-const escapeRegExp = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
+// A pattern made of the names would be built on the phone, whose engine may lack \p there.
+const MENTION_SIGN = /(?<![\p{L}\p{N}_-])@/gu;
+const NAME_GOES_ON = /^[\p{L}\p{N}_-]/u;
 
 /** Every "@name" in the text. A longer name wins over one that it begins with. */
 export function composerMentionSpans(
   text: string,
   mentions: readonly Named[],
 ): (TextRange & { name: string })[] {
-  const names = [...new Set(mentions.map(({ name }) => name.trim()).filter(Boolean))]
-    .sort((a, b) => b.length - a.length)
-    .map(escapeRegExp);
-  if (names.length === 0 || !text.includes("@")) return [];
-  const nameCharacter = String.raw`[\p{L}\p{N}_-]`;
-  const pattern = `(?<!${nameCharacter})@(${names.join("|")})(?!${nameCharacter})`;
-  return [...text.matchAll(new RegExp(pattern, "giu"))].map(
-    ({ index, 0: token, 1: name = "" }) => ({
-      start: index,
-      end: index + token.length,
-      name: name.toLowerCase(),
-    }),
+  const names = [...new Set(mentions.map(({ name }) => name.trim()).filter(Boolean))].sort(
+    (a, b) => b.length - a.length,
   );
+  return [...text.matchAll(MENTION_SIGN)].flatMap(({ index: start }) => {
+    const endOf = (name: string) => start + 1 + name.length;
+    const name = names.find(
+      (each) =>
+        text.slice(start + 1, endOf(each)).toLowerCase() === each.toLowerCase() &&
+        !NAME_GOES_ON.test(text.slice(endOf(each), endOf(each) + 2)),
+    );
+    return name ? [{ start, end: endOf(name), name: name.toLowerCase() }] : [];
+  });
 }
 
 const isQueryCharacter = (character: string) => /^[A-Za-z0-9_-]$/.test(character);
