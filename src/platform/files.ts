@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from "expo-file-system";
 import { foreignFiles } from "./foreignFiles";
-import { fileNames, type Place } from "./place";
+import { fileNameIn, fileNames, type Place, within } from "./place";
 import { TransportFailure } from "./transport";
 
 /**
@@ -45,14 +45,42 @@ export type FolderEntry = { name: string; isDirectory: boolean };
 export type StoredFile = { place: Place; size: number; modifiedAt: number };
 export type ForeignFile = { name: string; mimeType: string | null; size: number | null };
 
+/** The system's own folders never move. */
+const roots: { [Root in Place["root"]]?: string } = {};
+
 /** The library leaves brackets and the like as they are, which Android refuses in an address. */
 function addressOf(place: Place): string {
-  const root = place.root === "documents" ? Paths.document : Paths.cache;
-  return [root.uri.replace(/\/$/, ""), ...fileNames(place).map(encodeURIComponent)].join("/");
+  roots[place.root] ??= rootAddress(place.root);
+  return [roots[place.root], ...fileNames(place).map(encodeURIComponent)].join("/");
 }
 
-const fileAt = (place: Place) => new File(addressOf(place));
-const directoryAt = (place: Place) => new Directory(addressOf(place));
+function rootAddress(root: Place["root"]): string {
+  const { uri } = root === "documents" ? Paths.document : Paths.cache;
+  return uri.replace(/\/$/, "");
+}
+
+const MOST_KNOWN = 200;
+
+/**
+ * Keeps the library's objects. It takes an address apart in script for each new one, and a phone
+ * spends longer on that than on most of what is then done with the file.
+ */
+function known<T>(make: (address: string) => T): (place: Place) => T {
+  const made = new Map<string, T>();
+  return (place) => {
+    const address = addressOf(place);
+    let object = made.get(address);
+    if (object === undefined) {
+      if (made.size >= MOST_KNOWN) made.clear();
+      object = make(address);
+      made.set(address, object);
+    }
+    return object;
+  };
+}
+
+const fileAt = known((address) => new File(address));
+const directoryAt = known((address) => new Directory(address));
 
 function size(place: Place): number {
   const file = fileAt(place);
@@ -61,20 +89,19 @@ function size(place: Place): number {
   return directory.exists ? (directory.size ?? 0) : 0;
 }
 
-function list(folder: Place): FolderEntry[] {
+function entriesOf(folder: Place): (File | Directory)[] {
   const directory = directoryAt(folder);
-  if (!directory.exists) return [];
-  return directory
-    .list()
-    .map((entry) => ({ name: entry.name, isDirectory: entry instanceof Directory }));
+  return directory.exists ? directory.list() : [];
 }
 
+const nameOf = ({ uri }: File | Directory) => fileNameIn(uri.replace(/\/$/, ""));
+
 function listTree(folder: Place): StoredFile[] {
-  return list(folder).flatMap(({ name, isDirectory }) => {
-    const place = { root: folder.root, segments: [...folder.segments, name] };
-    if (isDirectory) return listTree(place);
-    const info = fileAt(place).info();
-    return [{ place, size: info.size ?? 0, modifiedAt: info.modificationTime ?? 0 }];
+  return entriesOf(folder).flatMap((entry) => {
+    const place = within(folder, nameOf(entry));
+    if (entry instanceof Directory) return listTree(place);
+    const { size, modificationTime } = entry.info();
+    return [{ place, size: size ?? 0, modifiedAt: modificationTime ?? 0 }];
   });
 }
 
@@ -122,7 +149,11 @@ async function download(url: string, to: Place, headers: Record<string, string> 
 export const files: Files = {
   exists: (place) => fileAt(place).exists || directoryAt(place).exists,
   size,
-  list,
+  list: (folder) =>
+    entriesOf(folder).map((entry) => ({
+      name: nameOf(entry),
+      isDirectory: entry instanceof Directory,
+    })),
   listTree,
   readText: (file) => fileAt(file).textSync(),
   readBase64: (file) => fileAt(file).base64(),
@@ -133,7 +164,8 @@ export const files: Files = {
   remove,
   move: (from, to) => {
     makeParent(to);
-    fileAt(from).moveSync(fileAt(to), { overwrite: true });
+    // What has been moved stands for its new place from then on.
+    new File(addressOf(from)).moveSync(fileAt(to), { overwrite: true });
   },
   copyFile: (from, to) => {
     makeParent(to);

@@ -61,6 +61,12 @@ export function readSavedFile(
   }
 }
 
+/**
+ * What lies there, the oldest first, until a failure makes it uncertain. Nobody else writes there,
+ * and to look takes a phone longer than to write a chat.
+ */
+let kept: StoredFile[] | undefined;
+
 /** A record too large is not written, and an older one of the same target stays. */
 export function writeSavedFile(
   scope: SavedChatsScope,
@@ -73,36 +79,36 @@ export function writeSavedFile(
   if (size > SAVED_CHAT_MAX_BYTES) return;
   const file = fileOf(scope, target);
   removeOldLayout();
-  if (makeRoom(file, size)) files.writeText(file, text);
+  const all = kept ?? files.listTree(ROOT).sort((a, b) => a.modifiedAt - b.modifiedAt);
+  const others = all.filter(({ place }) => !isSame(place, file));
+  kept = undefined;
+  if (!makeRoom(others, file, size)) return;
+  files.writeText(file, text);
+  kept = [...others, { place: file, size, modifiedAt: Date.now() }];
 }
 
-const nameOf = ({ segments }: Place) => segments.at(-1);
 const isSame = (a: Place, b: Place) => a.segments.join("/") === b.segments.join("/");
+const isInbox = ({ segments }: Place) => segments.at(-1) === INBOX_FILE;
 
 /** Deletes what was written longest ago. Inboxes give way only to other inboxes. */
-function makeRoom(file: Place, size: number): boolean {
-  const others = files
-    .listTree(ROOT)
-    .filter(({ place }) => !isSame(place, file))
-    .sort((a, b) => a.modifiedAt - b.modifiedAt);
-  const inboxes = others.filter(({ place }) => nameOf(place) === INBOX_FILE);
-  const chats = others.filter(({ place }) => nameOf(place) !== INBOX_FILE);
-  let total = others.reduce((bytes, other) => bytes + other.size, size);
-  const dropOldest = (group: StoredFile[]) => {
-    const oldest = group.shift();
-    if (!oldest) return false;
-    files.remove(oldest.place);
-    total -= oldest.size;
-    return true;
+function makeRoom(others: StoredFile[], file: Place, size: number): boolean {
+  const dropOldest = (ofInboxes: boolean) => {
+    const at = others.findIndex(({ place }) => isInbox(place) === ofInboxes);
+    const [oldest] = at < 0 ? [] : others.splice(at, 1);
+    if (oldest) files.remove(oldest.place);
+    return oldest !== undefined;
   };
-  const writesInbox = nameOf(file) === INBOX_FILE;
-  while (writesInbox && inboxes.length >= SAVED_INBOXES) dropOldest(inboxes);
-  while (!writesInbox && chats.length >= SAVED_CHATS) dropOldest(chats);
-  while (total > SAVED_CHATS_MAX_BYTES) if (!dropOldest(chats)) return false;
+  const writesInbox = isInbox(file);
+  const alike = others.filter(({ place }) => isInbox(place) === writesInbox).length;
+  const most = writesInbox ? SAVED_INBOXES : SAVED_CHATS;
+  for (let count = alike; count >= most; count -= 1) dropOldest(writesInbox);
+  const total = () => others.reduce((bytes, other) => bytes + other.size, size);
+  while (total() > SAVED_CHATS_MAX_BYTES) if (!dropOldest(false)) return false;
   return true;
 }
 
 export function clearSavedChats() {
+  kept = undefined;
   removeOldLayout();
   try {
     files.remove(ROOT);
