@@ -1,6 +1,6 @@
 /**
- * The one session token. It lives in the secure storage and is read for every request; while a
- * change is under way it reads as empty, so that no request leaves with a token that is going.
+ * The one session token. It lives in the secure storage and goes with every request; while a change
+ * is under way it reads as empty, so that no request leaves with a token that is going.
  */
 import { secureStorage } from "@/platform/secureStorage";
 import { stopLiveNotifications } from "../notifications/liveNotifications";
@@ -19,6 +19,11 @@ const KEY = "tuvi.session_token";
 let pending = false;
 /** A token that could not be stored. It serves for the rest of this run. */
 let memoryToken: string | undefined;
+/**
+ * What the storage holds, read once for each session. A phone decrypts it anew each time, and keeps
+ * every other native call waiting meanwhile, network events included.
+ */
+let storedToken: Promise<string> | undefined;
 
 type TokenSnapshot = { ok: true; value: string } | { ok: false };
 
@@ -27,10 +32,12 @@ export async function snapshotSessionToken(): Promise<TokenSnapshot> {
   if (pending) return { ok: true, value: "" };
   const generation = currentSessionGeneration();
   try {
-    const stored = await secureStorage.get(KEY);
+    storedToken ??= secureStorage.get(KEY).then((token) => token ?? "");
+    const token = await storedToken;
     const moved = pending || generation !== currentSessionGeneration();
-    return { ok: true, value: moved ? "" : (stored ?? "") };
+    return { ok: true, value: moved ? "" : token };
   } catch {
+    storedToken = undefined;
     return { ok: false };
   }
 }
@@ -102,6 +109,7 @@ export async function replaceSessionTokenIfCurrent(
 function beginChange(): number {
   pending = true;
   memoryToken = undefined;
+  storedToken = undefined;
   return moveSessionGeneration();
 }
 
