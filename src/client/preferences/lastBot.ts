@@ -7,6 +7,11 @@ const KEY = "tuvi.last_bot_id";
 export const loadLastBotId = async (): Promise<string> =>
   (await secureStorage.get(KEY).catch(() => null)) ?? "";
 
+let saved = "";
+
+/** Often it is the same bot again, and each write of the storage takes a phone a while. */
 export async function saveLastBotId(botId: string): Promise<void> {
-  if (botId.trim()) await secureStorage.set(KEY, botId);
+  if (!botId.trim() || botId === saved) return;
+  await secureStorage.set(KEY, botId);
+  saved = botId;
 }

@@ -70,6 +70,8 @@ async function openStream(
   const headers = {
     "content-type": "application/json",
     accept: "text/event-stream",
+    // A gateway may compress whatever it can, and phones unpack some kinds only in large pieces.
+    "accept-encoding": "identity",
     origin: "tuvi://",
     ...context.headers,
   };
