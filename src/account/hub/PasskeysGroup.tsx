@@ -83,6 +83,7 @@ function PasskeyRow({ passkey, dimmed, onDelete }: RowProps) {
     confirm({ title: t("Delete {name}?", { name }), action: t("Delete") }, onDelete);
   return (
     <MenuView
+      isRow
       colorScheme={colorScheme}
       actions={[{ id: "delete", title: t("Delete"), attributes: { destructive: true } }]}
       onPressAction={ask}

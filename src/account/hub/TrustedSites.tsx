@@ -28,6 +28,7 @@ export function TrustedSites() {
       {sites.map((site) => (
         <MenuView
           key={site}
+          isRow
           colorScheme={colorScheme}
           actions={[{ id: "remove", title: t("Remove"), attributes: { destructive: true } }]}
           onPressAction={() => void remove(site)}

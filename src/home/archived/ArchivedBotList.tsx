@@ -36,6 +36,7 @@ export function ArchivedBotList(props: ListProps) {
         {bots.map((bot) => (
           <MenuView
             key={bot.id}
+            isRow
             shouldOpenOnLongPress
             colorScheme={colorScheme}
             actions={[restore, remove]}
@@ -54,6 +55,7 @@ export function ArchivedBotList(props: ListProps) {
         {groups.map((group) => (
           <MenuView
             key={group.id}
+            isRow
             colorScheme={colorScheme}
             actions={[restore]}
             onPressAction={() => props.onRestoreGroup(group)}

@@ -10,7 +10,7 @@ import {
   useMaterialColors,
 } from "@expo/ui/jetpack-compose";
 import { Fragment, useState } from "react";
-import { type ColorValue, View } from "react-native";
+import { type ColorValue, type LayoutChangeEvent, View } from "react-native";
 import { MenuTrigger } from "./MenuTrigger";
 import {
   hasLineBefore,
@@ -22,10 +22,13 @@ import {
 import { useMenuState } from "./useMenuState";
 
 export default function ComposeMenuView(props: MenuViewProps) {
-  const { actions, colorScheme, shouldOpenOnLongPress, style, testID, children } = props;
+  const { actions, colorScheme, shouldOpenOnLongPress, isRow, style, testID, children } = props;
   const { expanded, open, close, choose } = useMenuState(props);
+  // The menu fits itself to what stands inside, so a row has to be told how wide it is.
+  const [width, setWidth] = useState<number>();
+  const measure = ({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width);
   return (
-    <View style={style} testID={testID}>
+    <View style={style} testID={testID} onLayout={isRow ? measure : undefined}>
       <Host matchContents colorScheme={colorScheme}>
         <DropdownMenu
           expanded={expanded}
@@ -34,7 +37,11 @@ export default function ComposeMenuView(props: MenuViewProps) {
         >
           <DropdownMenu.Trigger>
             <RNHostView matchContents>
-              <MenuTrigger shouldOpenOnLongPress={shouldOpenOnLongPress} onOpen={open}>
+              <MenuTrigger
+                shouldOpenOnLongPress={shouldOpenOnLongPress}
+                onOpen={open}
+                width={width}
+              >
                 {children}
               </MenuTrigger>
             </RNHostView>

@@ -1,14 +1,6 @@
 /** Choices in a menu, and the labelled row that shows the current one. */
-import { cloneElement, type ReactElement, useState } from "react";
-import {
-  Pressable,
-  type PressableProps,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { cloneElement, type ReactElement } from "react";
+import { Pressable, type PressableProps, StyleSheet, Text, View } from "react-native";
 import { mobileTokens } from "../theme/appearanceStore";
 import { androidRipple, native, useResolvedAppearance, useThemedStyles } from "../theme/useTheme";
 import { MenuView } from "./MenuView";
@@ -25,7 +17,7 @@ interface MenuPickerMenuProps {
   value: string | undefined;
   onChange: (key: string) => void;
   disabled?: boolean;
-  children: ReactElement<Pick<PressableProps, "aria-disabled"> & { style?: StyleProp<ViewStyle> }>;
+  children: ReactElement<Pick<PressableProps, "aria-disabled">>;
 }
 
 /** Keeps its ids apart from those of other menus. */
@@ -34,17 +26,11 @@ const PREFIX = "choice:";
 export function MenuPickerMenu(props: MenuPickerMenuProps) {
   const { choices, value, onChange, disabled = false, children } = props;
   const colorScheme = useResolvedAppearance();
-  // The menu fits itself to what stands inside, so the row has to be told how wide it is.
-  const [width, setWidth] = useState<number>();
   return (
-    <View
-      pointerEvents={disabled ? "none" : "auto"}
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      style={styles.stretched}
-    >
+    <View pointerEvents={disabled ? "none" : "auto"} style={styles.stretched}>
       <MenuView
+        isRow
         colorScheme={colorScheme}
-        style={styles.stretched}
         actions={choices.map(({ key, label }) => ({
           id: PREFIX + key,
           title: label,
@@ -55,10 +41,7 @@ export function MenuPickerMenu(props: MenuPickerMenuProps) {
           if (!disabled && event.startsWith(PREFIX)) onChange(event.slice(PREFIX.length));
         }}
       >
-        {cloneElement(children, {
-          "aria-disabled": disabled,
-          style: [children.props.style, styles.stretched, { width }],
-        })}
+        {cloneElement(children, { "aria-disabled": disabled })}
       </MenuView>
     </View>
   );

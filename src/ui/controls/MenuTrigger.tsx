@@ -4,13 +4,14 @@ import type { MenuViewProps } from "./menuActions";
 
 interface Props extends Pick<MenuViewProps, "shouldOpenOnLongPress" | "children"> {
   onOpen: () => void;
+  width?: number | undefined;
 }
 
 /**
  * What stands inside a menu opens it. A button or a row takes the press itself, with its own
  * feedback and for keyboards and screen readers too; for everything else the area around it does.
  */
-export function MenuTrigger({ shouldOpenOnLongPress, onOpen, children }: Props) {
+export function MenuTrigger({ shouldOpenOnLongPress, onOpen, width, children }: Props) {
   const press = shouldOpenOnLongPress ? { onLongPress: onOpen } : { onPress: onOpen };
   const child = children as ReactElement<PressableProps>;
   const { disabled } = child.props;
@@ -22,6 +23,7 @@ export function MenuTrigger({ shouldOpenOnLongPress, onOpen, children }: Props) 
       focusable={false}
       tabIndex={-1}
       android_disableSound
+      style={{ width }}
     >
       {cloneElement(child, press)}
     </Pressable>

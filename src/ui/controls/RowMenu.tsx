@@ -31,6 +31,7 @@ export function RowMenu({ actions, onAction, children }: Props) {
   if (accessibilityActions.length === 0) return row;
   return (
     <MenuView
+      isRow
       shouldOpenOnLongPress
       colorScheme={colorScheme}
       actions={actions}

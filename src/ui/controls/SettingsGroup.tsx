@@ -4,13 +4,11 @@ import {
   type AccessibilityProps,
   Pressable,
   type PressableProps,
-  type StyleProp,
   StyleSheet,
   Text,
   TextInput,
   type TextInputProps,
   View,
-  type ViewStyle,
 } from "react-native";
 import { mobileTokens } from "../theme/appearanceStore";
 import { androidRipple, native, useThemedStyles } from "../theme/useTheme";
@@ -95,8 +93,6 @@ export interface RowProps extends Omit<PressableProps, "children" | "style"> {
   trailing?: ReactNode;
   /** Something to press by itself, beside a row that can be pressed too. */
   control?: ReactNode;
-  /** A menu that holds the row sets its width. */
-  style?: StyleProp<ViewStyle>;
 }
 
 export function SettingsRow(props: RowProps) {
@@ -115,7 +111,6 @@ export function SettingsRow(props: RowProps) {
     leading,
     trailing,
     control,
-    style: outer,
     ...pressable
   } = props;
   const styles = useThemedStyles(createSettingsStyles);
@@ -171,7 +166,6 @@ export function SettingsRow(props: RowProps) {
     stacked && styles.compactRow,
     dimmed && styles.dimmed,
     control != null && styles.besideControl,
-    outer,
   ];
   const row = pressable.onPress ? (
     <Pressable

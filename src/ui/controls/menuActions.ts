@@ -31,6 +31,8 @@ export interface MenuViewProps {
   onOpenMenu?: () => void;
   onCloseMenu?: () => void;
   shouldOpenOnLongPress?: boolean;
+  /** What opens the menu is as wide as the place where it stands. */
+  isRow?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
   ref?: Ref<MenuHandle>;
