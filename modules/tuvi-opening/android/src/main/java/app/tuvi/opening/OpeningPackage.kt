@@ -1,4 +1,4 @@
-package app.tuvi.filedrop
+package app.tuvi.opening
 
 import android.app.Activity
 import android.app.Application
