@@ -34,6 +34,8 @@ test("a bot with the default thinks as the space's model can, and its connection
   const own = { id: "c", provider: "p", modelId: "one", thinkingLevels: ["off", "high"] };
   const connections = [own as unknown as ModelCredential];
   expect(botThinkingLevels({ ...records, connections }, undefined)).toEqual(["high"]);
+  const silent = [{ ...own, thinkingLevels: undefined } as unknown as ModelCredential];
+  expect(botThinkingLevels({ ...records, connections: silent }, undefined)).toEqual(["low"]);
 });
 
 const stored = { modelProvider: "p", modelId: "ONE", thinkingLevel: "low" } as const;

@@ -63,8 +63,9 @@ export function botThinkingLevels(
   const entry = catalog.find(
     (each) => each.provider === provider && resolve(each.provider, each.id) === modelId,
   );
-  const levels = (credentialForModel(connections, provider, modelId) ?? entry)?.thinkingLevels;
-  return (levels ?? []).filter((level) => level !== "off");
+  const connection = credentialForModel(connections, provider, modelId);
+  const levels = connection?.thinkingLevels ?? entry?.thinkingLevels ?? [];
+  return levels.filter((level) => level !== "off");
 }
 
 type BotModel = Pick<Bot, "modelProvider" | "modelId" | "thinkingLevel">;
