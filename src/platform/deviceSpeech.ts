@@ -21,6 +21,10 @@ const library = () => import("expo-speech");
 /** Once Android has closed the app's screens, its voice takes a text and never begins. */
 const BEGIN_LIMIT_MS = 10_000;
 
+/** Older phones know the languages of their voices by names that were given up long ago. */
+const RENAMED: Record<string, string> = { iw: "he", in: "id", ji: "yi" };
+const currentTag = (tag: string) => tag.replace(/^[a-z]+/, (name) => RENAMED[name] ?? name);
+
 const isLocal = (name: string) => /-local$/i.test(name) && !/network/i.test(name);
 
 export const deviceSpeech: DeviceSpeech = {
@@ -29,7 +33,8 @@ export const deviceSpeech: DeviceSpeech = {
     return all
       .filter(({ identifier }) => isLocal(identifier))
       .map(({ identifier, name, language, quality }) => {
-        return { identifier, name, language, isEnhanced: quality === "Enhanced" };
+        const isEnhanced = quality === "Enhanced";
+        return { identifier, name, language: currentTag(language), isEnhanced };
       });
   },
   speak: async (text, voice) => {

@@ -7,5 +7,6 @@ export type Locale = {
 };
 
 export const locale: Locale = {
-  languageTags: () => getLocales().map(({ languageTag }) => languageTag),
+  // Android adds what else was chosen for the region, as in "en-GB-u-fw-mon".
+  languageTags: () => getLocales().map(({ languageTag }) => languageTag.replace(/-u-.*/, "")),
 };

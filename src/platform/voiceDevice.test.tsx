@@ -1,4 +1,6 @@
 import { audioPlayers } from "./audioPlayer";
+import { deviceSpeech } from "./deviceSpeech";
+import { locale } from "./locale";
 import { recorder } from "./recorder";
 import { speechRecognizer } from "./speechRecognizer";
 
@@ -22,6 +24,11 @@ jest.mock("expo-audio", () => ({
       record() {}
     },
   },
+}));
+
+jest.mock("expo-localization", () => ({ getLocales: () => [{ languageTag: "he-IL-u-fw-mon" }] }));
+jest.mock("expo-speech", () => ({
+  getAvailableVoicesAsync: async () => [{ identifier: "iw-il-x-heb-local", language: "iw-IL" }],
 }));
 
 const mockListeners = new Set<() => void>();
@@ -62,4 +69,9 @@ test("who listens next hears nothing of the end of the one before", async () => 
   await speechRecognizer.subscribe({ onResult: () => {}, onError: () => {}, onEnd });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(onEnd).not.toHaveBeenCalled();
+});
+
+test("a voice and the user's choice name a language alike", async () => {
+  const [voice] = await deviceSpeech.voices();
+  expect([voice?.language]).toEqual(locale.languageTags());
 });
