@@ -92,9 +92,10 @@ export class WaitingSound {
 
   private async play(player: AudioPlayer, own: number) {
     this.endFade();
+    // On a phone, a sound that has ended once goes on by itself as soon as it is wound back.
+    this.playing = player;
     await player.seekTo(0);
     if (own !== this.turn) return false;
-    this.playing = player;
     const stopped = new Promise<boolean>((resolve) => {
       this.endUnit = () => resolve(false);
     });
