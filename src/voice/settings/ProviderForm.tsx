@@ -71,16 +71,16 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
   const keyHint = credential ? t("Paste a replacement key") : t("Paste your API key");
   return (
     <>
-      {!keyless && (
-        <SettingsGroup label={provider.name}>
-          {isOwnServer && (
-            <SettingsInputRow
-              {...field("baseUrl")}
-              accessibilityLabel={t("Server URL")}
-              placeholder={EXAMPLE_ADDRESS}
-              inputMode="url"
-            />
-          )}
+      <SettingsGroup label={provider.name}>
+        {isOwnServer && (
+          <SettingsInputRow
+            {...field("baseUrl")}
+            accessibilityLabel={t("Server URL")}
+            placeholder={EXAMPLE_ADDRESS}
+            inputMode="url"
+          />
+        )}
+        {!keyless && (
           <SettingsInputRow
             {...field("apiKey")}
             accessibilityLabel={t("API key")}
@@ -89,8 +89,8 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
             textContentType="none"
             importantForAutofill="no"
           />
-        </SettingsGroup>
-      )}
+        )}
+      </SettingsGroup>
       {isOwnServer && (
         <>
           <SettingsGroup label={t("Speech model")}>
