@@ -43,8 +43,10 @@ export function speakable(text: string | undefined): string {
     .replace(/<https?:\/\/[^<>\s]+>|https?:\/\/\S+/g, " a link ")
     .split("\n");
   const spoken = tidy(lines.map(spokenLine).join("\n"));
-  return /[\p{L}\p{N}]/u.test(spoken) ? spoken : "";
+  return hasWords(spoken) ? spoken : "";
 }
+
+export const hasWords = (text: string) => /[\p{L}\p{N}]/u.test(text);
 
 function codeBlockName(info: string): string {
   const [word = ""] = info.trim().split(/\s/);

@@ -89,6 +89,7 @@ test("markup that never closes costs no more than other text", () => {
   for (const opened of ["[", "![", "](", "*a", "`a", "<http://", "a/", "|", "__a", "> "]) {
     speakable(opened.repeat(20_000));
   }
+  for (const empty of ["---\n", ". ", "。"]) streamedUtterances(empty.repeat(20_000), 0, false);
   expect(performance.now() - started).toBeLessThan(2_000);
 });
 

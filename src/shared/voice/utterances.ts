@@ -1,6 +1,6 @@
 /** Cuts a text into pieces short enough to be spoken one at a time. Lengths are in UTF-16 units. */
 import { textBoundary } from "../text/textCut";
-import { CODE_BLOCK, speakable } from "./speakable";
+import { CODE_BLOCK, hasWords, speakable } from "./speakable";
 
 interface Limits {
   /** A shorter piece is spoken together with its neighbour. */
@@ -96,6 +96,7 @@ export function streamedUtterances(
   const { minChars = MIN_CHARS } = limits;
   const utterances: string[] = [];
   let next = from;
+  let read = from;
   const take = (end: number) => {
     utterances.push(...toUtterances(text.slice(next, end), limits));
     next = end;
@@ -104,8 +105,12 @@ export function streamedUtterances(
   for (let step = steps.exec(text); step; step = steps.exec(text)) {
     const [, fence, , closing] = step;
     if (fence && !closing) break;
+    if (fence) continue;
     const end = steps.lastIndex;
-    if (!fence && speakable(text.slice(next, end)).length >= minChars) take(end);
+    // Lines and dots add nothing to hear. A long row of them would be read anew with each.
+    const isLonger = hasWords(text.slice(read, end));
+    read = end;
+    if (isLonger && speakable(text.slice(next, end)).length >= minChars) take(end);
   }
   if (final && next < text.length) take(text.length);
   return { utterances, next };
