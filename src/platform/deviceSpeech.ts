@@ -43,8 +43,11 @@ export const deviceSpeech: DeviceSpeech = {
       const fail = () => reject(new Error("The device does not begin to speak"));
       const limit = setTimeout(fail, BEGIN_LIMIT_MS);
       const onStart = () => clearTimeout(limit);
-      const ends = { onDone: resolve, onStopped: resolve, onError: reject };
-      speak(text, { onStart, ...ends, ...(voice && { voice }) });
+      const ends = { onStart, onDone: resolve, onStopped: resolve };
+      const speakAsUsual = () => speak(text, { ...ends, onError: reject });
+      // Android also lists voices that it has yet to download, and those may refuse.
+      if (voice) speak(text, { ...ends, voice, onError: speakAsUsual });
+      else speakAsUsual();
     });
   },
   stop: async () => (await library()).stop(),
