@@ -18,7 +18,10 @@ export type DeviceVoice = {
 
 const library = () => import("expo-speech");
 
-/** Once Android has closed the app's screens, its voice takes a text and never begins. */
+/**
+ * Once Android has closed the app's screens, its voice takes a text and never begins. The failure
+ * says nothing: whoever wanted to hear the text has the words for it.
+ */
 const BEGIN_LIMIT_MS = 10_000;
 
 /** Older phones know the languages of their voices by names that were given up long ago. */
@@ -40,7 +43,7 @@ export const deviceSpeech: DeviceSpeech = {
   speak: async (text, voice) => {
     const { speak } = await library();
     await new Promise<void>((resolve, reject) => {
-      const fail = () => reject(new Error("The device does not begin to speak"));
+      const fail = () => reject(new Error());
       const limit = setTimeout(fail, BEGIN_LIMIT_MS);
       const onStart = () => clearTimeout(limit);
       const ends = { onStart, onDone: resolve, onStopped: resolve };

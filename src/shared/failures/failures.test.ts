@@ -50,6 +50,7 @@ test.each([
   "Reply of 512 bytes",
   "JSON Parse error",
   "Input validation failed",
+  "Call to function 'ExpoSecureStore.setValue' has been rejected.\n→ Caused by: No space left",
 ])("%j is not for people", (message) => {
   expect(isTechnicalErrorMessage(message)).toBe(true);
 });

@@ -18,6 +18,8 @@ const TECHNICAL: readonly RegExp[] = [
   /\d bytes\b/,
   /unexpected token|is not a function|cannot read propert|undefined is not|null is not an object|json parse error/i,
   /^input validation failed\b/i,
+  // What the phone's own code refuses, say to store a file.
+  /→ Caused by: /,
 ];
 
 export function isTechnicalErrorMessage(text: string): boolean {
