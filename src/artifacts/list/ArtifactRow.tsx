@@ -55,7 +55,9 @@ export const ArtifactRow = memo(function ArtifactRow({ artifact, bot, onOpen, on
             {description}
           </Text>
         ) : null}
-        <View style={styles.line}>
+        {/* The maker may be known only later. Nothing has to move for that. */}
+        <View style={[styles.line, styles.origin]}>
+          <Text style={[typeScale.caption, muted]}>{formatActivityRelativeTime(createdAt)}</Text>
           {bot && (
             <>
               <BotAvatar color={bot.color} avatarSet={bot.avatarSet} identity={bot.id} size={24} />
@@ -64,7 +66,6 @@ export const ArtifactRow = memo(function ArtifactRow({ artifact, bot, onOpen, on
               </Text>
             </>
           )}
-          <Text style={[typeScale.caption, muted]}>{formatActivityRelativeTime(createdAt)}</Text>
         </View>
       </View>
     </Pressable>
@@ -92,6 +93,7 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, gap: 4 },
   line: { flexDirection: "row", alignItems: "center", gap: 6 },
+  origin: { minHeight: 24 },
   name: { ...typeScale.body, flexShrink: 1, fontWeight: fontWeight.medium },
   bot: { flexShrink: 1 },
   badge: { borderRadius: 6, paddingHorizontal: 6, paddingVertical: 1 },

@@ -43,7 +43,7 @@ export function ArtifactsScreen() {
   );
   // One bot's files need no name beside them, and a group's files belong to no single bot.
   const makerOf = ({ botId: maker, groupId }: ListedArtifact) =>
-    botId || groupId ? undefined : bots.find(({ id }) => id === maker);
+    botId || groupId ? undefined : bots?.find(({ id }) => id === maker);
   return (
     <View style={[styles.page, { backgroundColor: background }, useSideInsets()]}>
       <View style={styles.column}>
@@ -89,10 +89,10 @@ export function ArtifactsScreen() {
 
 /** Their names and faces only explain the list, which does without them. */
 function useBots() {
-  const [bots, setBots] = useState<readonly Bot[]>([]);
+  const [bots, setBots] = useState<readonly Bot[]>();
   useFocusEffect(
     useCallback(() => {
-      rpc("bots/list").then(setBots, () => {});
+      rpc("bots/list").then(setBots, () => setBots((held) => held ?? []));
     }, []),
   );
   return bots;

@@ -1,5 +1,5 @@
 /** Narrows a list to what one bot has made. */
-import { useRef } from "react";
+import { useRef, useState } from "react";
 import { type LayoutRectangle, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";
@@ -8,7 +8,8 @@ import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
 interface Props {
-  bots: readonly Bot[];
+  /** Undefined until they are known. */
+  bots: readonly Bot[] | undefined;
   /** Null for all of them. */
   value: string | null;
   onChange: (botId: string | null) => void;
@@ -18,7 +19,8 @@ interface Props {
 
 export function BotChips({ bots, value, onChange, revealed }: Props) {
   const { t } = useI18n();
-  const { row, note } = useReveal(revealed !== null && revealed === value);
+  const { row, note, isDone } = useReveal(revealed !== null);
+  const isSettled = isDone || (bots && !bots.some(({ id }) => id === revealed));
   return (
     <ScrollView
       ref={row}
@@ -28,10 +30,11 @@ export function BotChips({ bots, value, onChange, revealed }: Props) {
       onLayout={({ nativeEvent }) => note({ width: nativeEvent.layout.width })}
       onContentSizeChange={(content) => note({ content })}
       style={styles.row}
-      contentContainerStyle={styles.content}
+      // Seen only where it will stay.
+      contentContainerStyle={[styles.content, !isSettled && styles.unseen]}
     >
       <Chip label={t("All bots")} isActive={value === null} onPress={() => onChange(null)} />
-      {bots.map((bot) => (
+      {bots?.map((bot) => (
         <View
           key={bot.id}
           onLayout={({ nativeEvent }) => bot.id === revealed && note({ chip: nativeEvent.layout })}
@@ -58,17 +61,17 @@ interface Known {
 function useReveal(isWanted: boolean) {
   const row = useRef<ScrollView>(null);
   const known = useRef<Known>({});
-  const isDone = useRef(false);
+  const [isDone, setDone] = useState(!isWanted);
   const note = (news: Known) => {
     Object.assign(known.current, news);
     const { width, content = 0, chip } = known.current;
     const end = chip && chip.x + chip.width;
-    if (!isWanted || isDone.current || width === undefined || end === undefined) return;
+    if (isDone || width === undefined || end === undefined) return;
     if (content < end) return;
-    isDone.current = true;
     row.current?.scrollTo({ x: Math.max(0, end - width), animated: false });
+    setDone(true);
   };
-  return { row, note };
+  return { row, note, isDone };
 }
 
 interface ChipProps {
@@ -104,6 +107,7 @@ function Chip({ label, bot, isActive, onPress }: ChipProps) {
 const styles = StyleSheet.create({
   row: { flexGrow: 0, flexShrink: 0 },
   content: { gap: 8, paddingHorizontal: 16, paddingVertical: 10 },
+  unseen: { opacity: 0 },
   chip: {
     flexDirection: "row",
     alignItems: "center",
