@@ -35,8 +35,6 @@ function BotComputer({ botId, name: given }: { botId: string; name: string | und
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
     <Page>
-      <ComputerFailure control={control} isRunning={now.isRunning} />
-      <RetryScreen computer={computer} />
       <ComputerPreview computer={computer} />
       <ComputerMaintenanceActions
         botId={botId}
@@ -52,6 +50,9 @@ function BotComputer({ botId, name: given }: { botId: string; name: string | und
         disabled={control.isSwitching || control.isBooting}
         onChange={(mode) => void control.setComputerMode(mode)}
       />
+      {/* They come and go by themselves, and so stand where they push nothing away. */}
+      <ComputerFailure control={control} isRunning={now.isRunning} />
+      <RetryScreen computer={computer} />
       {computer.isWindowOpen && <ComputerWindow title={title} computer={computer} />}
     </Page>
   );

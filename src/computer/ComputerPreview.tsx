@@ -29,10 +29,13 @@ export function ComputerPreview({ computer }: { computer: BotComputer }) {
         <ScreenWebView key={screen.version} url={url} {...screen.events} />
       ) : (
         <>
-          {isBooting && !isWindowOpen && <ActivityIndicator color={mutedForeground} />}
+          <View style={styles.wheel}>
+            {isBooting && !isWindowOpen && <ActivityIndicator color={mutedForeground} />}
+          </View>
           <Text style={[typeScale.secondary, styles.text, { color: mutedForeground }]}>
             {isWindowOpen ? t("Open in full window") : placeholder}
           </Text>
+          <View style={styles.wheel} />
         </>
       )}
       <Pressable
@@ -56,5 +59,7 @@ const styles = StyleSheet.create({
     justifyContent: "center",
     gap: 12,
   },
+  // One above the text and one below, so that it stays in the middle.
+  wheel: { height: 20 },
   text: { textAlign: "center", paddingHorizontal: 24 },
 });

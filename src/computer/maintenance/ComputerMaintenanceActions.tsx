@@ -14,6 +14,8 @@ import { confirm } from "@/ui/sheets/confirm";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { computerUpdates } from "./computerUpdates";
 
+const MENU_SIZE = 48;
+
 type ActionId = "stop" | "recover" | "reset" | "update";
 
 interface Props {
@@ -30,8 +32,7 @@ export function ComputerMaintenanceActions({ botId, computer, onChanged, childre
   const colorScheme = useResolvedAppearance();
   const { foreground } = useMobileTokens();
   const { busy, error, run } = useAction();
-  if (!computer) return children;
-  const disabled = busy || Boolean(computer.busyBotName) || computer.state === "booting";
+  const disabled = busy || Boolean(computer?.busyBotName) || computer?.state === "booting";
 
   const carryOut = (id: ActionId) =>
     void run(
@@ -51,20 +52,24 @@ export function ComputerMaintenanceActions({ botId, computer, onChanged, childre
     <View style={styles.maintenance}>
       <View style={styles.line}>
         <View style={styles.content}>{children}</View>
-        <MenuView
-          colorScheme={colorScheme}
-          actions={actionsFor(computer, disabled)}
-          onPressAction={({ nativeEvent }) => choose(nativeEvent.event)}
-        >
-          <GlassIconButton
-            accessibilityLabel={t("More computer actions")}
-            android="ellipsis-horizontal"
-            iconSize={20}
-            size={48}
-            color={foreground}
-            onPress={() => {}}
-          />
-        </MenuView>
+        <View style={styles.menu}>
+          {computer && (
+            <MenuView
+              colorScheme={colorScheme}
+              actions={actionsFor(computer, disabled)}
+              onPressAction={({ nativeEvent }) => choose(nativeEvent.event)}
+            >
+              <GlassIconButton
+                accessibilityLabel={t("More computer actions")}
+                android="ellipsis-horizontal"
+                iconSize={20}
+                size={MENU_SIZE}
+                color={foreground}
+                onPress={() => {}}
+              />
+            </MenuView>
+          )}
+        </View>
       </View>
       <ErrorText>{error}</ErrorText>
     </View>
@@ -118,4 +123,5 @@ const styles = StyleSheet.create({
   maintenance: { gap: 8 },
   line: { flexDirection: "row", alignItems: "flex-end", gap: 4 },
   content: { flex: 1 },
+  menu: { width: MENU_SIZE, height: MENU_SIZE },
 });
