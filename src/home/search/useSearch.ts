@@ -8,17 +8,24 @@ import {
 import { rpc } from "@/client/rpc/rpc";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import type { SearchHit } from "@/contract/thread/search";
+import { matchesSearchQuery } from "@/shared/search/searchText";
 
 const PAUSE_MS = 200;
 const NOTHING: SearchHit[] = [];
 
-/** Asks the server once the user has stopped typing. Only the newest question counts. */
+/**
+ * Asks the server once the user has stopped typing. Only the newest question counts. Until its
+ * answer is there, what was found before stays as far as it fits.
+ */
 export function useSearch(typed: string) {
   const [found, setFound] = useState({ hits: NOTHING, loading: false });
   // Before the screen is drawn, so that "No results" never flashes up while the answer is awaited.
   useLayoutEffect(() => {
     const q = typed.trim();
-    setFound({ hits: NOTHING, loading: q !== "" });
+    setFound((before) => ({
+      hits: before.hits.filter(({ title, snippet }) => matchesSearchQuery(q, title, snippet)),
+      loading: q !== "",
+    }));
     if (q === "") return;
     let isWanted = true;
     const settle = (hits: SearchHit[]) => isWanted && setFound({ hits, loading: false });
