@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
@@ -15,6 +16,8 @@ interface ListProps {
   onRestore: (bot: Bot) => void;
   onDelete: (bot: Bot) => void;
   onRestoreGroup: (group: Group) => void;
+  /** Stands at the end. */
+  children: ReactNode;
 }
 
 /** A tap opens a bot, a long press tells what can be done with it. A group can only come back. */
@@ -68,8 +71,9 @@ export function ArchivedBotList(props: ListProps) {
           </MenuView>
         ))}
       </SettingsGroup>
+      {props.children}
     </ScrollView>
   );
 }
 
-const styles = StyleSheet.create({ content: { padding: 16 } });
+const styles = StyleSheet.create({ content: { padding: 16, gap: 12 } });

@@ -67,7 +67,6 @@ export function ArchivedBots() {
   if (bots?.length || groups.length) {
     return (
       <View style={page}>
-        {failure && <View style={styles.failure}>{failure}</View>}
         <ArchivedBotList
           bots={bots ?? []}
           groups={groups}
@@ -76,7 +75,9 @@ export function ArchivedBots() {
           onRestore={(bot) => void restoreBot(bot)}
           onDelete={(bot) => void deleteBot(bot)}
           onRestoreGroup={(group) => void restoreGroup(group)}
-        />
+        >
+          {failure && <View style={styles.failure}>{failure}</View>}
+        </ArchivedBotList>
       </View>
     );
   }
@@ -215,6 +216,6 @@ function useOpenBot(visit: Visit) {
 const styles = StyleSheet.create({
   page: { flexGrow: 1 },
   centred: { alignItems: "center", justifyContent: "center", padding: 24, gap: 12 },
-  failure: { padding: 16, gap: 12, alignItems: "flex-start" },
+  failure: { gap: 12, alignItems: "flex-start" },
   retry: { alignSelf: "auto" },
 });
