@@ -1,6 +1,7 @@
 /** What happens between the first line of the app and its first screen. */
 // In a browser the text size has to stand before anything is drawn.
 import "@/platform/fontScale";
+import Ionicons from "@expo/vector-icons/Ionicons";
 import { useEffect, useState } from "react";
 import { clearAccountExports } from "@/account/export/exportFolder";
 import { clearQueries } from "@/client/cache/queryCache";
@@ -41,6 +42,8 @@ export function prepareApp() {
   installClientUpdates();
   registerSessionDiskCache(() => void clearAppBadge());
   splash.hold().catch(() => {});
+  // An icon takes no room before its font is there, and the text beside it would jump.
+  Ionicons.loadFont().catch(() => {});
 }
 
 /** Whether the screens may be drawn. The splash screen goes once the appearance is known, too. */
