@@ -3,9 +3,11 @@ import { router, useNavigation } from "expo-router";
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { BackHandler, ScrollView, StyleSheet, TextInput, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
 import {
@@ -20,25 +22,23 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { leadingItemOptions } from "@/ui/header/headerOptions";
+import { LoadState } from "@/ui/layout/LoadState";
+import { useHeaderHeightIfAny } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { BotChipPicker } from "./BotChipPicker";
 
 export function NewGroup() {
   const { background } = useMobileTokens();
-  const [bots, setBots] = useState<Bot[]>([]);
+  const { bottom } = useSafeAreaInsets();
+  const listed = useLoaded(() => rpc("bots/list"));
+  const bots = (listed.data ?? []).filter(({ archivedAt }) => !archivedAt);
   const [step, setStep] = useState<"bots" | "name">("bots");
   const [memberIds, setMemberIds] = useState<string[]>([]);
   const [name, setName] = useState("");
   const members = memberIds.flatMap((id) => bots.find((bot) => bot.id === id) ?? []);
   const creation = useCreation(members, name);
   const isValid = memberIds.length >= GROUP_MEMBER_MIN && memberIds.length <= GROUP_MEMBER_MAX;
-  useEffect(() => {
-    rpc("bots/list").then(
-      (all) => setBots(all.filter(({ archivedAt }) => !archivedAt)),
-      () => {},
-    );
-  }, []);
 
   const goBack = () => {
     if (!creation.isCreating()) setStep("bots");
@@ -46,10 +46,20 @@ export function NewGroup() {
   useHeader(step, { isValid, goBack, goOn: () => setStep("name") });
   useBackButton(step === "name", goBack);
   return (
-    <KeyboardAvoidingView behavior="padding" style={[styles.page, { backgroundColor: background }]}>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+    <KeyboardAvoidingView
+      behavior="padding"
+      keyboardVerticalOffset={useHeaderHeightIfAny()}
+      style={[styles.page, { backgroundColor: background }]}
+    >
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 16 }]}
+      >
         {step === "bots" ? (
-          <BotChipPicker bots={bots} selected={memberIds} onChange={setMemberIds} />
+          <>
+            <BotChipPicker bots={bots} selected={memberIds} onChange={setMemberIds} />
+            {!listed.data && <LoadState {...listed} />}
+          </>
         ) : (
           <NameStep members={members} name={name} onChange={setName} {...creation} />
         )}

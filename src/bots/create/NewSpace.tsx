@@ -1,6 +1,5 @@
 import { router, useNavigation } from "expo-router";
 import { useLayoutEffect, useState } from "react";
-import { ScrollView, StyleSheet } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { selectSpace } from "@/client/server/spaceSelection";
 import { useAction } from "@/client/useAction";
@@ -11,12 +10,11 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { cancelHeaderOptions } from "@/ui/header/headerOptions";
-import { useMobileTokens } from "@/ui/theme/useTheme";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 
 /** Makes a space, and goes there. */
 export function NewSpace() {
   const { t } = useI18n();
-  const { background } = useMobileTokens();
   const navigation = useNavigation();
   const [typed, setTyped] = useState("");
   const { busy, error, run } = useAction();
@@ -40,11 +38,7 @@ export function NewSpace() {
     }, t("Could not create space"));
   };
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      style={{ backgroundColor: background }}
-      contentContainerStyle={styles.content}
-    >
+    <SettingsPage>
       <SettingsGroup label={t("Name")}>
         <SettingsInputRow
           autoFocus
@@ -57,17 +51,13 @@ export function NewSpace() {
           onSubmitEditing={() => void create()}
         />
       </SettingsGroup>
-      <ErrorText flush>{error}</ErrorText>
       <NativeActionButton
         label={busy ? t("Creating…") : t("Create space")}
         prominence="primary"
         disabled={!name || busy}
         onPress={() => void create()}
       />
-    </ScrollView>
+      <ErrorText flush>{error}</ErrorText>
+    </SettingsPage>
   );
 }
-
-const styles = StyleSheet.create({
-  content: { width: "100%", maxWidth: 560, alignSelf: "center", padding: 16, gap: 16 },
-});

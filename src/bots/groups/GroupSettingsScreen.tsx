@@ -3,6 +3,7 @@ import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { confirmDeleteGroup, notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
@@ -17,9 +18,10 @@ import {
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
-import { useSideInsets } from "@/ui/layout/useSplitView";
+import { LoadState } from "@/ui/layout/LoadState";
+import { useHeaderHeightIfAny, useSideInsets } from "@/ui/layout/useSplitView";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { BotMemberPicker } from "./BotMemberPicker";
@@ -32,6 +34,7 @@ export function GroupSettingsScreen() {
 function GroupSettings({ groupId }: { groupId: string | undefined }) {
   useI18n();
   const { background } = useMobileTokens();
+  const { bottom } = useSafeAreaInsets();
   const group = useGroup(groupId);
   const { loaded, name, setName, memberIds, setMemberIds, error, saving, save } = group;
   const isValid =
@@ -50,12 +53,13 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
   return (
     <KeyboardAvoidingView
       behavior="padding"
+      keyboardVerticalOffset={useHeaderHeightIfAny()}
       style={[styles.page, { backgroundColor: background }, useSideInsets()]}
     >
       <ScrollView
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={styles.content}
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 48 }]}
       >
         <SettingsGroup label={t("Name")}>
           <SettingsInputRow
@@ -67,34 +71,34 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
             onChangeText={setName}
           />
         </SettingsGroup>
-        {loaded && (
-          <BotMemberPicker
-            bots={loaded.bots}
-            selected={memberIds}
-            onChange={setMemberIds}
-            onOpenBot={(bot) =>
-              router.push({ pathname: "/bot-profile", params: { botId: bot.id, name: bot.name } })
-            }
-            disabled={saving}
-          />
-        )}
-        {error && !loaded ? (
-          <LoadFailure message={error} onRetry={group.retry} />
+        {loaded ? (
+          <>
+            <BotMemberPicker
+              bots={loaded.bots}
+              selected={memberIds}
+              onChange={setMemberIds}
+              onOpenBot={(bot) =>
+                router.push({ pathname: "/bot-profile", params: { botId: bot.id, name: bot.name } })
+              }
+              disabled={saving}
+            />
+            <NativeActionButton
+              label={saving ? t("Saving…") : t("Save")}
+              prominence="primary"
+              disabled={!isValid || saving}
+              onPress={() => void save()}
+            />
+            <ErrorText flush>{error}</ErrorText>
+            <NativeActionButton
+              label={t("Delete group")}
+              prominence="destructive"
+              fill={false}
+              onPress={remove}
+            />
+          </>
         ) : (
-          <ErrorText flush>{error}</ErrorText>
+          <LoadState error={error} reload={group.retry} />
         )}
-        <NativeActionButton
-          label={saving ? t("Saving…") : t("Save")}
-          prominence="primary"
-          disabled={!isValid || saving}
-          onPress={() => void save()}
-        />
-        <NativeActionButton
-          label={t("Delete group")}
-          prominence="destructive"
-          fill={false}
-          onPress={remove}
-        />
       </ScrollView>
     </KeyboardAvoidingView>
   );
@@ -150,7 +154,7 @@ function useGroup(groupId: string | undefined) {
       setSaving(false);
     }
   };
-  const retry = () => setAttempt(attempt + 1);
+  const retry = async () => setAttempt(attempt + 1);
   return { loaded, name, setName, memberIds, setMemberIds, error, retry, saving, save };
 }
 
