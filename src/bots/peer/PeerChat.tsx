@@ -35,7 +35,9 @@ export function PeerChat() {
   const peer = { name: displayName(peerName, t("Bot")), color: peerBotColor };
   usePeerHeader(bot, peer);
 
-  const note = (text: string) => <Text style={{ color: mutedForeground }}>{text}</Text>;
+  const note = (text: string) => (
+    <Text style={[typeScale.secondary, { color: mutedForeground }]}>{text}</Text>
+  );
   return (
     <View style={[styles.page, { backgroundColor: background }]}>
       {loaded === "loading" ? (

@@ -7,6 +7,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { useStackedSettings } from "@/ui/controls/textScaling";
 import { useBotRoutines } from "../routines/botRoutines";
 
 export function BotPlaces({ botId, name }: { botId: string; name: string }) {
@@ -27,6 +28,8 @@ export function BotPlaces({ botId, name }: { botId: string; name: string }) {
   );
   const { routines } = useBotRoutines(botId);
   const count = routines?.filter(({ active }) => active).length;
+  // Large text has a line of its own for a value. It is there before the value is.
+  const blank = useStackedSettings() ? "\u00A0" : undefined;
   const state = computer.error ? undefined : computer.data?.state;
   return (
     <SettingsGroup>
@@ -34,14 +37,14 @@ export function BotPlaces({ botId, name }: { botId: string; name: string }) {
         t("Routines"),
         "time-outline",
         { pathname: "/routines", params: { botId, name } },
-        count === undefined ? undefined : t("{count} on", { count }),
+        count === undefined ? blank : t("{count} on", { count }),
       )}
       {row(t("Artifacts"), "folder-outline", { pathname: "/artifacts", params: { botId } })}
       {row(
         t("Computer"),
         "desktop-outline",
         { pathname: "/computer", params: { botId, name } },
-        stateLabel(state),
+        stateLabel(state) ?? blank,
       )}
     </SettingsGroup>
   );

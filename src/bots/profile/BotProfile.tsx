@@ -1,13 +1,13 @@
 /** A bot's face, and what belongs to it. */
 import { router, useLocalSearchParams, useNavigation } from "expo-router";
 import { useLayoutEffect } from "react";
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { displayName } from "@/shared/identity/displayName";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
-import { useSideInsets } from "@/ui/layout/useSplitView";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
 import { BotPlaces } from "./BotPlaces";
@@ -16,16 +16,13 @@ import { useProfileBot } from "./useProfileBot";
 export function BotProfile() {
   const { t } = useI18n();
   const { botId = "", name } = useLocalSearchParams<{ botId?: string; name?: string }>();
-  const { background, foreground } = useMobileTokens();
+  const { foreground } = useMobileTokens();
   const navigation = useNavigation();
   const { bot, setNotifies } = useProfileBot(botId);
   const title = displayName(bot?.name ?? name, t("Bot"));
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
-    <ScrollView
-      style={[{ backgroundColor: background }, useSideInsets()]}
-      contentContainerStyle={styles.content}
-    >
+    <SettingsPage>
       <View style={styles.identity}>
         <View style={styles.face}>
           {bot && (
@@ -52,12 +49,11 @@ export function BotProfile() {
           />
         </SettingsGroup>
       )}
-    </ScrollView>
+    </SettingsPage>
   );
 }
 
 const styles = StyleSheet.create({
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 24 },
   identity: { alignItems: "center", gap: 12 },
   face: { width: 96, height: 96 },
   edit: { alignSelf: "center" },
