@@ -91,9 +91,8 @@ test("open work is added and done, and memories can be read", async ({ page, per
   await page.getByRole("textbox", { name: "Add open work" }).fill("Call the printer");
   await page.getByRole("button", { name: "Save", exact: true }).click();
   await expect(page.getByText("Call the printer")).toBeVisible();
-  const held = await titles();
-  expect(held[0]).toBe("Call the printer");
-  expect(held).not.toContain("Find a title");
+  await expect.poll(async () => (await titles())[0]).toBe("Call the printer");
+  expect(await titles()).not.toContain("Find a title");
   await page.getByRole("button", { name: "style/words.md" }).click();
   await expect(page.getByText("Say “people”, not “users”.")).toBeVisible();
 });

@@ -11,6 +11,7 @@ import {
   SettingsRow,
   SettingsSwitch,
 } from "@/ui/controls/SettingsGroup";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { confirm } from "@/ui/sheets/confirm";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { BotModelSection } from "./BotModelSection";
@@ -20,15 +21,17 @@ import { InstructionHistory } from "./InstructionHistory";
 import type { useBotForm } from "./useBotForm";
 
 export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
-  const { bot, edited, edit, crossesSpaces, managesFleet, clearConversation } = form;
+  const { bot, edited, edit, model, crossesSpaces, managesFleet, clearConversation } = form;
   const clear = t("Clear conversation");
   const permit = (permission: typeof crossesSpaces) => (isOn: boolean) => {
     form.setError(undefined);
     permission.update(isOn);
   };
+  // Some models have a row more, and everything else stands below them.
+  if (model.isReading) return <LoadingIndicator />;
   return (
     <>
-      <BotModelSection botId={bot.id} model={form.model} />
+      <BotModelSection botId={bot.id} model={model} />
       <View style={styles.field}>
         <SettingsLabel>{t("Computer")}</SettingsLabel>
         <ComputerModePicker
@@ -38,11 +41,9 @@ export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
         />
       </View>
       <BotVoiceGroup
-        botId={bot.id}
-        name={form.name.value}
+        voice={form.voice}
         autoSpeak={edited.autoSpeak}
         onAutoSpeakChange={(autoSpeak) => edit({ autoSpeak })}
-        onError={form.setError}
       />
       <SettingsGroup label={t("Permissions")}>
         <SettingsSwitch

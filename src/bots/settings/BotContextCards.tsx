@@ -1,8 +1,8 @@
 /** What a bot is working on, and what it remembers. Each card shows only while it has something. */
 import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
+import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
-import { useAction } from "@/client/useAction";
 import { useLoaded } from "@/client/useLoaded";
 import type { ScratchpadItem } from "@/contract/bots/memory";
 import { isEmptyBotMemory } from "@/contract/bots/memoryIndex";
@@ -17,30 +17,52 @@ import { ProfileEditDialog } from "./ProfileEditDialog";
 const TITLE_MAX_LENGTH = 200;
 const SHOWN_AT_FIRST = 5;
 
-export function BotContextCards({ botId }: { botId: string }) {
+type BotContext = ReturnType<typeof useBotContext>;
+
+export function useBotContext(botId: string) {
+  const work = useLoaded(
+    async () => (botId ? rpc("scratchpad/list", { botId }) : []),
+    undefined,
+    botId,
+  );
+  const memory = useLoaded(
+    async () => (botId ? rpc("memory/list", { botId, scope: "bot" }) : []),
+    undefined,
+    botId,
+  );
+  /** What stands below the cards waits until it is known how much room they take. */
+  const isKnown = [work, memory].every(({ data, error }) => data || error);
+  return { botId, work, memory, isKnown };
+}
+
+export function BotContextCards({ context }: { context: BotContext }) {
   return (
     <>
-      <OpenWork botId={botId} />
-      <Memory botId={botId} />
+      <OpenWork {...context} />
+      <Memory {...context} />
     </>
   );
 }
 
-function OpenWork({ botId }: { botId: string }) {
+function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   const { t } = useI18n();
-  const { data: items = [], error, show } = useLoaded(() => rpc("scratchpad/list", { botId }));
-  const action = useAction();
+  const { data, error, save, reload } = work;
+  const items = data ?? [];
+  const [failure, setFailure] = useState<string>();
+  /** Shows it at once, and then what the server has made of it. */
+  const change = async (next: ScratchpadItem[], send: () => Promise<unknown>) => {
+    setFailure(undefined);
+    await save(next, send).catch((reason) => setFailure(errorText(reason)));
+    await reload();
+  };
   const add = (title: string) =>
     title &&
-    action.run(async () => {
-      const added = await rpc("scratchpad/create", { botId, title });
-      show((held) => [added, ...held]);
-    });
+    change([draftOf(botId, title), ...items], () => rpc("scratchpad/create", { botId, title }));
   const complete = ({ id: itemId }: ScratchpadItem) =>
-    action.run(async () => {
-      await rpc("scratchpad/update", { itemId, status: "done" });
-      show((held) => held.filter(({ id }) => id !== itemId));
-    });
+    change(
+      items.filter(({ id }) => id !== itemId),
+      () => rpc("scratchpad/update", { itemId, status: "done" }),
+    );
   const adding = (
     <ProfileEditDialog
       adds
@@ -53,13 +75,13 @@ function OpenWork({ botId }: { botId: string }) {
   );
   const rows = items.map((item) => (
     <SettingsRow
-      key={item.id}
+      key={item.id || item.title}
       title={item.title}
       detail={item.notes}
       leading={
         <Circle
           label={t("Complete {title}", { title: item.title })}
-          disabled={action.busy}
+          disabled={!item.id}
           onPress={() => void complete(item)}
         />
       }
@@ -68,15 +90,20 @@ function OpenWork({ botId }: { botId: string }) {
   return (
     <>
       <Card title={t("Open work")} button={adding} rows={rows} />
-      <ErrorText>{action.error ?? error}</ErrorText>
+      <ErrorText>{failure ?? (data ? undefined : error)}</ErrorText>
     </>
   );
 }
 
-function Memory({ botId }: { botId: string }) {
+/** Has no id until the server has made it. */
+const draftOf = (botId: string, title: string): ScratchpadItem => ({
+  ...{ id: "", botId, title, notes: "", status: "open" },
+  ...{ createdAt: "", updatedAt: "" },
+});
+
+function Memory({ memory: { data, error } }: Pick<BotContext, "memory">) {
   const { t } = useI18n();
-  const { data = [], error } = useLoaded(() => rpc("memory/list", { botId, scope: "bot" }));
-  const rows = data
+  const rows = (data ?? [])
     .filter((document) => !isEmptyBotMemory(document))
     .map(({ id, path, content }) => (
       <SettingsRow
@@ -89,7 +116,7 @@ function Memory({ botId }: { botId: string }) {
   return (
     <>
       <Card title={t("Memory")} rows={rows} />
-      <ErrorText>{error}</ErrorText>
+      <ErrorText>{data ? undefined : error}</ErrorText>
     </>
   );
 }

@@ -14,7 +14,7 @@ interface Props {
 /** The model that answers for a bot. A long list of them opens as a screen of its own. */
 export function BotModelSection({ botId, model }: Props) {
   const { t } = useI18n();
-  const { isOffered, isReading, error, key, choices, levels, level, selectModel, think } = model;
+  const { isOffered, error, key, choices, levels, level, selectModel, think } = model;
   if (!isOffered) return null;
   const openList = () =>
     router.push({ pathname: "/bot-model", params: { botId, ...(key && { value: key }) } });
@@ -26,7 +26,6 @@ export function BotModelSection({ botId, model }: Props) {
         choices={choices}
         value={key}
         onChange={selectModel}
-        disabled={isReading}
         {...(choices.length > MODEL_SEARCH_THRESHOLD && { onPress: openList })}
       />
       {levels.length > 0 && (

@@ -3,6 +3,7 @@ import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { Bot } from "@/contract/bots/bots";
 import { BOT_NAME_MAX_LENGTH } from "@/contract/bots/botValues";
 import { t } from "@/i18n/translate";
@@ -12,10 +13,10 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
-import { useSideInsets } from "@/ui/layout/useSplitView";
+import { useHeaderHeightIfAny, useSideInsets } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { AdvancedSettings } from "./AdvancedSettings";
-import { BotContextCards } from "./BotContextCards";
+import { BotContextCards, useBotContext } from "./BotContextCards";
 import { ColorChoice } from "./ColorChoice";
 import { ProfileEditDialog } from "./ProfileEditDialog";
 import { useBot } from "./useBot";
@@ -27,13 +28,16 @@ export function BotSettingsScreen() {
   const { botId } = useLocalSearchParams<Params>();
   useI18n();
   const { background } = useMobileTokens();
+  const { bottom } = useSafeAreaInsets();
   const { bot, error, retry } = useBot(botId);
+  const context = useBotContext(botId ?? "");
   const page = useRef<ScrollView>(null);
   /** From the first touch on, the page stays where the user has it. */
   const isTouched = useRef(false);
   return (
     <KeyboardAvoidingView
       behavior="padding"
+      keyboardVerticalOffset={useHeaderHeightIfAny()}
       style={[styles.page, { backgroundColor: background }, useSideInsets()]}
     >
       <ScrollView
@@ -43,12 +47,13 @@ export function BotSettingsScreen() {
         }}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={styles.content}
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 48 }]}
       >
         {bot && (
           <BotForm
             key={bot.id}
             loaded={bot}
+            context={context}
             scrollTo={(y) => isTouched.current || page.current?.scrollTo({ y, animated: true })}
           />
         )}
@@ -61,10 +66,11 @@ export function BotSettingsScreen() {
 
 interface FormProps {
   loaded: Bot;
+  context: ReturnType<typeof useBotContext>;
   scrollTo: (y: number) => void;
 }
 
-function BotForm({ loaded, scrollTo }: FormProps) {
+function BotForm({ loaded, context, scrollTo }: FormProps) {
   const form = useBotForm(loaded);
   const { edited, edit, name, notifies, hasChanges, saving, error, save } = form;
   const advanced = useAdvanced(form.model.selectModel, scrollTo);
@@ -88,31 +94,37 @@ function BotForm({ loaded, scrollTo }: FormProps) {
           onChange={notifies.update}
         />
       </SettingsGroup>
-      <BotContextCards botId={loaded.id} />
-      <SettingsGroup>
-        <SettingsRow
-          title={t("Advanced")}
-          chevron={advanced.isOpen ? "down" : "right"}
-          aria-expanded={advanced.isOpen}
-          onPress={advanced.toggle}
-        />
-      </SettingsGroup>
-      {advanced.isOpen && (
-        <View
-          style={styles.advanced}
-          onLayout={({ nativeEvent }) => advanced.show(nativeEvent.layout.y)}
-        >
-          <AdvancedSettings {...form} />
-        </View>
-      )}
-      <ErrorText>{error}</ErrorText>
-      {hasChanges && (
-        <NativeActionButton
-          label={saving ? t("Saving…") : t("Save")}
-          prominence="primary"
-          disabled={saving || name.value.trim() === ""}
-          onPress={() => void save()}
-        />
+      {context.isKnown ? (
+        <>
+          <BotContextCards context={context} />
+          <SettingsGroup>
+            <SettingsRow
+              title={t("Advanced")}
+              chevron={advanced.isOpen ? "down" : "right"}
+              aria-expanded={advanced.isOpen}
+              onPress={advanced.toggle}
+            />
+          </SettingsGroup>
+          {advanced.isOpen && (
+            <View
+              style={styles.advanced}
+              onLayout={({ nativeEvent }) => advanced.show(nativeEvent.layout.y)}
+            >
+              <AdvancedSettings {...form} />
+            </View>
+          )}
+          {hasChanges && (
+            <NativeActionButton
+              label={saving ? t("Saving…") : t("Save")}
+              prominence="primary"
+              disabled={saving || name.value.trim() === ""}
+              onPress={() => void save()}
+            />
+          )}
+          <ErrorText>{error}</ErrorText>
+        </>
+      ) : (
+        <LoadingIndicator />
       )}
     </>
   );

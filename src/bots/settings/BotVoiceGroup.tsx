@@ -1,25 +1,19 @@
 /** Whether a bot reads its replies aloud, and in which of the device's voices. */
-import { useRef } from "react";
-import { useLoaded } from "@/client/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuPickerMenu } from "@/ui/controls/MenuPicker";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
-import { loadDeviceVoiceEnabled } from "@/voice/speech/deviceVoicePreference";
-import { stopVoicePlayback } from "@/voice/speech/playback";
-import { deviceVoices, setVoiceForBot, voiceForBot, voiceLabel } from "@/voice/speech/voiceForBot";
+import { voiceLabel } from "@/voice/speech/voiceForBot";
+import type { useDeviceVoice } from "./useDeviceVoice";
 
 interface Props {
-  botId: string;
-  /** As it stands in the form. */
-  name: string;
+  voice: ReturnType<typeof useDeviceVoice>;
   autoSpeak: boolean;
   onAutoSpeakChange: (autoSpeak: boolean) => void;
-  onError: (text: string | undefined) => void;
 }
 
-export function BotVoiceGroup({ botId, name, autoSpeak, onAutoSpeakChange, onError }: Props) {
+export function BotVoiceGroup({ voice, autoSpeak, onAutoSpeakChange }: Props) {
   const { t } = useI18n();
-  const { data, error, reload, chooseVoice } = useDeviceVoice(botId, name, onError);
+  const { data, error, reload, chooseVoice } = voice;
   const label = t("Device voice");
   const choices = data?.voices.map((voice) => ({
     key: voice.identifier,
@@ -57,39 +51,4 @@ export function BotVoiceGroup({ botId, name, autoSpeak, onAutoSpeakChange, onErr
       {!error && choices && choices.length <= 1 && <SettingsRow title={label} value={value} />}
     </SettingsGroup>
   );
-}
-
-/** There is nothing to choose while a provider speaks. */
-function useDeviceVoice(botId: string, name: string, onError: Props["onError"]) {
-  const { t } = useI18n();
-  const loaded = useLoaded(
-    async () => {
-      if (!(await loadDeviceVoiceEnabled().catch(() => false))) return undefined;
-      const [voices, chosen] = await Promise.all([deviceVoices(), voiceForBot(botId)]);
-      return { voices, chosen };
-    },
-    undefined,
-    botId,
-  );
-  const { data, save } = loaded;
-  const turn = useRef(0);
-  const chooseVoice = async (chosen: string) => {
-    if (!data) return;
-    turn.current += 1;
-    const own = turn.current;
-    stopVoicePlayback();
-    onError(undefined);
-    try {
-      await save({ ...data, chosen }, () => setVoiceForBot(botId, chosen));
-    } catch {
-      if (own === turn.current) onError(t("Could not save that voice"));
-      return;
-    }
-    if (own !== turn.current) return;
-    const bot = name.trim();
-    const sample = bot ? t("Hi, I'm {name}.", { name: bot }) : t("Hi, this is how I'll sound.");
-    const { speakWithDeviceVoice } = await import("@/voice/speech/speak");
-    if (own === turn.current) await speakWithDeviceVoice(sample, { botId }).catch(() => {});
-  };
-  return { ...loaded, chooseVoice: (chosen: string) => void chooseVoice(chosen) };
 }

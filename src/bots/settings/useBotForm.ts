@@ -14,6 +14,7 @@ import { t } from "@/i18n/translate";
 import { goBack } from "@/ui/navigation/goBack";
 import { exportBot } from "./exportBot";
 import { useBotModel } from "./useBotModel";
+import { useDeviceVoice } from "./useDeviceVoice";
 
 type Edited = Pick<Bot, "color" | "instructions" | "description" | "computerMode" | "autoSpeak">;
 
@@ -28,6 +29,8 @@ export function useBotForm(loaded: Bot) {
   const fail = (failure: unknown, fallback?: string) => setError(errorText(failure, fallback));
   const atOnce = useSavedAtOnce(loaded, fail);
   const model = useBotModel(bot);
+  // Read before anybody opens the fold in which it stands.
+  const voice = useDeviceVoice(botId, atOnce.name.value, setError);
   const visit = useVisit();
   const { busy: saving, run } = useOneAtATime();
   const changes = { ...changesOf(bot, edited), ...model.changes };
@@ -79,6 +82,7 @@ export function useBotForm(loaded: Bot) {
     edited,
     edit: (part: Partial<Edited>) => setEdited((before) => ({ ...before, ...part })),
     model,
+    voice,
     hasChanges: movesComputer || Object.keys(changes).length > 0,
     saving,
     error,

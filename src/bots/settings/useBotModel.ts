@@ -1,4 +1,4 @@
-import { useMemo, useState } from "react";
+import { useMemo, useRef, useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
 import { useHostedService } from "@/client/server/hostedService";
 import { useLoaded } from "@/client/useLoaded";
@@ -33,6 +33,8 @@ export function useBotModel(bot: Bot) {
     key: bot.modelProvider && bot.modelId ? modelOptionKey(bot.modelProvider, bot.modelId) : "",
     level: bot.thinkingLevel ?? null,
   });
+  const wasRead = useRef(false);
+  wasRead.current ||= Boolean(data || error);
   const records = data ?? UNKNOWN;
   const chosen = useMemo(() => chosenModel(picked.key, records.catalog), [picked, records]);
   const key = chosen ? modelOptionKey(chosen.provider, chosen.modelId) : "";
@@ -40,8 +42,8 @@ export function useBotModel(bot: Bot) {
   const choices = useMemo(() => chatModelPickerChoices(records, key, t), [records, key, t]);
   return {
     isOffered: !isHosted,
-    /** Until it is known how many there are, and so how they are offered, none can be picked. */
-    isReading: !data && !error,
+    /** Nothing is known yet of how many there are, and so of how they are offered. */
+    isReading: !wasRead.current,
     error,
     key,
     choices,
