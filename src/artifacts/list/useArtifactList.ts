@@ -34,7 +34,14 @@ export function useArtifactList(botId: string | null) {
     [botId],
   );
 
-  /** Keeps what is shown until the answer is there, and when there is none. */
+  /** How many are shown. */
+  const reached = useRef(0);
+  reached.current = listed.items?.length ?? 0;
+
+  /**
+   * Keeps what is shown until the answer is there, and when there is none. It reads as far as the
+   * user has come, or the list would end above them.
+   */
   const refresh = useCallback(async () => {
     turn.current += 1;
     const own = turn.current;
@@ -47,8 +54,15 @@ export function useArtifactList(botId: string | null) {
       error: undefined,
     }));
     try {
-      const { items, nextCursor: cursor } = await read();
+      const wanted = reached.current;
+      let page = await read();
+      const items = [...page.items];
+      while (page.nextCursor && items.length < wanted && own === turn.current) {
+        page = await read(page.nextCursor);
+        items.push(...page.items);
+      }
       if (own !== turn.current) return;
+      const cursor = page.nextCursor;
       setListed((before) => ({ ...NOTHING, items: retainEqual(before.items, items), cursor }));
     } catch (failure) {
       if (own !== turn.current) return;
@@ -58,6 +72,7 @@ export function useArtifactList(botId: string | null) {
   }, [read]);
   useEffect(() => {
     setListed(NOTHING);
+    reached.current = 0;
     void refresh();
   }, [refresh]);
   useOnReturn(refresh);
