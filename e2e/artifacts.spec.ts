@@ -51,6 +51,29 @@ test("a page that fails is not asked for over and over", async ({ page }) => {
   expect(asked).toBeLessThan(8);
 });
 
+test("a long list stands where it stood before a file was opened", async ({ page }) => {
+  await page.goto("/artifacts");
+  const file = page.getByRole("button", { name: /^Budget 63/ });
+  await expect(async () => {
+    await page
+      .getByRole("button", { name: /^(Let me|Guest|Menu|Press|Tour)/ })
+      .last()
+      .hover();
+    await page.mouse.wheel(0, 3000);
+    await expect(file).toBeInViewport({ timeout: 500 });
+  }).toPass();
+  await file.click();
+  await expect(page.getByRole("button", { name: "Share", exact: true })).toBeVisible();
+  const readAgain = page.waitForResponse(
+    (reply) =>
+      reply.url().endsWith("/artifacts/listSpace") &&
+      reply.request().postDataJSON().json.cursor === "60",
+  );
+  await page.goBack();
+  await readAgain;
+  await expect(file).toBeInViewport();
+});
+
 test("a hostile page shows, and reaches nobody", async ({ page, person }) => {
   const reached: (string | undefined)[] = [];
   const outside = createServer((request, response) => {

@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
-import { ScrollView, StyleSheet } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 
 interface ListProps {
@@ -34,7 +34,7 @@ export function ArchivedBotList(props: ListProps) {
     attributes: { ...disabled, destructive: true },
   };
   return (
-    <ScrollView contentContainerStyle={styles.content}>
+    <SettingsPage>
       <SettingsGroup>
         {bots.map((bot) => (
           <MenuView
@@ -72,8 +72,6 @@ export function ArchivedBotList(props: ListProps) {
         ))}
       </SettingsGroup>
       {props.children}
-    </ScrollView>
+    </SettingsPage>
   );
 }
-
-const styles = StyleSheet.create({ content: { padding: 16, gap: 12 } });

@@ -66,19 +66,17 @@ export function ArchivedBots() {
   const failure = error && <LoadError message={error} onRetry={load} />;
   if (bots?.length || groups.length) {
     return (
-      <View style={page}>
-        <ArchivedBotList
-          bots={bots ?? []}
-          groups={groups}
-          pending={pending || open.pending}
-          onOpen={(bot) => void open.openBot(bot)}
-          onRestore={(bot) => void restoreBot(bot)}
-          onDelete={(bot) => void deleteBot(bot)}
-          onRestoreGroup={(group) => void restoreGroup(group)}
-        >
-          {failure && <View style={styles.failure}>{failure}</View>}
-        </ArchivedBotList>
-      </View>
+      <ArchivedBotList
+        bots={bots ?? []}
+        groups={groups}
+        pending={pending || open.pending}
+        onOpen={(bot) => void open.openBot(bot)}
+        onRestore={(bot) => void restoreBot(bot)}
+        onDelete={(bot) => void deleteBot(bot)}
+        onRestoreGroup={(group) => void restoreGroup(group)}
+      >
+        {failure && <View style={styles.failure}>{failure}</View>}
+      </ArchivedBotList>
     );
   }
   return (
