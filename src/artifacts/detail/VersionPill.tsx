@@ -8,20 +8,21 @@ import { typeScale } from "@/ui/tokens/tokens";
 import type { ArtifactVersion } from "./useArtifact";
 
 interface Props {
-  shown: Pick<ArtifactVersion, "version" | "createdAt">;
+  shown: Pick<ArtifactVersion, "id" | "version" | "createdAt">;
   versions: readonly ArtifactVersion[];
   selectedId: string | undefined;
   onSelect: (id: string) => void;
 }
 
-const labelOf = ({ version, createdAt }: Props["shown"]) =>
+const labelOf = ({ version, createdAt }: Pick<ArtifactVersion, "version" | "createdAt">) =>
   `v${version} (${formatActivityRelativeTime(createdAt)})`;
 
-/** Names the version that is shown, and offers the others. */
+/** Names the version that is shown, and offers the others. It is pale while one is on its way. */
 export function VersionPill({ shown, versions, selectedId, onSelect }: Props) {
   const { t } = useI18n();
   const { card, foreground, mutedForeground } = useMobileTokens();
   const colorScheme = useResolvedAppearance();
+  const isOnItsWay = shown.id !== selectedId;
   const choose = () =>
     presentMessageActionSheet({
       title: t("Versions"),
@@ -37,10 +38,11 @@ export function VersionPill({ shown, versions, selectedId, onSelect }: Props) {
   return (
     <Pressable
       accessibilityRole="button"
+      aria-busy={isOnItsWay}
       hitSlop={4}
       onPress={choose}
       android_ripple={androidRipple()}
-      style={[styles.pill, { backgroundColor: card }]}
+      style={[styles.pill, { backgroundColor: card }, isOnItsWay && styles.waiting]}
     >
       <Text style={[typeScale.secondary, { color: foreground }]}>{labelOf(shown)}</Text>
       <NativeSymbol android="chevron-down" size={14} color={mutedForeground} />
@@ -49,6 +51,7 @@ export function VersionPill({ shown, versions, selectedId, onSelect }: Props) {
 }
 
 const styles = StyleSheet.create({
+  waiting: { opacity: 0.45 },
   pill: {
     alignSelf: "flex-start",
     flexDirection: "row",

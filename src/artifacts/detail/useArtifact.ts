@@ -49,7 +49,8 @@ export function useArtifact(artifactId: string) {
 
   useEffect(() => {
     let isWanted = true;
-    setState({});
+    // Another version takes the place of the former one only when it is there.
+    setState(({ open }) => (selectedId === undefined ? {} : { open }));
     if (selectedId === undefined) return;
     openVersion(selectedId).then(
       (open) => isWanted && setState({ open }),

@@ -116,15 +116,16 @@ function Instead({ list, search }: InsteadProps) {
     </Text>
   );
   const content = () => {
-    if (!list.items && list.error) return say(list.error, "alert");
-    if (search.isMissing && list.moreFailed) {
+    const hasSearched = search.isMissing && list.moreFailed;
+    const failure = hasSearched ? t("Could not load artifacts.") : !list.items && list.error;
+    if (failure) {
       return (
         <>
-          {say(t("Could not load artifacts."), "alert")}
+          {say(failure, "alert")}
           <NativeActionButton
             label={t("Try again.")}
             variant="text"
-            onPress={list.searchAgain}
+            onPress={hasSearched ? list.searchAgain : () => void list.refresh()}
             style={styles.retry}
           />
         </>

@@ -5,7 +5,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { displayName } from "@/shared/identity/displayName";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -18,7 +18,7 @@ export function BotProfile() {
   const { botId = "", name } = useLocalSearchParams<{ botId?: string; name?: string }>();
   const { foreground } = useMobileTokens();
   const navigation = useNavigation();
-  const { bot, setNotifies } = useProfileBot(botId);
+  const { bot, error, retry, setNotifies } = useProfileBot(botId);
   const title = displayName(bot?.name ?? name, t("Bot"));
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
@@ -40,6 +40,7 @@ export function BotProfile() {
         />
       </View>
       <BotPlaces botId={botId} name={title} />
+      {!bot && error && <LoadFailure message={error} onRetry={retry} />}
       {bot && (
         <SettingsGroup footer={t("Get notified when this Bot finishes or needs input")}>
           <SettingsSwitch

@@ -11,6 +11,8 @@ import { dialogs } from "@/platform/dialogs";
 
 export function useProfileBot(botId: string) {
   const [bot, setBot] = useState<Bot>();
+  const [error, setError] = useState<string>();
+  const [attempt, setAttempt] = useState(0);
   const threadId = useRef("");
   /** Counts the starts and the ends of saving, and so is odd while something is being saved. */
   const turns = useRef(0);
@@ -33,6 +35,7 @@ export function useProfileBot(botId: string) {
       const asked = turns.current;
       const show = (loaded: Bot) => {
         if (!isFocused) return;
+        setError(undefined);
         threadId.current = loaded.threadId;
         // An answer that crossed a save may still hold the switch as it was before.
         const isStale = asked % 2 === 1 || asked !== turns.current;
@@ -41,11 +44,14 @@ export function useProfileBot(botId: string) {
           isStale && held ? { ...loaded, notifyOnFinish: held.notifyOnFinish } : loaded,
         );
       };
-      rpc("bots/get", { botId }).then(show, () => {});
+      rpc("bots/get", { botId }).then(
+        show,
+        (failure) => isFocused && setError(errorText(failure, t("Could not load bot"))),
+      );
       return () => {
         isFocused = false;
       };
-    }, [botId, notifies]),
+    }, [botId, notifies, attempt]),
   );
-  return { bot, setNotifies: notifies.update };
+  return { bot, error, retry: () => setAttempt(attempt + 1), setNotifies: notifies.update };
 }

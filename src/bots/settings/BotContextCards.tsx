@@ -1,5 +1,5 @@
 /** What a bot is working on, and what it remembers. Each card shows only while it has something. */
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
@@ -31,23 +31,29 @@ export function useBotContext(botId: string) {
     botId,
   );
   /** What stands below the cards waits until it is known how much room they take. */
-  const isKnown = [work, memory].every(({ data, error }) => data || error);
-  return { botId, work, memory, isKnown };
+  const isKnown = useRef(false);
+  isKnown.current ||= [work, memory].every(({ data, error }) => data || error);
+  const reload = () => {
+    void work.reload();
+    void memory.reload();
+  };
+  return { botId, work, memory, isKnown: isKnown.current, reload };
 }
 
 export function BotContextCards({ context }: { context: BotContext }) {
+  const missing = [context.work, context.memory].find(({ data }) => !data);
   return (
     <>
       <OpenWork {...context} />
       <Memory {...context} />
+      <ErrorText>{missing?.error}</ErrorText>
     </>
   );
 }
 
 function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   const { t } = useI18n();
-  const { data, error, save, reload } = work;
-  const items = data ?? [];
+  const { data: items = [], save, reload } = work;
   const [failure, setFailure] = useState<string>();
   /** Shows it at once, and then what the server has made of it. */
   const change = async (next: ScratchpadItem[], send: () => Promise<unknown>) => {
@@ -90,7 +96,7 @@ function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   return (
     <>
       <Card title={t("Open work")} button={adding} rows={rows} />
-      <ErrorText>{failure ?? (data ? undefined : error)}</ErrorText>
+      <ErrorText>{failure}</ErrorText>
     </>
   );
 }
@@ -101,9 +107,9 @@ const draftOf = (botId: string, title: string): ScratchpadItem => ({
   ...{ createdAt: "", updatedAt: "" },
 });
 
-function Memory({ memory: { data, error } }: Pick<BotContext, "memory">) {
+function Memory({ memory: { data = [] } }: Pick<BotContext, "memory">) {
   const { t } = useI18n();
-  const rows = (data ?? [])
+  const rows = data
     .filter((document) => !isEmptyBotMemory(document))
     .map(({ id, path, content }) => (
       <SettingsRow
@@ -113,12 +119,7 @@ function Memory({ memory: { data, error } }: Pick<BotContext, "memory">) {
         onPress={() => dialogs.alert(path, content)}
       />
     ));
-  return (
-    <>
-      <Card title={t("Memory")} rows={rows} />
-      <ErrorText>{data ? undefined : error}</ErrorText>
-    </>
-  );
+  return <Card title={t("Memory")} rows={rows} />;
 }
 
 interface CardProps {

@@ -57,7 +57,15 @@ export function BotSettingsScreen() {
             scrollTo={(y) => isTouched.current || page.current?.scrollTo({ y, animated: true })}
           />
         )}
-        {error && <LoadFailure message={error} onRetry={retry} />}
+        {error && (
+          <LoadFailure
+            message={error}
+            onRetry={() => {
+              retry();
+              context.reload();
+            }}
+          />
+        )}
         {botId && !bot && !error && <LoadingIndicator />}
       </ScrollView>
     </KeyboardAvoidingView>
