@@ -93,12 +93,17 @@ function Instructions(form: ReturnType<typeof useBotForm>) {
   return (
     <View style={styles.field}>
       <SettingsHeading label={t("Instructions")}>
-        {versions.length > 0 && edited.instructions === bot.instructions && (
-          <InstructionHistory
-            versions={versions}
-            disabled={saving}
-            onRestore={(versionId) => void restoreInstructions(versionId)}
-          />
+        {versions.length > 0 && (
+          // It goes with the first letter that is typed, and the field stays where it is.
+          <View style={styles.history}>
+            {edited.instructions === bot.instructions && (
+              <InstructionHistory
+                versions={versions}
+                disabled={saving}
+                onRestore={(versionId) => void restoreInstructions(versionId)}
+              />
+            )}
+          </View>
         )}
       </SettingsHeading>
       <SettingsGroup>
@@ -116,5 +121,6 @@ function Instructions(form: ReturnType<typeof useBotForm>) {
 
 const styles = StyleSheet.create({
   field: { gap: 7 },
+  history: { height: 44 },
   description: { padding: 16 },
 });
