@@ -10,5 +10,6 @@ function focusedField(): HTMLElement | null {
 export const keyboard: Keyboard = {
   isVisible: () => focusedField() !== null && navigator.maxTouchPoints > 0,
   dismiss: async () => focusedField()?.blur(),
+  onHidden: () => () => {},
   openFor: (field) => field?.focus(),
 };

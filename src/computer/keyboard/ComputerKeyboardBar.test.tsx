@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { activateUiLocale } from "@/i18n/activeLocale";
+import { keyboard } from "@/platform/keyboard";
 import { ComputerKeyboardBar } from "./ComputerKeyboardBar";
 
 jest.mock("react-native-safe-area-context", () => ({ useSafeAreaInsets: () => ({ bottom: 0 }) }));
@@ -62,4 +63,13 @@ test("nothing is typed while the screen is being given back", () => {
   fireEvent.changeText(screen.getByLabelText("Computer keyboard"), "a");
   fireEvent.press(screen.getByLabelText("Escape"));
   expect(onCommand).not.toHaveBeenCalled();
+});
+
+test("a keyboard that was closed by the back gesture can be opened again", () => {
+  const onHidden = jest.spyOn(keyboard, "onHidden");
+  render(<ComputerKeyboardBar active onCommand={() => {}} />);
+  fireEvent(screen.getByLabelText("Computer keyboard"), "focus");
+  screen.getByLabelText("Hide keyboard");
+  act(() => onHidden.mock.lastCall?.[0]());
+  screen.getByLabelText("Show keyboard");
 });

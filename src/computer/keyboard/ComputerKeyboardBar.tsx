@@ -6,6 +6,7 @@ import { type Ref, useEffect, useRef, useState } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
+import { keyboard } from "@/platform/keyboard";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import {
@@ -101,8 +102,10 @@ function useKeyboardFocus(active: boolean) {
   const [isOpen, setIsOpen] = useState(false);
   const close = () => {
     keepsOpen.current = false;
+    setIsOpen(false);
     input.current?.blur();
   };
+  useEffect(() => keyboard.onHidden(close), []);
   useEffect(() => {
     if (!active) close();
     return () => {
@@ -169,6 +172,8 @@ function HiddenField({ ref, onFocus, onBlur, onChange, onReturn }: FieldProps) {
       spellCheck={false}
       autoComplete="off"
       submitBehavior="submit"
+      // On a phone that lies on its side the text, passwords too, would cover the whole screen.
+      disableFullscreenUI
       selection={selection}
       onSelectionChange={({ nativeEvent: { selection: at } }) => {
         const end = text.current.length;
