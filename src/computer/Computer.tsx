@@ -63,6 +63,8 @@ function Page({ children }: { children: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   return (
     <ScrollView
+      // The window belongs to this page, which else takes all presses there while a keyboard is open.
+      keyboardShouldPersistTaps="handled"
       style={[{ backgroundColor: background }, useSideInsets()]}
       contentContainerStyle={[styles.page, { paddingBottom: bottom + 24 }]}
     >
