@@ -87,6 +87,8 @@ function LiveList(props: MessageListProps) {
         paddingBottom: props.headerClearance.padding,
       }}
       keyboardDismissMode="on-drag"
+      // Also for the sheets that cards open: else their first press would only close the keyboard.
+      keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       windowSize={WINDOW_SCREENS}
       {...place}
@@ -130,6 +132,7 @@ function PinnedPage(props: MessageListProps) {
         paddingBottom: BELOW_PINNED_PAGE,
       }}
       keyboardDismissMode="on-drag"
+      keyboardShouldPersistTaps="handled"
       maintainVisibleContentPosition={{
         // The control above the rows stays at the top; it is the rows that keep their place.
         minIndexForVisible: loadEarlierControl ? 1 : 0,
