@@ -17,6 +17,8 @@ const MAX_SCALE = 5;
 const DOUBLE_TAP_SCALE = 2.5;
 /** The system's own gesture for going back begins here. */
 const EDGE = 24;
+/** A finger that goes further to the side wants neither to close the image nor to move it. */
+const SIDEWAYS = 16;
 
 interface ZoomableProps {
   uri: string;
@@ -41,7 +43,8 @@ export function ZoomableImage(props: ZoomableProps) {
   return (
     <GestureDetector gesture={gesture}>
       <Animated.View style={[displayed, moved]}>
-        <Image source={uri} contentFit="contain" onError={onError} style={displayed} />
+        {/* The shape is right already. To "contain" it, phones load no more of it than shows at rest. */}
+        <Image source={uri} contentFit="fill" onError={onError} style={displayed} />
       </Animated.View>
     </GestureDetector>
   );
@@ -127,7 +130,7 @@ function useZoom({ displayed, box, dismissY, onClose }: ZoomableProps) {
       if (held.value.scale > 1) {
         if (Math.max(dx, dy) > 10) manager.activate();
       } else if (touch.value.dismissible) {
-        if (dx > 16 && dx > dy) manager.fail();
+        if (dx > SIDEWAYS && dx > dy) manager.fail();
         else if (dy > 10 && dy > dx) manager.activate();
       }
     })
@@ -156,9 +159,11 @@ function useZoom({ displayed, box, dismissY, onClose }: ZoomableProps) {
       scale.value = withTiming(target);
       held.value = { scale: target, x: 0, y: 0 };
     });
-  const tap = Gesture.Tap().onEnd((_event, succeeded) => {
-    if (succeeded && held.value.scale <= 1) close();
-  });
+  const tap = Gesture.Tap()
+    .maxDistance(SIDEWAYS)
+    .onEnd((_event, succeeded) => {
+      if (succeeded && held.value.scale <= 1) close();
+    });
   const gesture = Gesture.Race(Gesture.Simultaneous(pinch, pan), Gesture.Exclusive(doubleTap, tap));
   return { gesture, scale, x, y };
 }
