@@ -2,7 +2,11 @@ import { share } from "./share";
 
 let mockPayloads: object[] = [];
 let mockTextFile: string | null = null;
-jest.mock("expo-sharing", () => ({ getSharedPayloads: () => mockPayloads }));
+let mockCode = "";
+jest.mock("expo-sharing", () => ({
+  getSharedPayloads: () => mockPayloads,
+  shareAsync: () => Promise.reject(Object.assign(new Error("Refused"), { code: mockCode })),
+}));
 jest.mock("./foreignFiles", () => ({ foreignFiles: { sharedTextFile: () => mockTextFile } }));
 
 test.each([
@@ -19,4 +23,12 @@ test("a text file that comes by itself", () => {
   mockPayloads = [];
   mockTextFile = "content://files/8";
   expect(share.incoming()).toEqual([{ value: mockTextFile, kind: "file", mimeType: "text/plain" }]);
+});
+
+test("a second press while the sheet opens is no failure, and any other refusal is", async () => {
+  const send = () => share.file("file:///a.txt", { mimeType: "text/plain" });
+  mockCode = "ERR_SHARING_IN_PROGRESS";
+  await send();
+  mockCode = "ERR_SHARING_FAILED";
+  await expect(send()).rejects.toThrow("Refused");
 });

@@ -37,9 +37,18 @@ function incoming(): IncomingItem[] {
   }));
 }
 
+/** Who presses twice before the sheet is there means one sheet, which the library calls a failure. */
+async function file(uri: string, { mimeType, dialogTitle }: Parameters<Share["file"]>[1]) {
+  try {
+    await Sharing.shareAsync(uri, { mimeType, dialogTitle });
+  } catch (failure) {
+    if ((failure as { code?: unknown }).code !== "ERR_SHARING_IN_PROGRESS") throw failure;
+  }
+}
+
 export const share: Share = {
   isAvailable: () => Sharing.isAvailableAsync(),
-  file: (uri, { mimeType, dialogTitle }) => Sharing.shareAsync(uri, { mimeType, dialogTitle }),
+  file,
   text: async (text) => {
     await ShareSheet.share({ message: text });
   },
