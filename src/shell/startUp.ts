@@ -25,6 +25,7 @@ import { loadApiBase } from "@/client/server/serverSwitch";
 import { registerSessionDiskCache } from "@/client/session/sessionCaches";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { bootstrapI18n } from "@/i18n/localeChoice";
+import { forgetShownPictures } from "@/platform/shownPictures";
 import { splash } from "@/platform/splash";
 import { capTextScaling } from "@/ui/controls/textScaling";
 import { loadInboxWidth } from "@/ui/layout/splitPane";
@@ -37,6 +38,7 @@ export function prepareApp() {
   configureForegroundNotifications();
   registerSessionDiskCache(clearSavedChats);
   registerSessionDiskCache(clearArtifactFiles);
+  registerSessionDiskCache(forgetShownPictures);
   registerSessionDiskCache(clearAccountExports);
   registerSessionDiskCache(clearQueries);
   installClientUpdates();

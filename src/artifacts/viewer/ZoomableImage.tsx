@@ -44,7 +44,14 @@ export function ZoomableImage(props: ZoomableProps) {
     <GestureDetector gesture={gesture}>
       <Animated.View style={[displayed, moved]}>
         {/* The shape is right already. To "contain" it, phones load no more of it than shows at rest. */}
-        <Image source={uri} contentFit="fill" onError={onError} style={displayed} />
+        <Image
+          source={uri}
+          contentFit="fill"
+          // The file is here already, and a copy would be as large.
+          cachePolicy="none"
+          onError={onError}
+          style={displayed}
+        />
       </Animated.View>
     </GestureDetector>
   );
