@@ -1,5 +1,6 @@
 /** Everything that the screen of a bot's computer knows and can do. */
-import { useRef, useState } from "react";
+import { useFocusEffect } from "expo-router";
+import { useCallback, useRef, useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
 import { useOneAtATime } from "@/client/useOneAtATime";
@@ -18,6 +19,8 @@ export function useBotComputer(botId: string, name: string) {
   const { status, refresh, isRunning } = now;
   const control = useComputerControl(now);
   const [isWindowOpen, setIsWindowOpen] = useState(false);
+  // A notification may lead away from here. The system then takes the window away without a word.
+  useFocusEffect(useCallback(() => () => setIsWindowOpen(false), []));
   const url = embeddableScreenUrl(now.screenUrl, currentApiBase());
   const screen = useScreenRecovery(now, url, isWindowOpen);
   const windowUrl = useWindowUrl(url, screen.version, isWindowOpen && isRunning && !screen.error);
