@@ -164,11 +164,14 @@ test("a tap during a move does nothing", async () => {
 
 test("a space that can't be stored is not entered", async () => {
   await inbox.load();
+  inbox.followActivity(true);
+  await inbox.loadActivity();
   const full = jest.spyOn(secureStorage, "set").mockRejectedValue(new Error("full"));
   await chooseInboxSpace(inbox, "studio");
   full.mockRestore();
   expect(selectedSpaceId()).toBe("mine");
   expect(shown(inbox)).toEqual(["nora"]);
+  expect(inbox.state.get().activity.active).toHaveLength(1);
   expect(inbox.state.get().actionError).toBe("Could not switch spaces");
   expect(inbox.isClosed).toBe(false);
 });

@@ -148,7 +148,7 @@ export class Inbox {
   dropRunningLoads() {
     this.loads += 1;
     this.activityLoads += 1;
-    this.change({ activity: NO_ACTIVITY, loading: false });
+    this.change({ loading: false });
   }
 
   followActivity(follows: boolean) {

@@ -5,6 +5,7 @@ import { errorText } from "@/client/errors/errorText";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
+import { NO_ACTIVITY } from "../activity/spaceActivity";
 import {
   canDeleteInboxSpace,
   deleteSpaceTitle,
@@ -49,7 +50,7 @@ async function showSpace(inbox: Inbox, spaceId: string) {
 
 async function reload(inbox: Inbox) {
   // First of all, because a closed inbox refuses to load.
-  inbox.change({ isMoving: false });
+  inbox.change({ isMoving: false, activity: NO_ACTIVITY });
   await inbox.refresh();
   await inbox.loadActivity();
 }
