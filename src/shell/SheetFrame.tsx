@@ -1,7 +1,9 @@
 /** A sheet with its header. Android leaves the header out of sheets, and with it their buttons. */
 import type { NativeStackNavigationOptions } from "expo-router/native-stack";
+import { HeaderHeightContext } from "expo-router/react-navigation";
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { HEADER_CONTROL_SIZE, HEADER_TITLE_MAX_FONT_SCALE } from "@/ui/header/threadHeader";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -13,6 +15,7 @@ interface SheetFrameProps {
 
 export function SheetFrame({ options, children }: SheetFrameProps) {
   const { background, foreground } = useMobileTokens();
+  const { top } = useSafeAreaInsets();
   const { title, headerLeft, headerRight } = options;
   const item = { tintColor: foreground, canGoBack: true };
   return (
@@ -29,7 +32,8 @@ export function SheetFrame({ options, children }: SheetFrameProps) {
         </Text>
         <View style={[styles.side, styles.end]}>{headerRight?.(item)}</View>
       </View>
-      {children}
+      {/* With the keyboard it rises to the status bar. From there its page finds the keyboard. */}
+      <HeaderHeightContext value={top}>{children}</HeaderHeightContext>
     </View>
   );
 }

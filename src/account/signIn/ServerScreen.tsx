@@ -1,7 +1,7 @@
 /** Points the app at another server, once that has answered. */
 import { router, useNavigation } from "expo-router";
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
-import { ScrollView, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { currentApiBase } from "@/client/server/apiBase";
 import type { AddressResult } from "@/client/server/serverAddress";
@@ -20,11 +20,10 @@ import {
   centredTitleOptions,
   trailingHeaderOptions,
 } from "@/ui/header/headerOptions";
-import { useMobileTokens } from "@/ui/theme/useTheme";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 
 export function ServerScreen() {
   const { t } = useI18n();
-  const { background } = useMobileTokens();
   const navigation = useNavigation();
   const server = currentApiBase();
   const [address, setAddress] = useState(server);
@@ -50,11 +49,7 @@ export function ServerScreen() {
   });
   const offersDefault = usesCustomApiBase(server) || address.trim() !== server;
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      style={{ backgroundColor: background }}
-      contentContainerStyle={styles.content}
-    >
+    <SettingsPage>
       <SettingsGroup>
         <SettingsInputRow
           accessibilityLabel={t("Server")}
@@ -91,7 +86,7 @@ export function ServerScreen() {
           style={styles.action}
         />
       )}
-    </ScrollView>
+    </SettingsPage>
   );
 }
 
@@ -134,7 +129,4 @@ function useServerChange() {
   return { busy, error, clearError, change, close, isOpen: () => screen.isOpen };
 }
 
-const styles = StyleSheet.create({
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 20 },
-  action: { alignSelf: "center", paddingHorizontal: 16 },
-});
+const styles = StyleSheet.create({ action: { alignSelf: "center", paddingHorizontal: 16 } });

@@ -35,6 +35,8 @@ export function SettingsPage({ children, list, place }: Props) {
       <ScrollView
         ref={list}
         {...useReturn(place)}
+        // Or a sheet would follow the finger, and close instead of scrolling back.
+        nestedScrollEnabled
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[
           styles.content,
