@@ -10,7 +10,7 @@ export const createHomeStyles = () =>
   StyleSheet.create({
     screen: { flex: 1, backgroundColor: native.page },
     listArea: { flex: 1 },
-    list: { flexGrow: 1, paddingBottom: 32 },
+    list: { flexGrow: 1 },
     /** Rows hide each other where one passes another. */
     cell: { backgroundColor: native.page },
     note: {

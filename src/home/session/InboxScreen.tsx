@@ -72,6 +72,7 @@ export function InboxScreen(props: InboxScreenProps) {
   const failed = state.loadError !== undefined && hasNoChats;
   const archivedCount = useArchivedCount(account?.spaceId, !sharing);
   const columnInsets = useColumnInsets(embedded);
+  const { bottom } = useSafeAreaInsets();
   const { chooseInboxSpace } = handlers;
   const ends = { inbox, state, items, sharing, failed, openChat, chooseInboxSpace };
   const refresh = () => {
@@ -102,7 +103,11 @@ export function InboxScreen(props: InboxScreenProps) {
             onRefresh={refresh}
             contentContainerStyle={[
               styles.list,
-              { paddingLeft: columnInsets.left, paddingRight: columnInsets.right },
+              {
+                paddingLeft: columnInsets.left,
+                paddingRight: columnInsets.right,
+                paddingBottom: bottom + 32,
+              },
             ]}
             ListHeaderComponent={<ListTop {...ends} activityMode={activityMode} />}
             ListEmptyComponent={<ListEmpty {...ends} />}

@@ -1,6 +1,7 @@
 /** Models under the names of their providers. It can be searched, and opens at the selected one. */
 import { memo, useEffect, useMemo, useRef, useState } from "react";
 import { FlatList, Pressable, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { announce } from "@/platform/announce";
 import { fontScale } from "@/platform/fontScale";
@@ -32,6 +33,7 @@ export function ModelPickerList(props: Props) {
   const { choices, connectChoices = NONE, selectedKey, error, onSelect } = props;
   const { t } = useI18n();
   const { background } = useMobileTokens();
+  const { bottom } = useSafeAreaInsets();
   const [query, setQuery] = useState("");
   const [size, setSize] = useState({ width: 0, height: 0 });
   const width = Math.min(size.width, COLUMN) - 2 * MARGIN;
@@ -99,7 +101,7 @@ export function ModelPickerList(props: Props) {
             }}
             keyboardDismissMode="on-drag"
             keyboardShouldPersistTaps="handled"
-            contentContainerStyle={[styles.column, styles.content]}
+            contentContainerStyle={[styles.column, { paddingBottom: bottom + 32 }]}
           />
         )}
       </View>
@@ -178,7 +180,6 @@ const styles = StyleSheet.create({
   column: { width: "100%", maxWidth: COLUMN, alignSelf: "center", paddingHorizontal: MARGIN },
   search: { paddingVertical: 8 },
   list: { flex: 1 },
-  content: { paddingBottom: 32 },
   empty: { textAlign: "center" },
 });
 
