@@ -236,7 +236,12 @@ export function SettingsSwitch(props: SwitchRowProps) {
 export function SettingsInputRow(props: TextInputProps & { ref?: Ref<TextInput> }) {
   const styles = useThemedStyles(createSettingsStyles);
   const stacked = useStackedSettings();
-  const style = [styles.row, styles.title, stacked && styles.compactRow];
+  const style = [
+    styles.row,
+    styles.title,
+    stacked && styles.compactRow,
+    props.multiline && styles.longText,
+  ];
   return <TextInput placeholderTextColor={native.tertiaryLabel} {...props} style={style} />;
 }
 
@@ -275,6 +280,7 @@ export function createSettingsStyles() {
     titleColumn: { flex: 1, gap: 2 },
     stackedSwitch: { alignSelf: "flex-start", marginTop: 6 },
     title: { color: native.label, fontSize: 17 },
+    longText: { minHeight: 96, textAlignVertical: "top" },
     prominent: { fontSize: 20, fontWeight: "600" },
     detail: { color: native.secondaryLabel, ...typeScale.caption },
     destructive: { color: destructive },
