@@ -17,14 +17,16 @@ interface Shown<T> {
 
 /**
  * `subject` names what is read where that can change on one screen, such as the child whose rules
- * are shown. Nothing of one subject shows under another.
+ * are shown. Nothing of one subject shows under another. `saved` is what an earlier visit has kept.
  */
-export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject = "") {
-  const [shown, setShown] = useState<Shown<T>>({ subject });
+export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject = "", saved?: T) {
+  const [shown, setShown] = useState<Shown<T>>({ subject, data: saved });
   const latest = useRef({ read, fallback, subject });
   latest.current = { read, fallback, subject };
   /** What the server is known to hold. */
-  const stored = useRef<{ subject: string; data: T }>(undefined);
+  const stored = useRef<{ subject: string; data: T } | undefined>(
+    saved === undefined ? undefined : { subject, data: saved },
+  );
   const turn = useRef(0);
   const [enqueue] = useState(createTaskQueue);
 

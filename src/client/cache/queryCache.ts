@@ -37,7 +37,7 @@ export interface QueryDescription<T> {
 
 const accountScope = () => [`server:${currentApiBase()}`, `session:${currentSessionGeneration()}`];
 
-const spaceScope = (spaceId?: string) => [
+export const spaceScope = (spaceId?: string) => [
   ...accountScope(),
   `space:${spaceId ?? selectedSpaceId() ?? ""}`,
 ];
