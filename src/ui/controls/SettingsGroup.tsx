@@ -1,5 +1,12 @@
 /** Lists of settings: captioned cards of rows, in the manner of the device's own settings. */
-import { Children, Fragment, isValidElement, type ReactNode, type Ref } from "react";
+import {
+  Children,
+  Fragment,
+  isValidElement,
+  type ReactElement,
+  type ReactNode,
+  type Ref,
+} from "react";
 import {
   type AccessibilityProps,
   Pressable,
@@ -10,6 +17,7 @@ import {
   type TextInputProps,
   View,
 } from "react-native";
+import { GentleHeight } from "../layout/GentleHeight";
 import { mobileTokens } from "../theme/appearanceStore";
 import { androidRipple, native, useThemedStyles } from "../theme/useTheme";
 import { typeScale } from "../tokens/tokens";
@@ -27,17 +35,15 @@ interface GroupProps {
 /** Leaves itself out when none of its rows is there. */
 export function SettingsGroup({ label, accessibilityLabel, footer, children }: GroupProps) {
   const styles = useThemedStyles(createSettingsStyles);
-  const stacked = useStackedSettings();
-  const rows = Children.toArray(children).filter((child) => isValidElement(child));
+  const rows = rowsOf(children);
   if (rows.length === 0) return null;
-  const separator = <View style={[styles.separator, stacked && styles.compactSeparator]} />;
   return (
     <View style={styles.group} accessibilityLabel={accessibilityLabel}>
       {label ? <SettingsLabel>{label}</SettingsLabel> : null}
       <View style={styles.card}>
         {rows.map((row, at) => (
           <Fragment key={row.key}>
-            {at > 0 && separator}
+            {at > 0 && !isLate(row) && !isLate(rows[at - 1], true) && <Separator />}
             {row}
           </Fragment>
         ))}
@@ -46,6 +52,38 @@ export function SettingsGroup({ label, accessibilityLabel, footer, children }: G
     </View>
   );
 }
+
+const rowsOf = (children: ReactNode) =>
+  Children.toArray(children).filter((child) => isValidElement(child));
+
+function Separator() {
+  const styles = useThemedStyles(createSettingsStyles);
+  const stacked = useStackedSettings();
+  return <View style={[styles.separator, stacked && styles.compactSeparator]} />;
+}
+
+interface LateProps {
+  /** Whether they begin the group. */
+  first?: boolean;
+  children: ReactNode;
+}
+
+/** Rows that may be known only after their group stands, or come and go while it does. */
+export const LateRows = ({ first = false, children }: LateProps) => (
+  <GentleHeight grows>
+    {rowsOf(children).map((row) => (
+      <Fragment key={row.key}>
+        {!first && <Separator />}
+        {row}
+        {first && <Separator />}
+      </Fragment>
+    ))}
+  </GentleHeight>
+);
+
+/** Late rows bring the lines between them and the next row themselves. */
+const isLate = (row: ReactElement | undefined, first = false) =>
+  row?.type === LateRows && (!first || (row.props as LateProps).first === true);
 
 export function SettingsLabel({ children }: { children: ReactNode }) {
   const styles = useThemedStyles(createSettingsStyles);
@@ -73,6 +111,9 @@ export function SettingsFooter({ children }: { children: ReactNode }) {
   const stacked = useStackedSettings();
   return <Text style={[styles.footer, stacked && styles.compactLabel]}>{children}</Text>;
 }
+
+/** Keeps the room of a text that isn't known yet. */
+export const UNKNOWN_TEXT = "\u00a0";
 
 export interface RowProps extends Omit<PressableProps, "children" | "style"> {
   title: string;

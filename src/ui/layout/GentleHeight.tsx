@@ -11,6 +11,8 @@ import {
 import { motion } from "@/platform/motion";
 
 const DURATION_MS = 250;
+/** Whole groups come and go here, and the eye has to follow what they push on. */
+const GROWING_DURATION_MS = 400;
 
 interface Props {
   /** Becomes higher as gently. Not for what somebody writes in: a new line would show late. */
@@ -24,11 +26,14 @@ export function GentleHeight({ grows = false, style, children }: Props) {
   const [room, setRoom] = useState<Animated.Value>();
   const height = useRef(0);
   const onLayout = ({ nativeEvent }: LayoutChangeEvent) => {
-    const toValue = nativeEvent.layout.height;
+    const { width, height: toValue } = nativeEvent.layout;
+    // So a browser calls what another page covers.
+    if (width === 0) return;
     const isGentle = (grows || toValue < height.current) && !motion.isReduced();
     height.current = toValue;
     if (!room) return setRoom(new Animated.Value(toValue));
-    const duration = isGentle ? DURATION_MS : 0;
+    const gentle = grows ? GROWING_DURATION_MS : DURATION_MS;
+    const duration = isGentle ? gentle : 0;
     Animated.timing(room, { toValue, duration, useNativeDriver: false }).start();
   };
   const held = room && (grows ? { height: room } : { minHeight: room });

@@ -11,6 +11,9 @@ import { useStackedSettings } from "../controls/textScaling";
 import { useMobileTokens } from "../theme/useTheme";
 import { useHeaderHeightIfAny, useSideInsets } from "./useSplitView";
 
+/** Between the groups of a page. */
+export const PAGE_GAP = 20;
+
 interface Props {
   children: ReactNode;
   list?: Ref<ScrollView>;
@@ -71,7 +74,7 @@ function useReturn(place: RefObject<number> | undefined) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 20 },
+  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: PAGE_GAP },
   // Large text needs the room.
   narrowMargins: { paddingHorizontal: 8 },
 });
