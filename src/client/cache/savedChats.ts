@@ -84,7 +84,7 @@ async function withSessionNamespace(scope: IntegrationsScope): Promise<SavedChat
 const pick = <T extends object, K extends keyof T>(record: T, ...names: K[]) =>
   Object.fromEntries(names.map((name) => [name, record[name]])) as Pick<T, K>;
 
-function savedInbox(navigation: Navigation, { userId, spaceId, name }: Account) {
+function savedInbox(navigation: Navigation, account: Account) {
   const { current, spaces } = identitySource(navigation);
   const rows = <T>(list: readonly T[]) => list.slice(0, SAVED_ROWS);
   return {
@@ -128,7 +128,7 @@ function savedInbox(navigation: Navigation, { userId, spaceId, name }: Account) 
       groups: rows(space.groups),
       externalConversations: [],
     })),
-    me: { userId, spaceId, name },
+    me: pick(account, "userId", "spaceId", "name", "hosted"),
   };
 }
 

@@ -8,6 +8,7 @@ import { errorText, type LoadFailureKind, loadFailureKind } from "@/client/error
 import { appBadgeGeneration } from "@/client/notifications/appBadge";
 import { rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
+import { setHostedService } from "@/client/server/hostedService";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { selectInitialSpace } from "@/client/server/spaceSelection";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
@@ -88,6 +89,8 @@ export class Inbox {
     const saved = await loadSavedInbox().catch(() => null);
     if (!saved || this.hasLoaded) return;
     const { me: account, ...lists } = saved;
+    // The settings have other rows on a server of one's own.
+    if (account.hosted !== undefined) setHostedService(account.hosted);
     this.change({ ...lists, account });
   }
 
