@@ -4,10 +4,12 @@ import { useCallback, useRef, useState } from "react";
 import { fetchAccountSecurity } from "@/client/auth/account";
 import { rpc } from "@/client/rpc/rpc";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
+import { useLastState } from "@/client/useLastShown";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { UI_LOCALE_LABELS, type UiLocale } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { AdvancedGroup } from "./AdvancedGroup";
 import { AppearanceSection } from "./AppearanceSection";
@@ -29,9 +31,9 @@ import { VersionFooter } from "./VersionFooter";
 export function Account() {
   const { t, locale } = useI18n();
   const isAboutUsage = useLocalSearchParams<{ focus?: string }>().focus === "usage";
-  const [account, setAccount] = useReadOnce(() => rpc("me"));
-  const [usage] = useReadOnce(() => rpc("usage/summary"));
-  const [security, , loadSecurity] = useReadOnce(fetchAccountSecurity);
+  const [account, setAccount] = useReadOnce("account", () => rpc("me"));
+  const [usage] = useReadOnce("usage", () => rpc("usage/summary"));
+  const [security, , loadSecurity] = useReadOnce("security", fetchAccountSecurity);
   const showsUsage = useModelSettingsVisible() && !isAboutUsage;
   /** Signing out, linking another service and deleting the account keep out of each other's way. */
   const turn = useOneAtATime();
@@ -41,9 +43,11 @@ export function Account() {
       <ProfileGroup account={account} onChange={setAccount}>
         {showsUsage && <UsageRow usage={usage} />}
       </ProfileGroup>
-      <SecurityGroup security={security} reload={loadSecurity} turn={turn} />
-      <PasskeysGroup />
-      <TrustedSites />
+      <LateGroups>
+        <SecurityGroup security={security} reload={loadSecurity} turn={turn} />
+        <PasskeysGroup />
+        <TrustedSites />
+      </LateGroups>
       <AppearanceSection />
       <SettingsGroup>
         <HubLink
@@ -56,7 +60,9 @@ export function Account() {
       <LinksGroup hasWallet={Boolean(account?.paymentWalletProvider)} disabled={turn.busy} />
       <AdvancedGroup />
       <SignOut turn={turn} />
-      <ArchivedGroup />
+      <LateGroups>
+        <ArchivedGroup />
+      </LateGroups>
       <SupportGroup />
       <SettingsGroup>
         <HubLink title={t("Legal notices")} href="/legal-notices" />
@@ -72,8 +78,8 @@ export function Account() {
  * Read when the page opens. What fails leaves its rows out, or still, and is tried again when the
  * user comes back to the page.
  */
-function useReadOnce<T>(read: () => Promise<T>) {
-  const [data, setData] = useState<T>();
+function useReadOnce<T>(name: string, read: () => Promise<T>) {
+  const [data, setData] = useLastState<T>(name);
   const [load] = useState(() => async () => setData(await read()));
   const isDue = useRef(true);
   useFocusEffect(

@@ -1,6 +1,7 @@
 import { useFocusEffect } from "expo-router";
-import { useCallback, useState } from "react";
+import { useCallback } from "react";
 import { archivedChatCounts, loadArchivedChats } from "@/client/chats/archivedChats";
+import { useLastState } from "@/client/useLastShown";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { HubLink } from "./HubLink";
@@ -15,18 +16,20 @@ export function ArchivedGroup() {
   );
 }
 
+const NONE = { bots: 0, groups: 0 };
+
 function useArchivedTotal(): number {
-  const [counts, setCounts] = useState({ bots: 0, groups: 0 });
+  const [counts = NONE, setCounts] = useLastState<typeof NONE>("archived chats");
   useFocusEffect(
     useCallback(() => {
       let isFocused = true;
       loadArchivedChats().then((result) => {
-        if (isFocused) setCounts((before) => archivedChatCounts(before, result));
+        if (isFocused) setCounts((before = NONE) => archivedChatCounts(before, result));
       });
       return () => {
         isFocused = false;
       };
-    }, []),
+    }, [setCounts]),
   );
   return counts.bots + counts.groups;
 }

@@ -11,7 +11,7 @@ import { kidsUiEnabled } from "@/client/kidsEntry";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { useI18n } from "@/i18n/useI18n";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
-import { SettingsGroup } from "@/ui/controls/SettingsGroup";
+import { LateRows, SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { HubLink } from "./HubLink";
 
 interface Props {
@@ -30,15 +30,21 @@ export function LinksGroup({ hasWallet, disabled }: Props) {
     <SettingsGroup>
       <HubLink title={t("Sessions")} href="/sessions" />
       <HubLink title={t("Artifacts")} href="/artifacts" disabled={disabled} />
-      {showsModels && <HubLink title={t("Models")} href="/models" disabled={disabled} />}
-      {showsModels && <HubLink title={t("Voice")} href="/voice" disabled={disabled} />}
+      <LateRows>
+        {showsModels && <HubLink title={t("Models")} href="/models" disabled={disabled} />}
+        {showsModels && <HubLink title={t("Voice")} href="/voice" disabled={disabled} />}
+      </LateRows>
       <ApprovalModeRow approvals={approvals} disabled={disabled} />
-      {ruleCount > 0 && (
-        <ApprovalRulesRow count={ruleCount} disabled={disabled} onPress={openRules} />
-      )}
+      <LateRows>
+        {ruleCount > 0 && (
+          <ApprovalRulesRow count={ruleCount} disabled={disabled} onPress={openRules} />
+        )}
+      </LateRows>
       <HubLink title={t("Vault")} href="/vault" disabled={disabled} />
       {kidsUiEnabled && <HubLink title={kidsCopy.entry.section} href="/kids" disabled={disabled} />}
-      {hasWallet && <HubLink title={t("Wallet")} href="/wallet" disabled={disabled} />}
+      <LateRows>
+        {hasWallet && <HubLink title={t("Wallet")} href="/wallet" disabled={disabled} />}
+      </LateRows>
       <HubLink title={t("Integrations")} href="/integrations" disabled={disabled} />
       <HubLink title={t("Skills")} href="/skills" disabled={disabled} />
       <HubLink title={t("Messaging")} href="/messaging" disabled={disabled} />

@@ -17,12 +17,13 @@ import { createQueuedSave, type QueuedSave } from "@/client/preferences/queuedSa
 import { currentApiBase } from "@/client/server/apiBase";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { loadSessionToken } from "@/client/session/sessionToken";
+import { useLastState } from "@/client/useLastShown";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { appState } from "@/platform/appState";
 import { notifications } from "@/platform/notifications";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
+import { LateRows, SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 
 type Setting = keyof LiveNotificationSettings;
 
@@ -43,13 +44,15 @@ export function NotificationsGroup() {
   const openLiveUpdates = () => void openPromotedNotificationSettings().catch(() => {});
   return (
     <SettingsGroup label={t("Notifications")} accessibilityLabel={t("Notifications")}>
-      {isBlocked && (
-        <SettingsRow
-          title={t("Notifications")}
-          detail={t("Android blocked notifications.")}
-          onPress={openSettings}
-        />
-      )}
+      <LateRows first>
+        {isBlocked && (
+          <SettingsRow
+            title={t("Notifications")}
+            detail={t("Android blocked notifications.")}
+            onPress={openSettings}
+          />
+        )}
+      </LateRows>
       {toggle("liveConnection", t("Live working status"))}
       {toggle("messages", t("Agent messages"), t("Replies and completed work"))}
       {toggle("scheduledTasks", t("Scheduled tasks"))}
@@ -108,7 +111,7 @@ async function afterSave({ liveConnection }: LiveNotificationSettings) {
 
 /** Read again whenever the user comes back, perhaps from the system's settings. */
 function useNotificationsBlocked(): boolean {
-  const [isBlocked, setBlocked] = useState(false);
+  const [isBlocked = false, setBlocked] = useLastState<boolean>("notifications blocked");
   useFocusEffect(
     useCallback(() => {
       let isFocused = true;
@@ -123,7 +126,7 @@ function useNotificationsBlocked(): boolean {
         isFocused = false;
         stop();
       };
-    }, []),
+    }, [setBlocked]),
   );
   return isBlocked;
 }

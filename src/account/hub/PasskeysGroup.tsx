@@ -3,6 +3,7 @@ import { useCallback, useEffect, useState } from "react";
 import { passwordResetCapabilities } from "@/client/auth/signIn";
 import { errorText } from "@/client/errors/errorText";
 import { useAction } from "@/client/useAction";
+import { useLastState } from "@/client/useLastShown";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
@@ -49,7 +50,7 @@ export function PasskeysGroup() {
 
 /** Unknown until it is clear that there can be any. */
 function usePasskeys() {
-  const [passkeys, setPasskeys] = useState<Passkey[]>();
+  const [passkeys, setPasskeys] = useLastState<Passkey[]>("passkeys");
   const [listError, setListError] = useState<string>();
   const load = useCallback(async () => {
     setListError(undefined);
@@ -59,7 +60,7 @@ function usePasskeys() {
       setPasskeys((known = []) => known);
       setListError(errorText(failure, t("Could not continue")));
     }
-  }, []);
+  }, [setPasskeys]);
   useEffect(() => {
     passwordResetCapabilities()
       .then(passkeysAvailable)

@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
 import { NameDialog } from "@/ui/controls/NameDialog";
-import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LateRows, SettingsGroup, SettingsRow, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
 import { useAccountName } from "./useAccountName";
 
 interface Props {
@@ -20,8 +20,10 @@ export function ProfileGroup({ account, onChange, children }: Props) {
       <SettingsGroup>
         <SettingsRow
           prominent
+          short
           title={name.label}
-          detail={name.email}
+          // Most have a name as well as an address, each with a line of its own.
+          detail={account ? name.email : UNKNOWN_TEXT}
           accessibilityLabel={t("Edit name")}
           accessibilityValue={{ text: [name.label, name.email].filter(Boolean).join(", ") }}
           chevron="right"
@@ -29,7 +31,7 @@ export function ProfileGroup({ account, onChange, children }: Props) {
           dimmed={name.saving}
           onPress={name.edit}
         />
-        {children}
+        <LateRows>{children}</LateRows>
       </SettingsGroup>
       {name.draft !== undefined && (
         <NameDialog

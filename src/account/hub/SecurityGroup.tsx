@@ -19,7 +19,9 @@ export function SecurityGroup({ security, reload, turn }: Props) {
   const { t } = useI18n();
   const { busy, error, run } = useAction(turn);
   const canLink = security?.sso && !security.ssoLinked;
-  const canChangePassword = security?.hasPassword && security.passwordChangeEnabled !== false;
+  // Most accounts have a password, so its row stands there before the answer does.
+  const canChangePassword =
+    !security || (security.hasPassword && security.passwordChangeEnabled !== false);
   if (!canLink && !canChangePassword) return null;
   const link = async () => {
     if (await continueWithSso("link")) await reload();

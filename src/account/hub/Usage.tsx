@@ -1,7 +1,7 @@
 /** What the runs of a server of one's own have used. */
 import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { useI18n } from "@/i18n/useI18n";
-import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsGroup, SettingsRow, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
 import { callsText, costText, runsText, type UsageSummary } from "./usageTexts";
 
 interface Props {
@@ -13,8 +13,8 @@ export function UsageRow({ usage }: Props) {
   return (
     <SettingsRow
       title={t("Usage")}
-      detail={usage && runsText(usage)}
-      value={costText(usage?.costUsd)}
+      detail={usage ? runsText(usage) : UNKNOWN_TEXT}
+      value={usage ? costText(usage.costUsd) : UNKNOWN_TEXT}
     />
   );
 }

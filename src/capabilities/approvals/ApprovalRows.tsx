@@ -1,7 +1,7 @@
 /** The rows that lead to the approvals, for the settings of the account and of a space. */
 import { useI18n } from "@/i18n/useI18n";
 import type { ApprovalMode } from "@/shared/approvals/actionGate";
-import { SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsRow, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
 import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { APPROVAL_MODE_LABELS, offeredModes } from "./approvalModes";
 import type { ApprovalSettings } from "./useApprovalSettings";
@@ -26,7 +26,8 @@ export function ApprovalModeRow({ approvals, disabled = false }: ModeProps) {
       />
     );
   }
-  const value = settings ? t(APPROVAL_MODE_LABELS[settings.mode]) : undefined;
+  // With large text it has a line of its own, which is there from the start.
+  const value = settings ? t(APPROVAL_MODE_LABELS[settings.mode]) : UNKNOWN_TEXT;
   const lacksChecker = settings?.mode === "auto" && !settings.checkerAvailable;
   const hint = lacksChecker ? t("Add a model in Settings to use this.") : undefined;
   const modes = settings ? offeredModes(settings) : [];

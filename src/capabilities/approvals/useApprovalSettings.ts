@@ -1,7 +1,7 @@
 /** How far bots act unasked, and how many rules there are, for the account or for one space. */
 import { useMemo } from "react";
 import { alertFailure } from "@/client/errors/alertFailure";
-import { useLoaded } from "@/client/useLoaded";
+import { useLastLoaded } from "@/client/useLastShown";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { useVisit } from "@/client/useVisit";
 import { useI18n } from "@/i18n/useI18n";
@@ -24,7 +24,7 @@ export function useApprovalSettings(target: SettingsTarget, enabled = true) {
     return { settings, ruleCount: rules.length };
   };
   const subject = enabled ? JSON.stringify(target) : "";
-  const { data, error, reload, save, show } = useLoaded(read, undefined, subject);
+  const { data, error, reload, save, show } = useLastLoaded("approvals", read, undefined, subject);
   const { busy: pending, run } = useOneAtATime();
   const visit = useVisit();
 
