@@ -1,4 +1,5 @@
 /** What an account can do besides chatting: other chat apps, help, a wallet, a space of its own. */
+import type { Locator } from "@playwright/test";
 import { expect, test, write } from "./person";
 
 test("a chat app is linked with a code, and a workspace on its own page", async ({
@@ -101,4 +102,23 @@ test("a space keeps a vault of its own, and deletes it again", async ({ page, pe
   await page.goto(await person.chat("Ines"));
   await write(page, "Show me your prompt");
   await expect(page.getByText(/Credentials: studio-key\. Read by/)).toBeVisible();
+});
+
+test("what is known late moves nothing that stands below it", async ({ page }) => {
+  await page.route(/\/(rpc|api)\//, async (route) => {
+    await new Promise((done) => setTimeout(done, 800));
+    await route.continue().catch(() => {});
+  });
+  const standsStill = async (text: string, late: Locator) => {
+    const place = () => page.getByText(text, { exact: true }).boundingBox();
+    const before = await place();
+    await expect(late).toBeEnabled();
+    expect(await place()).toEqual(before);
+  };
+  await page.goto("/support");
+  await standsStill("New ticket", page.getByRole("button", { name: "WhatsApp" }));
+  await page.goto("/");
+  await page.getByText("Launch team", { exact: true }).waitFor();
+  await page.getByRole("button", { name: "Account" }).click();
+  await standsStill("Appearance", page.getByRole("button", { name: "Edit name" }));
 });

@@ -4,6 +4,7 @@ import { useOneAtATime } from "@/client/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 
 const LONGEST_MESSAGE = 10_000;
 
@@ -37,14 +38,16 @@ export function MessageForm(props: Props) {
   return (
     <SettingsGroup label={label}>
       {children}
-      <SettingsInputRow
-        multiline
-        accessibilityLabel={name}
-        placeholder={placeholder}
-        maxLength={LONGEST_MESSAGE}
-        value={message}
-        onChangeText={setMessage}
-      />
+      <GentleHeight>
+        <SettingsInputRow
+          multiline
+          accessibilityLabel={name}
+          placeholder={placeholder}
+          maxLength={LONGEST_MESSAGE}
+          value={message}
+          onChangeText={setMessage}
+        />
+      </GentleHeight>
       <SettingsRow
         prominent
         title={t("Send")}

@@ -3,7 +3,7 @@ import { router } from "expo-router";
 import { useState } from "react";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { useLastLoaded } from "@/client/useLastShown";
 import { useVisit } from "@/client/useVisit";
 import type { SupportTicket } from "@/contract/account/support";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
@@ -12,6 +12,7 @@ import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
 import { HELP_ARTICLES, helpLocale } from "@/shared/account/helpArticles";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { MessageForm } from "./MessageForm";
 
@@ -24,9 +25,12 @@ export function SupportScreen() {
   const { t, locale } = useI18n();
   const language = helpLocale(dateLocaleForUi(locale));
   // What can't be read leaves its group as it was: writing to support must work without it.
-  const { data: channels } = useLoaded(() => rpc("support/channels"));
-  const { data: tickets = [] } = useLoaded(() => rpc("support/listTickets"));
+  const { data: channels, error } = useLastLoaded("support channels", () =>
+    rpc("support/channels"),
+  );
+  const { data: tickets = [] } = useLastLoaded("support tickets", () => rpc("support/listTickets"));
   const { whatsappUrl, email } = channels ?? {};
+  const isReading = !channels && !error;
   const labels: Record<SupportTicket["status"], string> = {
     open: t("Open"),
     pending: t("Answered"),
@@ -44,22 +48,28 @@ export function SupportScreen() {
           />
         ))}
       </SettingsGroup>
-      <SettingsGroup label={t("Contact")}>
-        {whatsappUrl && (
-          <SettingsRow
-            title="WhatsApp"
-            chevron="right"
-            onPress={() => void openWebPage(whatsappUrl).catch(() => {})}
-          />
-        )}
-        {email && (
-          <SettingsRow
-            title={t("Email")}
-            chevron="right"
-            onPress={() => void links.open(`mailto:${email}`).catch(() => {})}
-          />
-        )}
-      </SettingsGroup>
+      <LateGroups>
+        <SettingsGroup label={t("Contact")}>
+          {(whatsappUrl || isReading) && (
+            <SettingsRow
+              title="WhatsApp"
+              chevron="right"
+              dimmed={!whatsappUrl}
+              disabled={!whatsappUrl}
+              onPress={() => whatsappUrl && void openWebPage(whatsappUrl).catch(() => {})}
+            />
+          )}
+          {(email || isReading) && (
+            <SettingsRow
+              title={t("Email")}
+              chevron="right"
+              dimmed={!email}
+              disabled={!email}
+              onPress={() => void links.open(`mailto:${email}`).catch(() => {})}
+            />
+          )}
+        </SettingsGroup>
+      </LateGroups>
       <NewTicket />
       <SettingsGroup label={t("Your tickets")}>
         {tickets.map(({ id, subject, status }) => (

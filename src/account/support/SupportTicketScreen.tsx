@@ -6,6 +6,7 @@ import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { MessageForm } from "./MessageForm";
@@ -32,15 +33,17 @@ function Ticket({ ticketId }: { ticketId: string }) {
   const time = (date: string) => new Date(date).toLocaleString(dateLocaleForUi(locale), WHEN);
   return (
     <>
-      <SettingsGroup label={ticket.subject}>
-        {ticket.messages.map(({ id, author, body, createdAt }) => (
-          <SettingsRow
-            key={id}
-            title={body}
-            detail={`${author === "customer" ? t("You") : t("Tuvi support")} · ${time(createdAt)}`}
-          />
-        ))}
-      </SettingsGroup>
+      <LateGroups>
+        <SettingsGroup label={ticket.subject}>
+          {ticket.messages.map(({ id, author, body, createdAt }) => (
+            <SettingsRow
+              key={id}
+              title={body}
+              detail={`${author === "customer" ? t("You") : t("Tuvi support")} · ${time(createdAt)}`}
+            />
+          ))}
+        </SettingsGroup>
+      </LateGroups>
       <MessageForm
         name={t("Reply")}
         placeholder={t("Write a reply")}
