@@ -121,12 +121,12 @@ function RoomForm({ room, bot }: { room: Room; bot: Bot }) {
           }),
         )}
       </SettingsGroup>
-      <ErrorText>{error}</ErrorText>
       <NativeActionButton
         label={busy ? t("Saving…") : t("Save")}
         disabled={busy}
         onPress={() => void run(save, t("Could not save"))}
       />
+      <ErrorText>{error}</ErrorText>
     </>
   );
 }

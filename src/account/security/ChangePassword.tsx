@@ -69,7 +69,6 @@ export function ChangePassword() {
           />
         ))}
       </SettingsGroup>
-      <ErrorText align="center">{error}</ErrorText>
       <NativeActionButton
         label={t("Change password")}
         prominence="primary"
@@ -77,6 +76,7 @@ export function ChangePassword() {
         busy={busy}
         onPress={save}
       />
+      <ErrorText align="center">{error}</ErrorText>
     </SettingsPage>
   );
 }

@@ -23,13 +23,13 @@ export function CodeEntry({ state }: { state: SignInState }) {
         autoComplete="one-time-code"
         style={styles.digits}
       />
-      <ErrorText align="center">{error}</ErrorText>
       <SignInButton
         label={busy ? t("Working…") : t("Continue")}
         disabled={busy || typed.code.length < CODE_LENGTH}
         onPress={() => void submit()}
       />
       <SignInButton label={t("Back")} prominence="quiet" disabled={busy} onPress={leaveCode} />
+      <ErrorText align="center">{error}</ErrorText>
     </View>
   );
 }

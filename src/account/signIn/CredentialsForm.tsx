@@ -10,6 +10,7 @@ import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRu
 import { TERMS_URL } from "@/shared/account/signupPolicy";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { ChildEntry } from "./ChildEntry";
@@ -34,12 +35,14 @@ export function CredentialsForm({ state }: FormProps) {
     <View style={styles.form}>
       <Fields state={state} />
       {mode === "up" && <Terms />}
-      <ErrorText align="center">{error}</ErrorText>
       <SignInButton
         label={busy ? t("Working…") : label}
         disabled={busy}
         onPress={() => void submit()}
       />
+      <LateGroups gap={GAP}>
+        <ErrorText align="center">{error}</ErrorText>
+      </LateGroups>
       {mode !== "forgot" && <ExternalButtons state={state} />}
       <View style={styles.ways}>
         {canReset && <TextLink label={t("Forgot password?")} onPress={() => enter("forgot")} />}
@@ -149,8 +152,10 @@ function Terms() {
   );
 }
 
+const GAP = 16;
+
 const styles = StyleSheet.create({
-  form: { gap: 16 },
+  form: { gap: GAP },
   ways: { alignItems: "center" },
   pages: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", justifyContent: "center" },
   eye: { width: 48, height: 48, alignItems: "center", justifyContent: "center" },

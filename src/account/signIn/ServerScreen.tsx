@@ -76,7 +76,6 @@ export function ServerScreen() {
           clearError();
         }}
       />
-      <ErrorText align="center">{error}</ErrorText>
       {offersDefault && (
         <NativeActionButton
           label={t("Use default server")}
@@ -86,6 +85,7 @@ export function ServerScreen() {
           style={styles.action}
         />
       )}
+      <ErrorText align="center">{error}</ErrorText>
     </SettingsPage>
   );
 }

@@ -139,8 +139,8 @@ function Contents({ state }: { state: SignInState }) {
     return (
       <View style={styles.ways}>
         <ExternalButtons state={state} />
-        <ErrorText align="center">{error}</ErrorText>
         <ChildEntry mode={state.mode} />
+        <ErrorText align="center">{error}</ErrorText>
       </View>
     );
   }

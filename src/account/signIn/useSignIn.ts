@@ -18,6 +18,7 @@ import { t } from "@/i18n/translate";
 import { deviceTimeZone } from "@/platform/timeZone";
 import { credentialIssue } from "@/shared/failures/userMessage";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
+import { passkeysAvailable } from "../passkeys/ceremonies";
 import { initialAuthMode } from "./signInRoute";
 
 export type AuthMode = "in" | "up" | "forgot";
@@ -38,7 +39,7 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
   const [typed, setTyped] = useState<Typed>({ name: "", email: "", password: "", code: "" });
   const [mailed, setMailed] = useState<Mailed>();
   const { busy, error, setError, run } = useAction();
-  const { server, capabilities, loadFailed, retry } = useCapabilities();
+  const { server, capabilities, hasPasskeys, loadFailed, retry } = useCapabilities();
 
   // Another server knows nothing of the code that the last one has sent.
   const [codeServer, setCodeServer] = useState(server);
@@ -95,7 +96,7 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
     });
   return {
     ...{ mode, enter, typed, type, typeCode, submit, startExternal },
-    ...{ mailed, usesCode, busy, error, server, capabilities, loadFailed, retry },
+    ...{ mailed, usesCode, busy, error, server, capabilities, hasPasskeys, loadFailed, retry },
     signup: mode === "up" ? inviteOf(route) : undefined,
     leaveCode: () => enter(mode),
   };
@@ -151,17 +152,30 @@ async function openApp() {
   router.replace(account?.needsSignupSurvey ? "/signup-survey" : "/");
 }
 
+interface Offer {
+  capabilities?: AuthCapabilities;
+  hasPasskeys?: boolean;
+  loadFailed: boolean;
+}
+
+/** All that the form depends on, so that it stands still once it is there. */
+async function readOffer(): Promise<Offer> {
+  const capabilities = await passwordResetCapabilities();
+  const hasPasskeys = await passkeysAvailable(capabilities).catch(() => false);
+  return { capabilities, hasPasskeys, loadFailed: false };
+}
+
 /** Asks the server what it offers, again when the user comes back from choosing another one. */
 function useCapabilities() {
   const [server, setServer] = useState(currentApiBase);
   const [attempt, setAttempt] = useState(0);
-  const [loaded, setLoaded] = useState<{ capabilities?: AuthCapabilities; loadFailed: boolean }>();
+  const [loaded, setLoaded] = useState<Offer>();
   useFocusEffect(useCallback(() => setServer(currentApiBase()), []));
   useEffect(() => {
     let isWanted = true;
     setLoaded(undefined);
-    passwordResetCapabilities().then(
-      (capabilities) => isWanted && setLoaded({ capabilities, loadFailed: false }),
+    readOffer().then(
+      (offer) => isWanted && setLoaded(offer),
       () => isWanted && setLoaded({ loadFailed: true }),
     );
     return () => {
@@ -171,6 +185,7 @@ function useCapabilities() {
   return {
     server,
     capabilities: loaded?.capabilities,
+    hasPasskeys: loaded?.hasPasskeys ?? false,
     loadFailed: loaded?.loadFailed ?? false,
     retry: () => setAttempt((count) => count + 1),
   };

@@ -126,13 +126,13 @@ function Form({ needsPin }: { needsPin: boolean }) {
       <SettingsGroup>
         <SettingsSwitch label={copy.attest} value={isAdult} onChange={setAdult} />
       </SettingsGroup>
-      <ErrorText>{error}</ErrorText>
       <NativeActionButton
         label={copy.create}
         disabled={!isReady}
         busy={busy}
         onPress={() => void run(create)}
       />
+      <ErrorText>{error}</ErrorText>
     </>
   );
 }
