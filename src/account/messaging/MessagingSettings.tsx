@@ -9,6 +9,7 @@ import { NativeActionButton, type Prominence } from "@/ui/controls/NativeActionB
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { useStackedSettings } from "@/ui/controls/textScaling";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -25,9 +26,15 @@ export function MessagingSettings() {
       <LoadState data={data} error={actionError ?? error} reload={reload} />
       {groups && (
         <>
-          <Requests {...groups} />
-          <Slack {...groups} />
-          <Identities {...groups} />
+          <LateGroups>
+            <Requests {...groups} />
+          </LateGroups>
+          <LateGroups>
+            <Slack {...groups} />
+          </LateGroups>
+          <LateGroups>
+            <Identities {...groups} />
+          </LateGroups>
           <Connect
             {...groups}
             onChooseBot={(id) => {
@@ -35,7 +42,9 @@ export function MessagingSettings() {
               messaging.dropLink();
             }}
           />
-          <LinkCode {...groups} />
+          <LateGroups>
+            <LinkCode {...groups} />
+          </LateGroups>
           <Conversations {...groups} />
         </>
       )}
@@ -49,21 +58,26 @@ type GroupProps = ReturnType<typeof useMessaging> & {
   botId: string;
 };
 
+const without = <T extends { id: string }>(rows: T[], id: string) =>
+  rows.filter((row) => row.id !== id);
+
+/** What becomes of a request once it is answered. */
+const answered = <T extends { id: string }>(rows: T[], id: string, accept: boolean) =>
+  accept
+    ? rows.map((row) => (row.id === id ? { ...row, status: "approved" as const } : row))
+    : without(rows, id);
+
 function Requests({ data, act, busy }: GroupProps) {
   const { t } = useI18n();
-  const answers = (respond: (accept: boolean) => Promise<unknown>) => (
+  const answers = (respond: (accept: boolean) => void) => (
     <RowButtons>
       <RowButton
         label={t("Approve")}
         prominence="primary"
         disabled={busy}
-        onPress={() => void act(() => respond(true))}
+        onPress={() => respond(true)}
       />
-      <RowButton
-        label={t("Decline")}
-        disabled={busy}
-        onPress={() => void act(() => respond(false))}
-      />
+      <RowButton label={t("Decline")} disabled={busy} onPress={() => respond(false)} />
     </RowButtons>
   );
   const invitations = data.channels.filter(({ status }) => status === "invited");
@@ -77,18 +91,22 @@ function Requests({ data, act, busy }: GroupProps) {
           key={membershipId}
           title={channel.name || t("Group")}
           detail={channelDetail(channel, data)}
-          trailing={answers((accept) =>
-            rpc("messaging/channels/respond", { membershipId, accept }),
-          )}
+          trailing={answers((accept) => {
+            const channels = answered(data.channels, membershipId, accept);
+            const respond = () => rpc("messaging/channels/respond", { membershipId, accept });
+            void act(respond, { ...data, channels });
+          })}
         />
       ))}
       {requests.map(({ id: connectionId, ...peer }) => (
         <SettingsRow
           key={connectionId}
           title={peerTitle(peer)}
-          trailing={answers((accept) =>
-            rpc("messaging/connections/respond", { connectionId, accept }),
-          )}
+          trailing={answers((accept) => {
+            const connections = answered(data.connections, connectionId, accept);
+            const respond = () => rpc("messaging/connections/respond", { connectionId, accept });
+            void act(respond, { ...data, connections });
+          })}
         />
       ))}
     </SettingsGroup>
@@ -160,7 +178,11 @@ function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
                   label={t("Disconnect")}
                   prominence="destructive"
                   disabled={busy}
-                  onPress={() => void act(() => rpc("messaging/installations/remove", { id }))}
+                  onPress={() => {
+                    const installations = without(installed.installations, id);
+                    const next = { ...data, installed: { ...installed, installations } };
+                    void act(() => rpc("messaging/installations/remove", { id }), next);
+                  }}
                 />
               </RowButtons>
             }
@@ -195,7 +217,11 @@ function Identities({ data, busy, act }: GroupProps) {
               label={t("Unlink")}
               prominence="destructive"
               disabled={busy}
-              onPress={() => void act(() => rpc("messaging/identities/unlink", { identityId }))}
+              onPress={() => {
+                const identities = without(data.status.identities, identityId);
+                const next = { ...data, status: { ...data.status, identities } };
+                void act(() => rpc("messaging/identities/unlink", { identityId }), next);
+              }}
             />
           }
         />
@@ -283,7 +309,11 @@ function Conversations({ data, busy, act }: GroupProps) {
               <RowButton
                 label={t("Leave")}
                 disabled={busy}
-                onPress={() => void act(() => rpc("messaging/channels/leave", { membershipId }))}
+                onPress={() => {
+                  const channels = without(data.channels, membershipId);
+                  const next = { ...data, channels };
+                  void act(() => rpc("messaging/channels/leave", { membershipId }), next);
+                }}
               />
             }
           />
@@ -298,9 +328,11 @@ function Conversations({ data, busy, act }: GroupProps) {
               <RowButton
                 label={t("Revoke")}
                 disabled={busy}
-                onPress={() =>
-                  void act(() => rpc("messaging/connections/revoke", { connectionId }))
-                }
+                onPress={() => {
+                  const connections = without(data.connections, connectionId);
+                  const next = { ...data, connections };
+                  void act(() => rpc("messaging/connections/revoke", { connectionId }), next);
+                }}
               />
             )
           }

@@ -1,5 +1,6 @@
 /** Where the account is signed in, and the way to end that. */
 import {
+  type LoginSession,
   listAccountSessions,
   revokeAccountSession,
   revokeOtherAccountSessions,
@@ -20,11 +21,18 @@ export function SessionsScreen() {
   const { t, locale } = useI18n();
   const { busy, act, ...loaded } = useSessions();
   const { data: sessions = [] } = loaded;
-  const confirm = (title: string, message: string | undefined, action: () => Promise<void>) =>
+  const confirm = (
+    title: string,
+    message: string | undefined,
+    action: () => Promise<void>,
+    staysSignedIn: (session: LoginSession) => boolean,
+  ) => {
+    const onPress = () => void act(action, sessions.filter(staysSignedIn));
     dialogs.alert(title, message, [
       { text: t("Cancel"), style: "cancel" },
-      { text: t("Sign out"), style: "destructive", onPress: () => void act(action) },
+      { text: t("Sign out"), style: "destructive", onPress },
     ]);
+  };
   const time = (date: string) => {
     const isKnown = !Number.isNaN(Date.parse(date));
     return isKnown ? new Date(date).toLocaleString(dateLocaleForUi(locale), WHEN) : undefined;
@@ -45,7 +53,9 @@ export function SessionsScreen() {
               value={t("Sign out")}
               chevron="right"
               disabled={busy}
-              onPress={() => confirm(t("Sign out this device?"), title, signOut)}
+              onPress={() =>
+                confirm(t("Sign out this device?"), title, signOut, (other) => other.id !== id)
+              }
             />
           );
         })}
@@ -57,7 +67,12 @@ export function SessionsScreen() {
             title={t("Sign out other sessions")}
             disabled={busy}
             onPress={() =>
-              confirm(t("Sign out other sessions"), undefined, revokeOtherAccountSessions)
+              confirm(
+                t("Sign out other sessions"),
+                undefined,
+                revokeOtherAccountSessions,
+                (session) => session.current,
+              )
             }
           />
         </SettingsGroup>
@@ -70,9 +85,10 @@ function useSessions() {
   const { t } = useI18n();
   const loaded = useLoaded(listAccountSessions);
   const { busy, run } = useOneAtATime();
-  const act = (action: () => Promise<void>) =>
+  /** Those that stay show at once. */
+  const act = (action: () => Promise<void>, remaining: LoginSession[]) =>
     run(async () => {
-      await action().catch(() => dialogs.alert(t("Could not sign out")));
+      await loaded.save(remaining, action).catch(() => dialogs.alert(t("Could not sign out")));
       void loaded.reload();
     });
   return { ...loaded, busy, act };
