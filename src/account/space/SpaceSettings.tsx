@@ -7,13 +7,14 @@ import type { SettingsTarget } from "@/capabilities/settingsTarget";
 import { useSettingsTarget } from "@/capabilities/useSettingsTarget";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
+import { useLastLoaded } from "@/client/useLastShown";
 import { useVisit } from "@/client/useVisit";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeSwitch } from "@/ui/controls/NativeSwitch";
-import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LateRows, SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
@@ -43,40 +44,41 @@ function OwnSettings({ target }: { target: SpaceTarget }) {
   const open = (setting: SpaceSetting) =>
     router.push({ pathname: SCREENS[setting], params: { spaceId } });
 
-  const titles: Partial<Record<SpaceSetting, string>> = {
-    ...(showsModels && { models: t("Models"), voice: t("Voice") }),
-    confirmations: t("Approvals"),
-    credentials: t("Vault"),
+  const row = (setting: SpaceSetting, title: string) => {
+    const isOwn = overrides?.includes(setting) ?? false;
+    const opens = isOwn && setting !== "confirmations";
+    const isSaving = setting === "confirmations" && approvals.pending;
+    return (
+      <SettingsRow
+        title={title}
+        chevron={opens ? "right" : undefined}
+        onPress={opens ? () => open(setting) : undefined}
+        control={
+          <NativeSwitch
+            accessibilityLabel={t("Customize {setting}", { setting: title })}
+            value={isOwn}
+            disabled={!overrides || busy || isSaving}
+            onValueChange={(enabled) => void customize(setting, enabled, open)}
+          />
+        }
+      />
+    );
   };
-  const rows = Object.entries(titles) as [SpaceSetting, string][];
   return (
     <>
-      <ErrorText>{actionError}</ErrorText>
-      <LoadState {...loaded} />
       <SettingsGroup label={t("Customize")} accessibilityLabel={t("Customize")}>
-        {rows.map(([setting, title]) => {
-          const isOwn = overrides?.includes(setting) ?? false;
-          const opens = isOwn && setting !== "confirmations";
-          const isSaving = setting === "confirmations" && approvals.pending;
-          return (
-            <SettingsRow
-              key={setting}
-              title={title}
-              chevron={opens ? "right" : undefined}
-              onPress={opens ? () => open(setting) : undefined}
-              control={
-                <NativeSwitch
-                  accessibilityLabel={t("Customize {setting}", { setting: title })}
-                  value={isOwn}
-                  disabled={!overrides || busy || isSaving}
-                  onValueChange={(enabled) => void customize(setting, enabled, open)}
-                />
-              }
-            />
-          );
-        })}
+        <LateRows first>
+          {showsModels && row("models", t("Models"))}
+          {showsModels && row("voice", t("Voice"))}
+        </LateRows>
+        {row("confirmations", t("Approvals"))}
+        {row("credentials", t("Vault"))}
       </SettingsGroup>
-      {showsModels && <InferencePolicyGroup target={target} />}
+      <LateGroups>
+        <ErrorText>{actionError}</ErrorText>
+        {loaded.error && <LoadState {...loaded} />}
+        {showsModels && <InferencePolicyGroup target={target} />}
+      </LateGroups>
       {hasOwnApprovals && (
         <SettingsGroup>
           <ApprovalModeRow approvals={approvals} disabled={busy} />
@@ -98,7 +100,12 @@ function useOverrides(target: SpaceTarget) {
   const { rpc } = useSettingsTarget();
   const { busy, error: actionError, run } = useAction();
   const visit = useVisit();
-  const loaded = useLoaded(() => rpc("spaceSettings/overrides"), undefined, target.spaceId);
+  const loaded = useLastLoaded(
+    "own settings",
+    () => rpc("spaceSettings/overrides"),
+    undefined,
+    target.spaceId,
+  );
   const { data: overrides, save, show } = loaded;
 
   /** The values themselves are set on the setting's own screen, which opens once it has any. */
