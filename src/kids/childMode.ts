@@ -6,6 +6,7 @@ import { router } from "expo-router";
 import { setChildSessionActive } from "@/client/session/childSession";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { useStore } from "@/client/useStore";
+import type { ChildFeatures } from "@/contract/kids/controls";
 import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
 import { dialogs } from "@/platform/dialogs";
 import { createStore } from "@/shared/state/store";
@@ -13,6 +14,8 @@ import { createStore } from "@/shared/state/store";
 export interface ChildMode {
   session: ChildSession;
   profile: ChildProfile;
+  /** As they were when the session began. */
+  features: ChildFeatures;
   /** By a code: whoever is signed in on this device need not be the child's parent. */
   isPaired: boolean;
 }

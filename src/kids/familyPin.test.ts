@@ -11,6 +11,7 @@ jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...c
 const refused = (status: number | undefined, code?: string) =>
   Object.assign(new Error("no"), { status, data: { code } });
 const session = { token: "t".repeat(32), profileId: "lia", botId: "b", expiresAt: "" };
+const lia = { profile: { id: "lia" } as never, features: {} as never };
 
 afterEach(leaveChildMode);
 
@@ -50,7 +51,7 @@ test.each<[string, boolean, boolean, Record<string, unknown>, string, string[]]>
   ["too many have tried", false, true, { [EXIT]: refused(403, "pin_locked") }, "locked", [EXIT]],
 ])("when %s", async (_, isSignedIn, isPaired, answers, expected, asked) => {
   jest.mocked(loadSessionToken).mockResolvedValue(isSignedIn ? "token" : "");
-  await enterChildMode({ session, profile: {} as never, isPaired }, () => true);
+  await enterChildMode({ session, ...lia, isPaired }, () => true);
   mockRpc.mockReset().mockImplementation(async (procedure: string) => {
     const answer = answers[procedure];
     if (answer instanceof Error) throw answer;
@@ -65,7 +66,7 @@ test.each([
   ["keeps the child where somebody is", "token", "lia"],
 ])("a session that the service refuses %s", async (_, token, stays) => {
   jest.mocked(loadSessionToken).mockResolvedValue(token);
-  await enterChildMode({ session, profile: { id: "lia" } as never, isPaired: true }, () => true);
+  await enterChildMode({ session, ...lia, isPaired: true }, () => true);
   mockRpc.mockReset().mockRejectedValue(refused(401));
   await expect(childChat(session.token).get()).rejects.toThrow();
   expect(currentChildMode()?.profile.id).toBe(stays);

@@ -11,6 +11,7 @@ import { Mascot } from "@/ui/brand/Mascot";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { useStackedSettings } from "@/ui/controls/textScaling";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+import { useChildMode } from "../childMode";
 import { kidsApi } from "../kidsApi";
 import { AskField } from "./AskField";
 import type { ChildLook } from "./childLook";
@@ -91,8 +92,9 @@ interface Homework {
 
 const LONGEST_EDGE = 1600;
 
-/** The service says whether the parent allows photos. Until then there are none. */
+/** The service says whether the parent allows photos. */
 function useHomework(onTaken: () => void) {
+  const mode = useChildMode();
   const { data: me } = useLoaded(() => kidsApi.me());
   const [photo, setPhoto] = useState<Homework>();
   const take = async () => {
@@ -113,7 +115,7 @@ function useHomework(onTaken: () => void) {
     setPhoto((held) => (held?.uri === taken && note ? { uri: taken, note } : held));
     setTimeout(onTaken, 100);
   };
-  return { photo, take, isAllowed: me?.features.homeworkPhoto ?? false };
+  return { photo, take, isAllowed: (me ?? mode)?.features.homeworkPhoto ?? false };
 }
 
 async function pickPhoto(): Promise<string | undefined> {

@@ -27,8 +27,8 @@ export function KidsPair() {
   const redeem = useRef(async (typed: string) => {
     try {
       const session = await kidsApi.pairing.redeem({ code: typed });
-      const { profile } = await childMe(session.token);
-      await enterChildMode({ session, profile, isPaired: true }, () => isOpen.current);
+      const { profile, features } = await childMe(session.token);
+      await enterChildMode({ session, profile, features, isPaired: true }, () => isOpen.current);
     } catch (failure) {
       setError(pairingError(failure));
     }

@@ -12,7 +12,11 @@ const copy = kidsCopy.dash;
 export function ActivityTab({ dashboard, data }: TabProps) {
   useMobileTokens();
   const { profile, activity } = data;
-  const clear = () => dashboard.act(() => kidsApi.activity.clear({ profileId: profile.id }));
+  const clear = () =>
+    dashboard.act(() => kidsApi.activity.clear({ profileId: profile.id }), {
+      ...data,
+      activity: { ...activity, items: [] },
+    });
   return (
     <>
       {!isYoungerChildBand(profile.ageBand) && (

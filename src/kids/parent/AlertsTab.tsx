@@ -23,7 +23,8 @@ const HELP_LINES = [
   ["100", "Disque 100"],
 ] as const;
 
-export function AlertsTab({ dashboard, data: { alerts, profile } }: TabProps) {
+export function AlertsTab({ dashboard, data }: TabProps) {
+  const { alerts, profile } = data;
   const { act, busy } = dashboard;
   return (
     <SettingsGroup>
@@ -59,7 +60,11 @@ export function AlertsTab({ dashboard, data: { alerts, profile } }: TabProps) {
                     message: copy.deleteAlertBody,
                     action: copy.deleteAlert,
                   },
-                  () => act(() => kidsApi.alerts.delete({ alertId })),
+                  () =>
+                    act(() => kidsApi.alerts.delete({ alertId }), {
+                      ...data,
+                      alerts: alerts.filter(({ id }) => id !== alertId),
+                    }),
                 )
               }
             />

@@ -12,7 +12,7 @@ import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { enterChildMode } from "../childMode";
 import { pinRefusal, pinText } from "../familyPin";
-import { kidsApi } from "../kidsApi";
+import { childMe, kidsApi } from "../kidsApi";
 import { PinEntry } from "../PinEntry";
 import { useKidsSummary } from "../useKidsSummary";
 
@@ -48,7 +48,8 @@ function EnterPin({ profile, onForgotten }: EnterProps) {
     const isHere = visit();
     try {
       const session = await kidsApi.session.start({ profileId: profile.id, pin });
-      await enterChildMode({ session, profile, isPaired: false }, isHere);
+      const { features } = await childMe(session.token);
+      await enterChildMode({ session, profile, features, isPaired: false }, isHere);
     } catch (failure) {
       setError(pinText(pinRefusal(failure)));
     }

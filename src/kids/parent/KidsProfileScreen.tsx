@@ -6,6 +6,7 @@ import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSegmentedControl } from "@/ui/controls/NativeSegmentedControl";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -84,18 +85,20 @@ function Child({ dashboard, data, scrollToEnd }: Omit<TabProps, "kept" | "keep">
           { value: "reports", label: copy.tabs.reports },
         ]}
       />
-      {dashboard.isStale && (
-        <View accessibilityRole="alert" style={styles.stale}>
-          <Text style={[styles.band, { color: foreground }]}>{kidsCopy.controls.stale}</Text>
-          <NativeActionButton
-            label={kidsCopy.controls.refresh}
-            prominence="secondary"
-            fill={false}
-            onPress={() => void dashboard.reload()}
-          />
-        </View>
-      )}
-      <ErrorText>{dashboard.failure}</ErrorText>
+      <LateGroups>
+        {dashboard.isStale && (
+          <View accessibilityRole="alert" style={styles.stale}>
+            <Text style={[styles.band, { color: foreground }]}>{kidsCopy.controls.stale}</Text>
+            <NativeActionButton
+              label={kidsCopy.controls.refresh}
+              prominence="secondary"
+              fill={false}
+              onPress={() => void dashboard.reload()}
+            />
+          </View>
+        )}
+        <ErrorText>{dashboard.failure}</ErrorText>
+      </LateGroups>
       <Content {...{ dashboard, data, kept, keep, scrollToEnd }} />
     </>
   );

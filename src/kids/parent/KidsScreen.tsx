@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -41,18 +42,20 @@ export function KidsScreen() {
   }
   return (
     <SettingsPage>
-      <SettingsGroup>
-        {summary.profiles.map((profile) => (
-          <SettingsRow
-            key={profile.id}
-            leading={<KidsAvatar profile={profile} size={40} />}
-            title={profile.name}
-            detail={kidsCopy.bandLabel[profile.ageBand]}
-            chevron="right"
-            onPress={() => router.push({ pathname: "/kids-profile", params: { id: profile.id } })}
-          />
-        ))}
-      </SettingsGroup>
+      <LateGroups>
+        <SettingsGroup>
+          {summary.profiles.map((profile) => (
+            <SettingsRow
+              key={profile.id}
+              leading={<KidsAvatar profile={profile} size={40} />}
+              title={profile.name}
+              detail={kidsCopy.bandLabel[profile.ageBand]}
+              chevron="right"
+              onPress={() => router.push({ pathname: "/kids-profile", params: { id: profile.id } })}
+            />
+          ))}
+        </SettingsGroup>
+      </LateGroups>
       <SettingsGroup>{add}</SettingsGroup>
     </SettingsPage>
   );

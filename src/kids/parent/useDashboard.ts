@@ -48,7 +48,7 @@ export type ControlsChange = (held: ChildControls) => ChildControlsPatch;
 
 export function useDashboard(profileId: string) {
   const loaded = useLoaded(() => readDashboard(profileId));
-  const { data, reload, show } = loaded;
+  const { data, reload, show, save } = loaded;
   const [error, setError] = useState<string>();
   /** The rules from which a change was refused. A load that succeeds brings newer ones. */
   const [staleVersion, setStaleVersion] = useState<number>();
@@ -57,11 +57,12 @@ export function useDashboard(profileId: string) {
   const newest = useRef<ChildControls>(undefined);
   newest.current = data?.controls;
 
-  const act = (action: () => Promise<unknown>) =>
+  /** What is known to follow shows at once. */
+  const act = (action: () => Promise<unknown>, next?: DashboardData) =>
     run(async () => {
       setError(undefined);
       try {
-        await action();
+        await (next ? save(next, action) : action());
         await reload();
       } catch {
         setError(kidsCopy.states.error);
