@@ -1,6 +1,4 @@
-import type { SpeechOptions } from "expo-speech";
 import { audioPlayers } from "./audioPlayer";
-import { deviceSpeech } from "./deviceSpeech";
 import { locale } from "./locale";
 import { recorder } from "./recorder";
 import { speechRecognizer } from "./speechRecognizer";
@@ -28,14 +26,6 @@ jest.mock("expo-audio", () => ({
 }));
 
 jest.mock("expo-localization", () => ({ getLocales: () => [{ languageTag: "he-IL-u-fw-mon" }] }));
-jest.mock("expo-speech", () => ({
-  getAvailableVoicesAsync: async () => [{ identifier: "iw-il-x-heb-local", language: "iw-IL" }],
-  speak(_: string, { voice, onStart, onDone, onError }: SpeechOptions) {
-    if (voice) return onError?.(new Error());
-    onStart?.();
-    onDone?.();
-  },
-}));
 
 const mockListeners = new Set<() => void>();
 jest.mock("expo-speech-recognition", () => ({
@@ -77,11 +67,6 @@ test("who listens next hears nothing of the end of the one before", async () => 
   expect(onEnd).not.toHaveBeenCalled();
 });
 
-test("a voice and the user's choice name a language alike", async () => {
-  const [voice] = await deviceSpeech.voices();
-  expect([voice?.language]).toEqual(locale.languageTags());
-});
-
-test("the usual voice speaks where the chosen one is not there yet", async () => {
-  await deviceSpeech.speak("Hello", "to be downloaded");
+test("what else was chosen for a region is no part of the language", () => {
+  expect(locale.languageTags()).toEqual(["he-IL"]);
 });
