@@ -11,6 +11,7 @@ import { formatRoutineRunAt } from "@/shared/runs/routineRuns";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { routineRunDestination } from "./routineRunDestination";
 import { useRoutineRuns } from "./useRoutineRuns";
 
@@ -37,26 +38,22 @@ export function RoutineRunHistory({ routineId, botName }: Props) {
           const error = (run.status === "failed" && run.error) || undefined;
           return <RunRow key={run.id} run={run} error={error} onPress={pressOf(run, error)} />;
         })}
-        {failed && <SettingsRow dimmed title={t("Could not load run history")} />}
       </SettingsGroup>
-      {!runs && <Button label={t("Try Again")} onPress={retry} />}
+      <PageError onRetry={retry}>{failed ? t("Could not load run history") : undefined}</PageError>
       {runs && hasOlder && (
-        <Button label={t("Load older runs")} busy={loadingOlder} onPress={loadOlder} />
+        <NativeActionButton
+          label={t("Load older runs")}
+          prominence="secondary"
+          variant="text"
+          style={styles.button}
+          busy={loadingOlder}
+          onPress={loadOlder}
+        />
       )}
       <RunErrorSheet details={shownError} close={() => setShownError(undefined)} />
     </>
   );
 }
-
-interface ButtonProps {
-  label: string;
-  busy?: boolean;
-  onPress: () => void;
-}
-
-const Button = (props: ButtonProps) => (
-  <NativeActionButton {...props} prominence="secondary" variant="text" style={styles.button} />
-);
 
 interface RowProps {
   run: RoutineRun;

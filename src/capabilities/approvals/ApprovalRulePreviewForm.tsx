@@ -33,7 +33,6 @@ export function ApprovalRulePreviewForm({ rule, scope, rpc }: Props) {
   const { busy, error, run } = useAction();
 
   const preview = async () => {
-    setOutcome(undefined);
     const site = rule.matchKind === "site" ? { site: rule.matchValue } : {};
     const sample = { tools: [{ name: toolName.trim() }], ...site };
     const input = { scope, id: rule.id, effect: candidate, sample };

@@ -6,10 +6,10 @@ import { useLoaded } from "@/client/useLoaded";
 import type { ActionApprovalRule } from "@/contract/integrations/approvals";
 import { useI18n } from "@/i18n/useI18n";
 import { Mascot } from "@/ui/brand/Mascot";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { LoadState } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import type { SettingsRpc, SettingsTarget } from "../settingsTarget";
 import { useSettingsTarget } from "../useSettingsTarget";
@@ -34,7 +34,7 @@ export function ApprovalRules() {
   return (
     <SettingsPage>
       <LoadState {...loaded} error={error ? undefined : loaded.error} />
-      <ErrorText>{error}</ErrorText>
+      <PageError>{error}</PageError>
       {rules?.length === 0 && (
         <View style={styles.empty}>
           <Mascot pose="decision" size={112} />

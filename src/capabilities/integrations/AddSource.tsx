@@ -2,10 +2,10 @@
 import { StyleSheet, type TextInputProps, View } from "react-native";
 import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { useI18n } from "@/i18n/useI18n";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { MenuPicker } from "@/ui/controls/MenuPicker";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { PageError } from "@/ui/layout/PageMessages";
 import { type Authentication, type SourceKind, wantsToken } from "./sourceForm";
 import { useAddSource } from "./useAddSource";
 
@@ -50,7 +50,7 @@ export function AddSource({ kind, installs, onAdded, onCancel }: Props) {
     .map((key) => ({ key, label: t(AUTHENTICATIONS[key]) }));
   return (
     <>
-      <ErrorText>{error}</ErrorText>
+      <PageError>{error}</PageError>
       <SettingsGroup label={t(TITLES[kind])}>
         <SettingsInputRow
           accessibilityLabel={t("Display name")}

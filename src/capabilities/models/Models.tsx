@@ -10,8 +10,8 @@ import {
   providerOfChoice,
   unconnectedProviders,
 } from "@/shared/models/providerChoices";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { LoadState } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useSettingsTarget } from "../useSettingsTarget";
 import { InferencePolicyGroup } from "./InferencePolicyGroup";
@@ -77,7 +77,7 @@ function ModelsContent() {
   const owner = { userId: me.userId, spaceId: spaceId ?? me.spaceId, scope: target.scope };
   return (
     <>
-      <ErrorText>{error}</ErrorText>
+      <PageError onRetry={() => void retry()}>{error}</PageError>
       <Roles
         {...routes}
         owner={owner}

@@ -5,11 +5,11 @@ import { useAction } from "@/client/useAction";
 import { useLoaded } from "@/client/useLoaded";
 import { isIdentityConfirmationRequired } from "@/contract/account/identityConfirmation";
 import { useI18n } from "@/i18n/useI18n";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { useIdentityConfirmation } from "@/ui/identity/useIdentityConfirmation";
 import { LoadState } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
 import { useResolvedAppearance } from "@/ui/theme/useTheme";
@@ -32,7 +32,7 @@ export function Vault() {
   const [sheet, setSheet] = useState<"add" | ReadableCredential>();
   return (
     <SettingsPage>
-      <ErrorText>{actionError}</ErrorText>
+      <PageError>{actionError}</PageError>
       <LoadState {...vault} />
       {entries && (
         <SettingsGroup>

@@ -9,10 +9,10 @@ import { useVisit } from "@/client/useVisit";
 import type { AgentSkill } from "@/contract/bots/agentSkills";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { trailingHeaderOptions } from "@/ui/header/headerOptions";
 import { LoadState } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { goBack } from "@/ui/navigation/goBack";
 import { confirm } from "@/ui/sheets/confirm";
@@ -84,7 +84,7 @@ function SkillEditor({ skill, onStored }: EditorProps) {
         textAlignVertical="top"
         style={[styles.editor, { color: foreground, backgroundColor: native.groupedCell }]}
       />
-      <ErrorText>{error}</ErrorText>
+      <PageError>{error}</PageError>
       {skill?.source === "builtin" && (
         <NativeActionButton
           label={t("Duplicate")}

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
-import { ErrorText } from "../controls/ErrorText";
 import { LoadFailure } from "../controls/NativeActionButton";
 import { useMobileTokens } from "../theme/useTheme";
+import { PageError } from "./PageMessages";
 
 interface Props {
   data?: unknown;
@@ -15,7 +15,7 @@ interface Props {
 
 /** What a page shows besides its data: that it is loading, or why it could not be read. */
 export function LoadState({ data, error, reload, label }: Props) {
-  if (data !== undefined) return <ErrorText>{error}</ErrorText>;
+  if (data !== undefined) return <PageError>{error}</PageError>;
   if (error) return <LoadFailure message={error} onRetry={() => void reload()} />;
   return <LoadingIndicator label={label} />;
 }

@@ -9,6 +9,7 @@ import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStackedSettings } from "../controls/textScaling";
 import { useMobileTokens } from "../theme/useTheme";
+import { PageMessages } from "./PageMessages";
 import { useHeaderHeightIfAny, useSideInsets } from "./useSplitView";
 
 /** Between the groups of a page. */
@@ -35,20 +36,22 @@ export function SettingsPage({ children, list, place }: Props) {
       keyboardVerticalOffset={useHeaderHeightIfAny()}
       style={[styles.page, { backgroundColor: background }, useSideInsets()]}
     >
-      <ScrollView
-        ref={list}
-        {...useReturn(place)}
-        // Or a sheet would follow the finger, and close instead of scrolling back.
-        nestedScrollEnabled
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[
-          styles.content,
-          stacked && styles.narrowMargins,
-          { paddingBottom: bottom + 32 },
-        ]}
-      >
-        {children}
-      </ScrollView>
+      <PageMessages>
+        <ScrollView
+          ref={list}
+          {...useReturn(place)}
+          // Or a sheet would follow the finger, and close instead of scrolling back.
+          nestedScrollEnabled
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[
+            styles.content,
+            stacked && styles.narrowMargins,
+            { paddingBottom: bottom + 32 },
+          ]}
+        >
+          {children}
+        </ScrollView>
+      </PageMessages>
     </KeyboardAvoidingView>
   );
 }

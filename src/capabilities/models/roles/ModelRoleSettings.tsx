@@ -15,6 +15,8 @@ import {
 import { roleList } from "@/shared/models/roleSettings";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
+import { PageError } from "@/ui/layout/PageMessages";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { RoleModelRow } from "./RoleModelRow";
@@ -80,22 +82,27 @@ export function ModelRoleSettings(props: RoleProps) {
       ),
     ];
   };
+  const retry = () => void store.load();
+  if (settings) {
+    return (
+      <>
+        <GentleHeight grows>
+          <SettingsGroup label={title} accessibilityLabel={title}>
+            {rows(settings)}
+          </SettingsGroup>
+        </GentleHeight>
+        <PageError onRetry={retry}>{error ?? undefined}</PageError>
+      </>
+    );
+  }
   return (
     <SettingsGroup label={title} accessibilityLabel={title}>
-      {settings && rows(settings)}
       {error && (
         <View style={styles.error}>
           <ErrorText>{error}</ErrorText>
         </View>
       )}
-      {error && (
-        <SettingsRow
-          tinted
-          title={t("Retry")}
-          disabled={state.busy}
-          onPress={() => void store.load()}
-        />
-      )}
+      {error && <SettingsRow tinted title={t("Retry")} disabled={state.busy} onPress={retry} />}
     </SettingsGroup>
   );
 }

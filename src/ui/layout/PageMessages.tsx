@@ -1,0 +1,116 @@
+/**
+ * What a page tells at its lower edge: errors, and that something is done. There it pushes nothing
+ * away, and is seen from wherever the reader is.
+ */
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useRef,
+  useState,
+} from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "../controls/ErrorText";
+import { NativeActionButton } from "../controls/NativeActionButton";
+import { native, useMobileTokens } from "../theme/useTheme";
+import { typeScale } from "../tokens/tokens";
+
+interface Message {
+  text: string;
+  isError: boolean;
+  onRetry: (() => void) | undefined;
+}
+
+/** Gives the way to take the message back. */
+type Tell = (message: Message) => () => void;
+
+const TellContext = createContext<Tell | undefined>(undefined);
+
+/** Stands around what scrolls. */
+export function PageMessages({ children }: { children: ReactNode }) {
+  const [messages, setMessages] = useState<readonly Message[]>([]);
+  const tell = useCallback((message: Message) => {
+    setMessages((held) => [...held, message]);
+    return () => setMessages((held) => held.filter((each) => each !== message));
+  }, []);
+  return (
+    <TellContext value={tell}>
+      {children}
+      <Bar messages={messages} />
+    </TellContext>
+  );
+}
+
+/** The latest message shows. Another try is one for everything that has failed. */
+function Bar({ messages }: { messages: readonly Message[] }) {
+  const { t } = useI18n();
+  const { bottom } = useSafeAreaInsets();
+  const { mutedForeground } = useMobileTokens();
+  const latest = messages[messages.length - 1];
+  if (!latest) return null;
+  const retries = messages.flatMap(({ onRetry }) => onRetry ?? []);
+  const retry = () => {
+    for (const each of retries) each();
+  };
+  return (
+    <View style={[styles.edge, { paddingBottom: bottom + 12 }]}>
+      <View style={[styles.bar, { backgroundColor: native.groupedCell }]}>
+        <View style={styles.text}>
+          {latest.isError ? (
+            <ErrorText flush>{latest.text}</ErrorText>
+          ) : (
+            <Text style={[typeScale.secondary, { color: mutedForeground }]}>{latest.text}</Text>
+          )}
+        </View>
+        {retries.length > 0 && (
+          <NativeActionButton label={t("Retry")} variant="text" onPress={retry} />
+        )}
+      </View>
+    </View>
+  );
+}
+
+function useMessage(text: string | undefined, isError: boolean, onRetry?: () => void) {
+  const tell = useContext(TellContext);
+  const retry = useRef(onRetry);
+  retry.current = onRetry;
+  const canRetry = onRetry !== undefined;
+  useEffect(() => {
+    if (!text) return;
+    return tell?.({ text, isError, onRetry: canRetry ? () => retry.current?.() : undefined });
+  }, [tell, text, isError, canRetry]);
+  return tell !== undefined;
+}
+
+interface ErrorProps {
+  children: string | undefined;
+  onRetry?: (() => void) | undefined;
+}
+
+export function PageError({ children, onRetry }: ErrorProps) {
+  const isTold = useMessage(children, true, onRetry);
+  return isTold ? null : <ErrorText>{children}</ErrorText>;
+}
+
+export function PageNotice({ children }: { children: string | undefined }) {
+  useMessage(children, false);
+  return null;
+}
+
+const styles = StyleSheet.create({
+  edge: { width: "100%", maxWidth: 640, alignSelf: "center", paddingHorizontal: 16, paddingTop: 8 },
+  bar: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 16,
+    minHeight: 52,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    borderRadius: 16,
+  },
+  text: { flex: 1 },
+});
