@@ -11,14 +11,14 @@ import { connectionMaxTokensField } from "@/shared/models/connections";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsFold } from "@/ui/controls/SettingsFold";
 import { SettingsFooter, SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { ConnectionStatus } from "./ConnectionStatus";
-import { FeedbackLine } from "./FeedbackLine";
 import { type ConnectionProps, LimitField, SecretInput, verbatim } from "./fields";
 import { SignInCard } from "./SignInCard";
 
 export function CatalogConnection(props: ConnectionProps) {
   const { t } = useI18n();
-  const { account, credential, selected, request, feedback } = props.connection;
+  const { account, credential, selected, request } = props.connection;
   const isHosts = account?.hostCredentialProvider === request.provider;
   const note = isHosts && (
     <SettingsFooter>
@@ -28,12 +28,7 @@ export function CatalogConnection(props: ConnectionProps) {
       })}
     </SettingsFooter>
   );
-  const ways = (
-    <>
-      <WaysToConnect {...props} />
-      <FeedbackLine feedback={feedback} section="connection" />
-    </>
-  );
+  const ways = <WaysToConnect {...props} />;
   if (!credential) {
     return (
       <>
@@ -45,9 +40,9 @@ export function CatalogConnection(props: ConnectionProps) {
   return (
     <>
       {note}
-      <ConnectionStatus {...props} />
       {ways}
       <Limits {...props} />
+      <ConnectionStatus {...props} />
     </>
   );
 }
@@ -71,15 +66,20 @@ function WaysToConnect(props: ConnectionProps) {
   const label = credential ? t("Sign in again") : oauthLabel ? t(oauthLabel) : t("Sign in");
   return (
     <>
-      {way && login && <SignInCard {...signIn} login={login} />}
-      {way && !login && (
-        <NativeActionButton
-          fill
-          prominence="secondary"
-          label={signingIn ? t("Starting…") : label}
-          disabled={disabled}
-          onPress={() => void signIn.start()}
-        />
+      {way && (
+        <GentleHeight grows>
+          {login ? (
+            <SignInCard {...signIn} login={login} />
+          ) : (
+            <NativeActionButton
+              fill
+              prominence="secondary"
+              label={signingIn ? t("Starting…") : label}
+              disabled={disabled}
+              onPress={() => void signIn.start()}
+            />
+          )}
+        </GentleHeight>
       )}
       {(auth !== "oauth" || isCloudflareModelProvider(request.provider)) && <KeyArea {...props} />}
     </>
@@ -160,7 +160,7 @@ const isRouted = (provider: string, ids: { accountId: string; gatewayId: string 
 
 function Limits({ connection, disabled }: ConnectionProps) {
   const { t } = useI18n();
-  const { request, credential, form, edit, clearFeedback, busy, feedback, save } = connection;
+  const { request, credential, form, edit, clearFeedback, busy, save } = connection;
   const stored = connectionMaxTokensField(request.provider, credential?.maxTokens);
   const isSaving = busy === "limits";
   return (
@@ -184,7 +184,6 @@ function Limits({ connection, disabled }: ConnectionProps) {
           onPress={() => save(true)}
         />
       )}
-      <FeedbackLine feedback={feedback} section="limits" />
     </SettingsFold>
   );
 }

@@ -21,7 +21,6 @@ import {
 } from "@/ui/controls/SettingsGroup";
 import { thinkingLevelLabel } from "../thinkingLevelLabel";
 import { ConnectionStatus } from "./ConnectionStatus";
-import { FeedbackLine } from "./FeedbackLine";
 import { type ConnectionProps, LimitField, SecretInput, verbatim } from "./fields";
 import { ServerModels } from "./ServerModels";
 import { useServerProbe } from "./useServerProbe";
@@ -29,7 +28,7 @@ import { useServerProbe } from "./useServerProbe";
 export function CompatibleConnection(props: ConnectionProps) {
   const { t } = useI18n();
   const { connection, disabled } = props;
-  const { form, credential, edit, clearFeedback, feedback } = connection;
+  const { form, credential, edit, clearFeedback } = connection;
   const probe = useServerProbe(connection);
   const updateBaseUrl = (baseUrl: string) => {
     // Headers and models belong to the server for which they were saved.
@@ -65,7 +64,6 @@ export function CompatibleConnection(props: ConnectionProps) {
           <SettingsFooter>{t(OPENAI_COMPATIBLE_BASE_URL_HINT)}</SettingsFooter>
         </SettingsFold>
       )}
-      <FeedbackLine feedback={feedback} section="probe" />
       <ServerModels connection={connection} probe={probe} disabled={disabled} />
       <SettingsFold title={t("Advanced")}>
         <Abilities {...props} />
@@ -73,7 +71,6 @@ export function CompatibleConnection(props: ConnectionProps) {
         <Limits {...props} />
       </SettingsFold>
       <KeyAndSave {...props} reset={probe.reset} />
-      <FeedbackLine feedback={feedback} section="connection" />
       <ConnectionStatus {...props} />
     </>
   );

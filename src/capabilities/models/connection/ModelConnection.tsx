@@ -7,6 +7,7 @@ import { OPENAI_COMPATIBLE_PROVIDER_ID } from "@/contract/models/limits";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { LoadState } from "@/ui/layout/LoadState";
+import { PageError, PageNotice } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { ModelSettingsGate } from "../ModelSettingsGate";
 import { CatalogConnection } from "./CatalogConnection";
@@ -36,7 +37,7 @@ function ModelConnectionContent({ request }: { request: ModelConnectionRequest }
   const { t } = useI18n();
   const connection = useModelConnection(request);
   const signIn = useSubscriptionSignIn(connection);
-  const { loaded, selected, credential, form, busy } = connection;
+  const { loaded, selected, credential, form, busy, feedback } = connection;
   const providerName = selected?.providerName ?? selected?.provider ?? "";
   const title = credential
     ? connectionDisplayName(credential, providerName)
@@ -51,6 +52,8 @@ function ModelConnectionContent({ request }: { request: ModelConnectionRequest }
   return (
     <>
       <LoadState {...loaded} />
+      <PageError>{feedback?.error}</PageError>
+      <PageNotice>{feedback?.notice}</PageNotice>
       {loaded.data && !selected && <ErrorText>{t("Could not load model settings")}</ErrorText>}
       {selected &&
         (isCompatible ? <CompatibleConnection {...props} /> : <CatalogConnection {...props} />)}

@@ -1,11 +1,7 @@
 import { useCallback, useState } from "react";
 import { announce } from "@/platform/announce";
 
-/** The part of the screen under which an outcome shows. */
-export type FeedbackSection = "connection" | "limits" | "probe";
-
-export interface Feedback {
-  section: FeedbackSection;
+interface Feedback {
   error?: string;
   notice?: string;
 }

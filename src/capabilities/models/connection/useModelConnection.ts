@@ -27,7 +27,7 @@ import { goBack } from "@/ui/navigation/goBack";
 import { settingsRpc } from "../../settingsTarget";
 import { keepConnections } from "../useModelRecords";
 import type { ModelConnectionRequest } from "./modelConnectionRequests";
-import { type FeedbackSection, useFeedback } from "./useFeedback";
+import { useFeedback } from "./useFeedback";
 import { useLostConnection } from "./useLostConnection";
 
 export type ModelConnectionState = ReturnType<typeof useModelConnection>;
@@ -81,8 +81,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
     try {
       await action(isHere);
     } catch (failure) {
-      const section = kind === "disconnect" ? "connection" : kind;
-      if (isHere()) publishFeedback({ section, error: errorText(failure, fallback) });
+      if (isHere()) publishFeedback({ error: errorText(failure, fallback) });
     } finally {
       isBusy.current = false;
       setBusy(undefined);
@@ -90,11 +89,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
   };
 
   /** Shows what is stored by now. Whoever asked for a new connection goes on with its model. */
-  const finishConnecting = async (
-    made: ModelCredential,
-    activeModelId: string | undefined,
-    section: FeedbackSection = "connection",
-  ) => {
+  const finishConnecting = async (made: ModelCredential, activeModelId: string | undefined) => {
     const isHere = visit();
     setCredentialId(made.id);
     if (loaded.data) {
@@ -104,7 +99,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
       await keepConnections(target.scope === "space" ? target.spaceId : undefined, list);
     }
     if (!request.onConnected || !activeModelId) {
-      return publishFeedback({ section, notice: t("Saved.") });
+      return publishFeedback({ notice: t("Saved.") });
     }
     try {
       const choice = { provider, modelId: activeModelId, credentialId: made.id };
@@ -115,13 +110,12 @@ export function useModelConnection(request: ModelConnectionRequest) {
     } catch (failure) {
       // The connection stands. Only what would have followed is missing.
       const error = errorText(failure, t("Could not load model settings"));
-      if (isHere()) publishFeedback({ section, error });
+      if (isHere()) publishFeedback({ error });
     }
   };
 
   const save = (settingsOnly = false) => {
     if (!selected) return;
-    const section = settingsOnly ? "limits" : "connection";
     const wish = modelConnectRequest({
       form,
       selected,
@@ -133,17 +127,14 @@ export function useModelConnection(request: ModelConnectionRequest) {
     if (wish.status === "incomplete") return;
     // What comes of it must not stand behind the keyboard.
     Keyboard.dismiss();
-    if (wish.status === "invalid")
-      return publishFeedback({ section, error: limitText(wish.field) });
+    if (wish.status === "invalid") return publishFeedback({ error: limitText(wish.field) });
     const { input, savingLimitOnly, activeModelId } = wish;
     // The service refuses it, too, but doesn't say why.
     if (!modelOutputLeavesInputRoom(input.maxTokens, input.contextWindow)) {
-      return publishFeedback({
-        section,
-        error: t("Maximum output tokens must leave room for input"),
-      });
+      return publishFeedback({ error: t("Maximum output tokens must leave room for input") });
     }
-    void act(section, t("Could not connect this provider"), async (isHere) => {
+    const kind = settingsOnly ? "limits" : "connection";
+    void act(kind, t("Could not connect this provider"), async (isHere) => {
       const read = () => call("models/credentials");
       const id = credentialId ?? (await lost.find(provider, read)) ?? null;
       const made = await call("models/connect", { ...input, credentialId: id }).catch((failure) => {
@@ -151,8 +142,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
         throw failure;
       });
       setEdits(({ apiKey = "" }) => (settingsOnly ? { apiKey } : {}));
-      if (isHere())
-        await finishConnecting(made, savingLimitOnly ? undefined : activeModelId, section);
+      if (isHere()) await finishConnecting(made, savingLimitOnly ? undefined : activeModelId);
     });
   };
 

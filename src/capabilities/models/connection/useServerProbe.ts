@@ -45,7 +45,6 @@ export function useServerProbe(connection: ModelConnectionState) {
       },
       onError: (failure) =>
         publishFeedback({
-          section: "probe",
           error: errorText(failure, t("Could not reach this model server")),
         }),
     });

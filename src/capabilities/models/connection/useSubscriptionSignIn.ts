@@ -51,7 +51,7 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
   const end = (own: AbortController) =>
     finishModelOAuthAttempt(attempt, own, () => setSigningIn(false));
   const fail = (failure: unknown, fallback: string) =>
-    publishFeedback({ section: "connection", error: errorText(failure, fallback) });
+    publishFeedback({ error: errorText(failure, fallback) });
 
   const finish = async (loginId: string, { signal }: AbortController) => {
     if (!selected) return;
