@@ -15,6 +15,10 @@ interface Shown<T> {
   error?: string;
 }
 
+/** Whether an answer has come, be it a failure. */
+export const isAnswered = ({ data, error }: { data?: unknown; error?: string | undefined }) =>
+  data !== undefined || error !== undefined;
+
 /**
  * `subject` names what is read where that can change on one screen, such as the child whose rules
  * are shown. Nothing of one subject shows under another. `saved` is what an earlier visit has kept.

@@ -139,7 +139,7 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
         </SettingsGroup>
       )}
       <SettingsGroup label={t("Voice")}>
-        {voices.map((voice) => (
+        {voices?.map((voice) => (
           <SettingsRow
             key={voice.id}
             title={voice.label}

@@ -2,14 +2,14 @@
 import { ModelSettingsGate } from "@/capabilities/models/ModelSettingsGate";
 import { errorText } from "@/client/errors/errorText";
 import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
+import { isAnswered, useLoaded } from "@/client/useLoaded";
 import { OPENAI_COMPATIBLE_PROVIDER_ID } from "@/contract/models/limits";
 import type { VoiceCatalogEntry } from "@/contract/models/voice";
 import { useI18n } from "@/i18n/useI18n";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LoadState } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { loadDeviceVoiceEnabled, saveDeviceVoiceEnabled } from "../speech/deviceVoicePreference";
 import { ProviderForm } from "./ProviderForm";
@@ -25,12 +25,15 @@ export const VoiceSettings = () => (
 function VoiceSettingsContent() {
   const { t } = useI18n();
   const providers = useVoiceProviders();
-  const { data, provider, target } = providers;
+  const { data, loadError, provider, voices, target } = providers;
   const { busy, error, run } = useAction();
   const device = useLoaded(loadDeviceVoiceEnabled, t("Could not load voice settings"));
   const isAccount = target.scope === "account";
   const isOnDevice = isAccount && device.data === true;
-  const disabled = busy || (isAccount && device.data === undefined && !device.error);
+  // It decides which provider speaks, and is here before the page has come in.
+  const isDeviceKnown = !isAccount || isAnswered(device);
+  /** What stands below waits for what is above it, so that nothing is pushed away. */
+  const isWhole = loadError !== undefined || (data && (isOnDevice || voices)) !== undefined;
 
   const saveDeviceVoice = async (on: boolean) => {
     try {
@@ -50,10 +53,10 @@ function VoiceSettingsContent() {
       }
     }, t("Could not save that voice"));
   const testVoice = () => run(() => speakSample(t, target.scope), t("Could not play a sample"));
+  if (!isDeviceKnown) return <SettingsPage>{null}</SettingsPage>;
   return (
     <SettingsPage>
-      <ErrorText>{error ?? device.error}</ErrorText>
-      <LoadState data={data} error={providers.loadError} reload={providers.reload} />
+      <PageError>{error ?? device.error}</PageError>
       {isAccount && (
         <SettingsGroup>
           <SettingsRow
@@ -65,12 +68,13 @@ function VoiceSettingsContent() {
             }
             accessibilityRole="checkbox"
             checked={isOnDevice}
-            disabled={disabled}
-            dimmed={disabled}
+            disabled={busy}
+            dimmed={busy}
             onPress={() => void run(() => saveDeviceVoice(!isOnDevice))}
           />
         </SettingsGroup>
       )}
+      <LoadState data={data} error={loadError} reload={providers.reload} />
       <SettingsGroup>
         {data?.catalog.map((entry) => (
           <SettingsRow
@@ -78,8 +82,8 @@ function VoiceSettingsContent() {
             title={entry.name}
             detail={providerDetail(t, entry, data.credentials)}
             checked={entry === provider && !isOnDevice}
-            disabled={disabled}
-            dimmed={disabled}
+            disabled={busy}
+            dimmed={busy}
             onPress={() => void chooseProvider(entry.id)}
           />
         ))}
@@ -106,7 +110,7 @@ function VoiceSettingsContent() {
           run={run}
         />
       )}
-      {isAccount && (isOnDevice || data?.status.ready) && (
+      {isAccount && isWhole && (isOnDevice || data?.status.ready) && (
         <NativeActionButton
           label={t("Hear a sample")}
           prominence="secondary"
@@ -116,7 +120,7 @@ function VoiceSettingsContent() {
           onPress={() => void testVoice()}
         />
       )}
-      {isAccount && <SoundSwitches />}
+      {isAccount && isWhole && <SoundSwitches />}
     </SettingsPage>
   );
 }

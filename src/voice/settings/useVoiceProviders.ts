@@ -3,9 +3,20 @@ import { useFocusEffect } from "expo-router";
 import { useCallback, useState } from "react";
 import type { SettingsTarget } from "@/capabilities/settingsTarget";
 import { useSettingsTarget } from "@/capabilities/useSettingsTarget";
-import { accountRpcQuery, fetchFresh, queryClient, rpcQuery } from "@/client/cache/queryCache";
+import {
+  accountRpcQuery,
+  fetchFresh,
+  type QueryDescription,
+  queryClient,
+  rpcQuery,
+} from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/useLoaded";
-import type { VoiceCatalogEntry, VoiceCredential, VoiceStatus } from "@/contract/models/voice";
+import type {
+  VoiceCatalogEntry,
+  VoiceCredential,
+  VoiceInfo,
+  VoiceStatus,
+} from "@/contract/models/voice";
 import type { ProcedureInput } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
 
@@ -14,6 +25,8 @@ export interface VoiceProviders {
   credentials: readonly VoiceCredential[];
   status: VoiceStatus;
 }
+
+const NO_VOICES: VoiceInfo[] = [];
 
 /** The one whose form is shown: the user's pick, or else the one that speaks now. */
 export function pickProvider(
@@ -39,12 +52,14 @@ function voiceReads(target: SettingsTarget) {
   };
 }
 
+const cached = <T>({ queryKey }: QueryDescription<T>) => queryClient.getQueryData<T>(queryKey);
+
 /** What an earlier visit has left, to be shown while the server is asked again. */
 function cachedVoiceSnapshot(target: SettingsTarget): VoiceProviders | undefined {
   const reads = voiceReads(target);
-  const catalog = queryClient.getQueryData<VoiceCatalogEntry[]>(reads.catalog.queryKey);
-  const credentials = queryClient.getQueryData<VoiceCredential[]>(reads.credentials.queryKey);
-  const status = queryClient.getQueryData<VoiceStatus>(reads.status.queryKey);
+  const catalog = cached(reads.catalog);
+  const credentials = cached(reads.credentials);
+  const status = cached(reads.status);
   return catalog && credentials && status && { catalog, credentials, status };
 }
 
@@ -77,8 +92,9 @@ export function useVoiceProviders() {
   const credential = data?.credentials.find((each) => each.provider === provider?.id);
 
   const connected = credential?.provider;
+  const voicesRead = connected ? voiceReads(target).voicesOf(connected) : undefined;
   const voices = useLoaded(
-    async () => (connected ? fetchFresh(queryClient, voiceReads(target).voicesOf(connected)) : []),
+    async () => (voicesRead ? fetchFresh(queryClient, voicesRead) : NO_VOICES),
     failure,
     `${subject} ${connected}`,
   );
@@ -126,7 +142,8 @@ export function useVoiceProviders() {
     reload: loaded.reload,
     provider,
     credential,
-    voices: voices.data ?? [],
+    /** Nothing until they are known. */
+    voices: voicesRead ? (voices.data ?? cached(voicesRead)) : NO_VOICES,
     choose,
     connect,
     disconnect,
