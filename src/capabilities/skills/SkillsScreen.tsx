@@ -4,7 +4,7 @@ import { type ReactNode, useLayoutEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { isAnswered, useLoaded } from "@/client/useLoaded";
 import type { AgentSkillCatalogEntry } from "@/contract/bots/agentSkills";
 import { useI18n } from "@/i18n/useI18n";
 import { pluginSkillCount } from "@/shared/plugins/installedPlugins";
@@ -15,7 +15,9 @@ import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { SearchField } from "@/ui/controls/SearchField";
 import { SettingsGroup, SettingsLabel, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { trailingHeaderOptions } from "@/ui/header/headerOptions";
-import { LoadState } from "@/ui/layout/LoadState";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
+import { LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
+import { PageMessages } from "@/ui/layout/PageMessages";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { ImportPlugin } from "../integrations/ImportPlugin";
@@ -25,34 +27,45 @@ import { SkillSymbol } from "../plugins/SkillSymbol";
 
 const SKILLS_ONLY = { skillsOnly: true };
 
+/** Each part waits for those above it, which would push it away. */
 export function SkillsScreen() {
   const { bottom } = useSafeAreaInsets();
   const { background } = useMobileTokens();
   const skills = useLoaded(() => rpc("agentSkills/list"));
   const plugins = useLoaded(readPlugins);
   const [search, setSearch] = useState("");
-  const { data } = plugins;
+  const areSkillsHere = isAnswered(skills);
+  const data = areSkillsHere ? plugins.data : undefined;
   const added = new Set(data?.installs.map(({ source }) => source));
   const isImporting = useImportButton();
   const [address, setAddress] = useState("");
   return (
-    <FlatList
-      data={data ? skillPacks(data.entries, search) : []}
-      keyExtractor={({ id }) => id}
-      renderItem={({ item }) => <Pack pack={item} isAdded={added.has(item.installedSource)} />}
-      initialNumToRender={12}
-      keyboardShouldPersistTaps="handled"
-      style={[{ backgroundColor: background }, useSideInsets()]}
-      contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
-      ListHeaderComponent={
-        <View style={styles.head}>
-          {isImporting && <ImportPlugin address={address} onChange={setAddress} skillsOnly />}
-          <OwnSkills {...skills} />
-          {data && <InstalledPlugins {...data} />}
-          <Browse search={search} onSearch={setSearch} plugins={plugins} />
-        </View>
-      }
-    />
+    <View style={[styles.page, { backgroundColor: background }, useSideInsets()]}>
+      <PageMessages>
+        <FlatList
+          data={data ? skillPacks(data.entries, search) : []}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => <Pack pack={item} isAdded={added.has(item.installedSource)} />}
+          initialNumToRender={12}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
+          ListHeaderComponent={
+            <View style={styles.head}>
+              {isImporting && <ImportPlugin address={address} onChange={setAddress} skillsOnly />}
+              <OwnSkills {...skills} />
+              {data && <InstalledPlugins {...data} />}
+              {areSkillsHere &&
+                (isAnswered(plugins) ? (
+                  <Browse search={search} onSearch={setSearch} />
+                ) : (
+                  <LoadingIndicator />
+                ))}
+            </View>
+          }
+          ListFooterComponent={areSkillsHere ? <MissingPlugins {...plugins} /> : undefined}
+        />
+      </PageMessages>
+    </View>
   );
 }
 
@@ -94,17 +107,20 @@ function OwnSkills({ data, error, reload }: SkillsProps) {
       .map((skill) => <SkillRow key={skill.id} {...skill} />);
   return (
     <>
+      {/* A skill that was just written comes in gently, but the first ones simply stand there. */}
+      <GentleHeight grows key={data ? "read" : "unread"}>
+        <SettingsGroup label={t("Your skills")}>
+          <SettingsRow
+            tinted
+            title={t("New skill")}
+            chevron="right"
+            onPress={() => router.push("/skill")}
+          />
+          {rows("user")}
+        </SettingsGroup>
+      </GentleHeight>
       {/* Without it a failed load would look as if all skills were gone. */}
       <LoadState data={data} error={error} reload={reload} />
-      <SettingsGroup label={t("Your skills")}>
-        {rows("user")}
-        <SettingsRow
-          tinted
-          title={t("New skill")}
-          chevron="right"
-          onPress={() => router.push("/skill")}
-        />
-      </SettingsGroup>
       <SettingsGroup label={t("Explore")}>{rows("builtin")}</SettingsGroup>
     </>
   );
@@ -167,24 +183,35 @@ function InstalledPlugins({ entries, installs }: Plugins) {
 interface BrowseProps {
   search: string;
   onSearch: (text: string) => void;
-  plugins: { data?: Plugins | undefined; error?: string | undefined; reload: () => Promise<void> };
 }
 
-function Browse({ search, onSearch, plugins: { data, error, reload } }: BrowseProps) {
+function Browse({ search, onSearch }: BrowseProps) {
   const { t } = useI18n();
-  const isPartial = error !== undefined || data?.isPartial;
   return (
     <View style={styles.browse}>
       <SettingsLabel>{t("Browse")}</SettingsLabel>
       <SearchField label={t("Search skills")} value={search} onChange={onSearch} />
-      {isPartial && (
+    </View>
+  );
+}
+
+interface MissingProps {
+  data?: Plugins | undefined;
+  error?: string | undefined;
+  reload: () => Promise<void>;
+}
+
+function MissingPlugins({ data, error, reload }: MissingProps) {
+  const { t } = useI18n();
+  return (
+    <GentleHeight>
+      {(error !== undefined || data?.isPartial) && (
         <LoadFailure
           message={t("Some plugins could not be loaded.")}
           onRetry={() => void reload()}
         />
       )}
-      {!data && !error && <LoadState reload={reload} />}
-    </View>
+    </GentleHeight>
   );
 }
 
@@ -208,6 +235,7 @@ function Pack({ pack, isAdded }: { pack: MarketplaceEntry; isAdded: boolean }) {
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
   content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 6 },
   head: { gap: 20, paddingBottom: 8 },
   browse: { gap: 10 },
