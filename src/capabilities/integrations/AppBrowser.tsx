@@ -7,8 +7,8 @@ import { useI18n } from "@/i18n/useI18n";
 import { catalogItemAccounts, catalogItemKey } from "@/shared/apps/appCatalog";
 import { OTHER_PLUGINS, type PluginCategory } from "@/shared/plugins/pluginCategories";
 import { MenuPicker } from "@/ui/controls/MenuPicker";
-import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { SearchField } from "@/ui/controls/SearchField";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { AddCustomMenu, type Adding } from "./AddCustomMenu";
 import { AppDetail } from "./AppDetail";
@@ -31,7 +31,7 @@ interface Props {
 const NONE: never[] = [];
 
 export function AppBrowser({ tools, onAdd }: Props) {
-  const loaded = useApps();
+  const loaded = useApps(tools.count);
   const { catalog = NONE, connections = NONE } = loaded.apps ?? {};
   const accounts = useAccounts(loaded);
   const connection = useConnectApp({
@@ -54,7 +54,9 @@ export function AppBrowser({ tools, onAdd }: Props) {
     accounts.clearError();
     void loaded.reload();
   };
-  const failure = error && <LoadFailure message={error} onRetry={retry} />;
+  const failure = <PageError onRetry={retry}>{error}</PageError>;
+  // The tools stand above the catalogue, and would push it away.
+  const isToolRoomKnown = tools.isSettled || loaded.toolRoom !== undefined;
   if (app) {
     return (
       <SettingsPage key={catalogItemKey(app)}>
@@ -72,10 +74,16 @@ export function AppBrowser({ tools, onAdd }: Props) {
   }
   return (
     <SettingsPage key="catalogue" place={place}>
-      <Filters wish={wish} onWish={setWish} categories={index.categories} onAdd={onAdd} />
-      <InstalledTools tools={tools} entries={entries} wish={wish} />
+      <Filters
+        wish={wish}
+        onWish={setWish}
+        categories={index.categories}
+        areCategoriesKnown={market.data !== undefined}
+        onAdd={onAdd}
+      />
+      <InstalledTools tools={tools} entries={entries} wish={wish} room={loaded.toolRoom} />
       {failure}
-      {loaded.apps ? (
+      {loaded.apps && isToolRoomKnown ? (
         <Catalogue
           index={index}
           wish={wish}
@@ -101,11 +109,13 @@ interface FilterProps {
   wish: Wish;
   onWish: (wish: Wish) => void;
   categories: readonly PluginCategory[];
+  areCategoriesKnown: boolean;
   onAdd: (kind: Adding) => void;
 }
 
 /** Each new wish begins with the first page. */
-function Filters({ wish, onWish, categories, onAdd }: FilterProps) {
+function Filters(props: FilterProps) {
+  const { wish, onWish, categories, areCategoriesKnown, onAdd } = props;
   const { t } = useI18n();
   const { query, category } = wish;
   const choices: (PluginCategory | typeof OTHER_PLUGINS)[] = [...categories];
@@ -122,7 +132,7 @@ function Filters({ wish, onWish, categories, onAdd }: FilterProps) {
         </View>
         <AddCustomMenu onChoose={onAdd} />
       </View>
-      {(categories.length >= 2 || category !== "") && (
+      {(categories.length >= 2 || category !== "" || !areCategoriesKnown) && (
         <View style={styles.categories}>
           <MenuPicker
             plain

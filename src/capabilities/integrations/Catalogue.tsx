@@ -15,6 +15,7 @@ import { pluginParams } from "@/shared/plugins/pluginLinks";
 import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { Checkmark, Chevron } from "@/ui/controls/NativeSymbol";
 import { SettingsFooter, SettingsHeading } from "@/ui/controls/SettingsGroup";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { openPlugin } from "../plugins/openPlugin";
 import { AppCard, CardGrid } from "./AppCard";
@@ -74,12 +75,6 @@ export function Catalogue({ index, wish, onWish, market, tools, actions }: Props
       )}
       {isEmpty && !isLoading && <SettingsFooter>{t("No apps match your search.")}</SettingsFooter>}
       {isLoading && <LoadingIndicator />}
-      {isPartial && (
-        <LoadFailure
-          message={t("Some plugins could not be loaded.")}
-          onRetry={() => void market.reload()}
-        />
-      )}
       {found.categoryTiles.length > 0 && tiles(found.categoryTiles)}
       {found.plugins.length > 0 && <Plugins entries={found.plugins} installed={installed} />}
       {found.hasMorePlugins && (
@@ -100,6 +95,14 @@ export function Catalogue({ index, wish, onWish, market, tools, actions }: Props
           <Plugins entries={plugins} installed={installed} />
         </View>
       ))}
+      <GentleHeight>
+        {isPartial && (
+          <LoadFailure
+            message={t("Some plugins could not be loaded.")}
+            onRetry={() => void market.reload()}
+          />
+        )}
+      </GentleHeight>
       {!isLoading && (
         <NativeActionButton
           label={t("Submit a plugin")}

@@ -3,9 +3,12 @@ import { StyleSheet, View } from "react-native";
 import type { McpServer } from "@/contract/integrations/mcpServers";
 import { useI18n } from "@/i18n/useI18n";
 import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
-import { ErrorText } from "@/ui/controls/ErrorText";
-import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsLabel } from "@/ui/controls/SettingsGroup";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
+import { Skeleton } from "@/ui/layout/loading";
+import { PageError } from "@/ui/layout/PageMessages";
+import { PAGE_GAP } from "@/ui/layout/SettingsPage";
 import { openPlugin } from "../plugins/openPlugin";
 import { AppCard } from "./AppCard";
 import { ConnectorIcon, ICON_SIZE } from "./ConnectorIcon";
@@ -26,11 +29,23 @@ interface Props {
   tools: ToolServers;
   entries: readonly MarketplaceEntry[];
   wish: Wish;
+  /** How many there probably are, until they are read. */
+  room: number | undefined;
 }
 
 /** A search finds the tool servers among them. */
-export function InstalledTools({ tools, entries, wish }: Props) {
-  if (!isFiltering(wish)) return <AllTools tools={tools} entries={entries} />;
+export function InstalledTools({ wish, ...all }: Props) {
+  const { loadError, error, reload } = all.tools;
+  return (
+    <>
+      <PageError onRetry={reload}>{loadError}</PageError>
+      <PageError>{error}</PageError>
+      {isFiltering(wish) ? <FoundServers tools={all.tools} wish={wish} /> : <AllTools {...all} />}
+    </>
+  );
+}
+
+function FoundServers({ tools, wish }: Pick<Props, "tools" | "wish">) {
   const found = matchingServers(tools.saved, wish);
   if (found.length === 0) return null;
   return (
@@ -42,31 +57,50 @@ export function InstalledTools({ tools, entries, wish }: Props) {
   );
 }
 
-function AllTools({ tools, entries }: Omit<Props, "wish">) {
+function AllTools({ tools, entries, room = 0 }: Omit<Props, "wish">) {
   const { t } = useI18n();
-  const { servers, saved, loadError, error, reload } = tools;
-  const installs = tools.installs ?? [];
+  const { isSettled, servers, saved, installs = [] } = tools;
   const plugins = connectorPlugins(installs, servers, entries);
   const sources = toolSources(installs);
-  const hasFailed = loadError !== undefined || error !== undefined;
-  if (plugins.length + saved.length + sources.length === 0 && !hasFailed) return null;
+  const count = isSettled ? plugins.length + saved.length + sources.length : room;
   return (
-    <View style={styles.section}>
-      <SettingsLabel>{t("Apps")}</SettingsLabel>
-      {loadError && <LoadFailure message={loadError} onRetry={reload} />}
-      <ErrorText>{error}</ErrorText>
-      {plugins.map((plugin) => (
-        <PluginCard key={plugin.id} plugin={plugin} />
-      ))}
-      {saved.map((server) => (
-        <ServerCard key={server.id} server={server} tools={tools} />
-      ))}
-      {sources.map((source) => (
-        <SourceCard key={source.id} source={source} tools={tools} />
-      ))}
+    <View style={styles.tools}>
+      <GentleHeight grows style={styles.withGap}>
+        <View />
+        {count > 0 && (
+          <View style={styles.section}>
+            <SettingsLabel>{t("Apps")}</SettingsLabel>
+            {isSettled ? (
+              <>
+                {plugins.map((plugin) => (
+                  <PluginCard key={plugin.id} plugin={plugin} />
+                ))}
+                {saved.map((server) => (
+                  <ServerCard key={server.id} server={server} tools={tools} />
+                ))}
+                {sources.map((source) => (
+                  <SourceCard key={source.id} source={source} tools={tools} />
+                ))}
+              </>
+            ) : (
+              Array.from({ length: room }, (_, at) => <BlankCard key={at} />)
+            )}
+          </View>
+        )}
+      </GentleHeight>
     </View>
   );
 }
+
+const BLANK = "\u00a0";
+
+const BlankCard = () => (
+  <AppCard
+    icon={<Skeleton width={ICON_SIZE} height={ICON_SIZE} radius={10} />}
+    title={BLANK}
+    detail={BLANK}
+  />
+);
 
 function PluginCard({ plugin }: { plugin: ConnectorPlugin }) {
   const { t } = useI18n();
@@ -140,4 +174,9 @@ function SourceCard({ source, tools }: { source: ToolSource; tools: ToolServers 
   );
 }
 
-const styles = StyleSheet.create({ section: { gap: 8 } });
+const styles = StyleSheet.create({
+  section: { gap: 8 },
+  // Without any tools there is only one gap between what stands around them.
+  tools: { marginTop: -PAGE_GAP },
+  withGap: { gap: PAGE_GAP },
+});

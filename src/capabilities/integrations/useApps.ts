@@ -2,7 +2,7 @@
  * The apps that can be connected, with the user's accounts. What the last visit saw shows at once,
  * also without a network.
  */
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import {
   type IntegrationsSnapshot,
   readIntegrationsCache,
@@ -21,7 +21,7 @@ import { t } from "@/i18n/translate";
 import { withAccount } from "./accounts";
 
 /** The scope says to whose saved copy the apps belong. */
-type Apps = IntegrationsSnapshot & { scope: IntegrationsScope };
+type Apps = Pick<IntegrationsSnapshot, "catalog" | "connections"> & { scope: IntegrationsScope };
 
 const fallback = () => t("Could not load integrations");
 
@@ -33,19 +33,24 @@ async function readApps(): Promise<Apps> {
   return { scope, catalog, connections };
 }
 
-export function useApps() {
+/** `tools` is how many the space has besides, once that is known. */
+export function useApps(tools: number | undefined) {
   const { data, error, reload, show, showSaved } = useLoaded(readApps, fallback());
+  const [savedTools, setSavedTools] = useState<number>();
   useEffect(() => {
     persistedIntegrationsCacheScope().then((scope) => {
       const saved = scope && readIntegrationsCache(scope);
-      if (saved) showSaved({ scope, ...saved });
+      if (!saved) return;
+      setSavedTools(saved.tools);
+      showSaved({ scope, ...saved });
     });
   }, [showSaved]);
+  const toolRoom = tools ?? savedTools;
   useEffect(() => {
     if (!data) return;
     const { scope, catalog, connections } = data;
-    writeIntegrationsCache(scope, { catalog, connections });
-  }, [data]);
+    writeIntegrationsCache(scope, { catalog, connections, tools: toolRoom });
+  }, [data, toolRoom]);
   const updateAccount = (account: Connection) => show((apps) => withAccount(apps, account));
-  return { apps: data, error, reload, updateAccount };
+  return { apps: data, toolRoom, error, reload, updateAccount };
 }

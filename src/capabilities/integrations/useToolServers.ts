@@ -2,12 +2,12 @@
 import { useRef } from "react";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { isAnswered, useLoaded } from "@/client/useLoaded";
 import { useNamedAction } from "@/client/useNamedAction";
 import { useReturnToApp } from "@/client/useReturnToApp";
 import { useVisit } from "@/client/useVisit";
 import { useI18n } from "@/i18n/useI18n";
-import { savedServers } from "./toolServers";
+import { savedServers, toolCount } from "./toolServers";
 
 export type ToolServers = ReturnType<typeof useToolServers>;
 
@@ -56,6 +56,9 @@ export function useToolServers() {
     if (serverId) void authorizeMcp(serverId);
   };
   return {
+    /** Whether anything more is to come. */
+    isSettled: isAnswered(servers) && isAnswered(installs),
+    count: servers.data && installs.data && toolCount(installs.data, servers.data),
     servers: servers.data ?? [],
     saved: savedServers(servers.data ?? []),
     installs: installs.data,
