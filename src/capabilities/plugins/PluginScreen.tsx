@@ -6,11 +6,12 @@ import { openWebPage } from "@/client/openWebPage";
 import { usePlaceKey } from "@/client/server/usePlaceKey";
 import { useI18n } from "@/i18n/useI18n";
 import { sourceHref } from "@/shared/plugins/pluginLinks";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { SettingsFooter } from "@/ui/controls/SettingsGroup";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { singleRouteParam } from "@/ui/navigation/threadSpace";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -46,7 +47,12 @@ function PluginPage({ source, skillsOnly }: { source: string; skillsOnly: boolea
       <View style={styles.hero}>
         <PluginIcon name={name} logo={params.logo} site={params.site} size={56} />
         <View style={styles.title}>
-          <Text numberOfLines={2} style={[typeScale.title, { color: foreground }]}>
+          {/* An address takes the one line that most names take. */}
+          <Text
+            numberOfLines={name ? 2 : 1}
+            ellipsizeMode={name ? "tail" : "middle"}
+            style={[typeScale.title, { color: foreground }]}
+          >
             {name || source}
           </Text>
           <SourceLink page={page} />
@@ -55,6 +61,17 @@ function PluginPage({ source, skillsOnly }: { source: string; skillsOnly: boolea
       {description ? (
         <Text style={[typeScale.body, { color: mutedForeground }]}>{description}</Text>
       ) : null}
+      <PageError onRetry={plugin.canRetry ? plugin.retry : undefined}>{plugin.error}</PageError>
+      {plugin.showsApps && (
+        // Its servers get their buttons once they are installed.
+        <GentleHeight grows>
+          <PluginApps plugin={plugin} />
+        </GentleHeight>
+      )}
+      {(plugin.isLoading || plugin.isPreviewing) && <LoadingIndicator />}
+      {info && info.skills.length > 0 && <PluginSkills plugin={plugin} skills={info.skills} />}
+      {unused ? <SettingsFooter>{t("Not added: {list}", { list: unused })}</SettingsFooter> : null}
+      {/* Comes last, because it is there only once the plugin is installed. */}
       {install && (
         <SpaceAvailabilityPicker
           kind="install"
@@ -63,19 +80,6 @@ function PluginPage({ source, skillsOnly }: { source: string; skillsOnly: boolea
           onChanged={() => void plugin.reload()}
         />
       )}
-      <ErrorText>{plugin.error}</ErrorText>
-      {plugin.canRetry && (
-        <NativeActionButton
-          label={t("Retry")}
-          prominence="secondary"
-          fill={false}
-          onPress={plugin.retry}
-        />
-      )}
-      {(plugin.isLoading || plugin.isPreviewing) && <LoadingIndicator />}
-      {plugin.showsApps && <PluginApps plugin={plugin} />}
-      {info && info.skills.length > 0 && <PluginSkills plugin={plugin} skills={info.skills} />}
-      {unused ? <SettingsFooter>{t("Not added: {list}", { list: unused })}</SettingsFooter> : null}
     </SettingsPage>
   );
 }
