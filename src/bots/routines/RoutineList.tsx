@@ -2,6 +2,7 @@ import type { Routine } from "@/contract/bots/routines";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSwitch } from "@/ui/controls/NativeSwitch";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { GlidingRow } from "@/ui/layout/GlidingRow";
 import { routineRowDetail, routineRowLabel } from "./routineTexts";
 
 interface Props {
@@ -17,36 +18,37 @@ export function RoutineList({ routines, timeZone, canDelete, ...on }: Props) {
   const { t } = useI18n();
   return (
     <SettingsGroup>
-      {routines.map((routine) => {
+      {routines.map((routine, at) => {
         const { id, name, active, editable = true } = routine;
         const isDeletable = canDelete && editable;
         const toggleLabel = t("Active: {name}", { name });
         return (
-          <SettingsRow
-            key={id}
-            title={name}
-            detail={routineRowDetail(routine, timeZone)}
-            accessibilityLabel={routineRowLabel(routine)}
-            accessibilityActions={[
-              ...(editable ? [{ name: "toggle", label: toggleLabel }] : []),
-              ...(isDeletable ? [{ name: "delete", label: t("Delete {name}", { name }) }] : []),
-            ]}
-            onAccessibilityAction={({ nativeEvent }) =>
-              nativeEvent.actionName === "delete"
-                ? on.onDelete(routine)
-                : on.onToggle(routine, !active)
-            }
-            onPress={() => on.onOpen(routine)}
-            onLongPress={isDeletable ? () => on.onDelete(routine) : undefined}
-            control={
-              <NativeSwitch
-                accessibilityLabel={toggleLabel}
-                value={active}
-                disabled={!editable}
-                onValueChange={(value) => on.onToggle(routine, value)}
-              />
-            }
-          />
+          <GlidingRow key={id} index={at}>
+            <SettingsRow
+              title={name}
+              detail={routineRowDetail(routine, timeZone)}
+              accessibilityLabel={routineRowLabel(routine)}
+              accessibilityActions={[
+                ...(editable ? [{ name: "toggle", label: toggleLabel }] : []),
+                ...(isDeletable ? [{ name: "delete", label: t("Delete {name}", { name }) }] : []),
+              ]}
+              onAccessibilityAction={({ nativeEvent }) =>
+                nativeEvent.actionName === "delete"
+                  ? on.onDelete(routine)
+                  : on.onToggle(routine, !active)
+              }
+              onPress={() => on.onOpen(routine)}
+              onLongPress={isDeletable ? () => on.onDelete(routine) : undefined}
+              control={
+                <NativeSwitch
+                  accessibilityLabel={toggleLabel}
+                  value={active}
+                  disabled={!editable}
+                  onValueChange={(value) => on.onToggle(routine, value)}
+                />
+              }
+            />
+          </GlidingRow>
         );
       })}
     </SettingsGroup>

@@ -10,6 +10,7 @@ import { RunErrorSheet, useRunError } from "@/messages/runError";
 import { formatRoutineRunAt } from "@/shared/runs/routineRuns";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { GlidingRow } from "@/ui/layout/GlidingRow";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { PageError } from "@/ui/layout/PageMessages";
 import { routineRunDestination } from "./routineRunDestination";
@@ -34,9 +35,13 @@ export function RoutineRunHistory({ routineId, botName }: Props) {
     <>
       <SettingsGroup label={t("Run history")}>
         {runs?.length === 0 && <SettingsRow dimmed title={t("No runs yet")} />}
-        {runs?.map((run) => {
+        {runs?.map((run, at) => {
           const error = (run.status === "failed" && run.error) || undefined;
-          return <RunRow key={run.id} run={run} error={error} onPress={pressOf(run, error)} />;
+          return (
+            <GlidingRow key={run.id} index={at}>
+              <RunRow run={run} error={error} onPress={pressOf(run, error)} />
+            </GlidingRow>
+          );
         })}
       </SettingsGroup>
       <PageError onRetry={retry}>{failed ? t("Could not load run history") : undefined}</PageError>

@@ -1,15 +1,11 @@
 /** What a row of the inbox stands in. It tells where that is, and glides when it is another place. */
-import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useLayoutEffect, useRef } from "react";
 import { Animated, type CellRendererProps, type View } from "react-native";
-import { motion } from "@/platform/motion";
+import { useGlide } from "@/ui/layout/useGlide";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { createHomeStyles } from "./homeStyles";
 import type { InboxItem } from "./inboxItems";
 import type { JumpTracker } from "./JumpTracker";
-
-const GLIDES_FOR_MS = 250;
-/** Nobody could follow a row that comes from further away. */
-const FURTHEST_GLIDE = 600;
 
 export function inboxCell(tracker: JumpTracker) {
   return function InboxCell(props: CellRendererProps<InboxItem>) {
@@ -34,29 +30,4 @@ export function inboxCell(tracker: JumpTracker) {
       />
     );
   };
-}
-
-/** How far a row still is from its place after others have come before it or gone. */
-function useGlide(row: RefObject<View | null>, index: number): Animated.Value | undefined {
-  const [wayToGo, setWayToGo] = useState<Animated.Value>();
-  const placed = useRef(index);
-  // While this is drawn, the row still stands where it was.
-  const before = placed.current === index ? undefined : row.current?.offsetTop;
-  useLayoutEffect(() => {
-    placed.current = index;
-    const now = row.current?.offsetTop;
-    if (before === undefined || now === undefined || motion.isReduced()) return;
-    if (Math.abs(before - now) <= FURTHEST_GLIDE) setWayToGo(new Animated.Value(before - now));
-  }, [row, index]);
-  useEffect(() => {
-    if (!wayToGo) return;
-    const glide = Animated.timing(wayToGo, {
-      toValue: 0,
-      duration: GLIDES_FOR_MS,
-      useNativeDriver: true,
-    });
-    glide.start();
-    return () => glide.stop();
-  }, [wayToGo]);
-  return wayToGo;
 }

@@ -105,12 +105,14 @@ const styles = StyleSheet.create({
   edge: { width: "100%", maxWidth: 640, alignSelf: "center", paddingHorizontal: 16, paddingTop: 8 },
   bar: {
     flexDirection: "row",
+    // A long word on the button gets a line of its own.
+    flexWrap: "wrap",
     alignItems: "center",
-    gap: 16,
+    columnGap: 16,
     minHeight: 52,
     paddingHorizontal: 16,
     paddingVertical: 8,
     borderRadius: 16,
   },
-  text: { flex: 1 },
+  text: { flexGrow: 1, flexShrink: 1, flexBasis: "60%" },
 });

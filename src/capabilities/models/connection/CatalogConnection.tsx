@@ -67,7 +67,7 @@ function WaysToConnect(props: ConnectionProps) {
   return (
     <>
       {way && (
-        <GentleHeight grows>
+        <GentleHeight>
           {login ? (
             <SignInCard {...signIn} login={login} />
           ) : (

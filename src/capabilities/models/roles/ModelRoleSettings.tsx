@@ -86,7 +86,7 @@ export function ModelRoleSettings(props: RoleProps) {
   if (settings) {
     return (
       <>
-        <GentleHeight grows>
+        <GentleHeight>
           <SettingsGroup label={title} accessibilityLabel={title}>
             {rows(settings)}
           </SettingsGroup>
