@@ -23,6 +23,7 @@ export function useAccounts({
   const [afterOthers] = useState(createTaskQueue);
 
   const revoke = async (account: Connection) => {
+    renames.setError(undefined);
     await rpc("connections/revoke", { connectionId: account.id });
     updateAccount({ ...account, status: "revoked" });
   };

@@ -5,6 +5,7 @@ import {
   NativeActionButton,
   type Prominence,
 } from "../controls/NativeActionButton";
+import { PageError, PageMessages, PageNotice } from "../layout/PageMessages";
 import { SheetCloseButton } from "../sheets/SheetCloseButton";
 import { Samples, Section } from "./Section";
 
@@ -67,6 +68,12 @@ export function ButtonSamples() {
         message="The models could not be loaded. Check your connection."
         onRetry={() => {}}
       />
+      <PageMessages>
+        <PageError onRetry={() => {}}>{t("Could not load integrations")}</PageError>
+      </PageMessages>
+      <PageMessages>
+        <PageNotice>{t("Saved.")}</PageNotice>
+      </PageMessages>
     </Section>
   );
 }
