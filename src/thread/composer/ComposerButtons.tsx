@@ -79,7 +79,7 @@ function PrimaryButton({ label, disabled = false, busy = false, onPress, childre
       accessibilityLabel={label}
       aria-busy={busy}
       disabled={disabled}
-      hitSlop={5}
+      hitSlop={NEAR}
       onPress={onPress}
       android_ripple={androidRipple(withAlpha(primaryForeground, 0.2))}
       style={[styles.small, { backgroundColor: primary }, disabled && styles.disabled]}
@@ -91,27 +91,25 @@ function PrimaryButton({ label, disabled = false, busy = false, onPress, childre
 
 export function StopButton({ disabled = false, onPress }: ButtonProps) {
   const { t } = useI18n();
-  const { glassFill, glassStroke, foreground } = useMobileTokens();
+  const { muted, foreground } = useMobileTokens();
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={t("Stop")}
       disabled={disabled}
+      hitSlop={NEAR}
       onPress={onPress}
       android_ripple={androidRipple()}
-      style={[
-        styles.round,
-        styles.outlined,
-        { backgroundColor: glassFill, borderColor: glassStroke },
-        disabled && styles.disabled,
-      ]}
+      style={[styles.small, { backgroundColor: muted }, disabled && styles.disabled]}
     >
-      <NativeSymbol ios="stop.fill" android="stop" size={18} color={foreground} />
+      <NativeSymbol ios="stop.fill" android="stop" size={16} color={foreground} />
     </Pressable>
   );
 }
 
 const SMALL = 34;
+/** How far beside a small button a touch still counts. */
+const NEAR = 5;
 
 const styles = StyleSheet.create({
   round: {

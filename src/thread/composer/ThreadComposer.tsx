@@ -61,7 +61,7 @@ export interface ComposerProps {
   onSlashAction: (id: SlashActionId) => void;
 }
 
-/** Where Send was, its second tap would find the button that calls the bot, or stops it. */
+/** Where Send was, its second tap would find the button that calls the bot. */
 const DOUBLE_TAP_MS = 500;
 
 export function ThreadComposer(props: ComposerProps) {
@@ -80,8 +80,8 @@ export function ThreadComposer(props: ComposerProps) {
     sentAt.current = Date.now();
     props.send();
   };
-  const unlessDoubled = (press: () => void) => () => {
-    if (Date.now() - sentAt.current > DOUBLE_TAP_MS) press();
+  const callUnlessDoubled = () => {
+    if (Date.now() - sentAt.current > DOUBLE_TAP_MS) call?.();
   };
   const startOver = () => {
     written.clear();
@@ -142,13 +142,14 @@ export function ThreadComposer(props: ComposerProps) {
               onDeleteBeyondStart={() => setSkill(undefined)}
             />
           </View>
+          {/* Where it comes and goes without moving what else can be pressed. */}
+          {working && <StopButton disabled={sending} onPress={props.stop} />}
           {call ? (
-            <CallButton onPress={unlessDoubled(call)} />
+            <CallButton onPress={callUnlessDoubled} />
           ) : (
             <SendButton disabled={sending || !canSend} busy={sending} onPress={send} />
           )}
         </Pressable>
-        {working && <StopButton disabled={sending} onPress={unlessDoubled(props.stop)} />}
       </View>
     </View>
   );
