@@ -39,6 +39,24 @@ test("a message whose confirmation was lost is sent once", async ({ page, person
   await expect(page.getByText("Book the smaller one")).toHaveCount(1);
 });
 
+test("a message stands there once, also while its confirmation is slower than the answer to it", async ({
+  page,
+  person,
+}) => {
+  await page.goto(await person.chat("Scout"));
+  let confirm = () => {};
+  const held = new Promise<void>((resolve) => (confirm = resolve));
+  await page.route("**/rpc/threads/send", async (route) => {
+    const response = await route.fetch();
+    await held;
+    await route.fulfill({ response });
+  });
+  await write(page, "Tell me a long story");
+  await expect(page.getByText(MIDDLE)).toBeInViewport();
+  await expect(page.getByText("Tell me a long story")).toHaveCount(1);
+  confirm();
+});
+
 test("what waits when the session ends goes out once its writer has signed in again", async ({
   page,
   person,

@@ -139,12 +139,13 @@ function retryableWithoutModel(send: UnsentSend): UnsentSend {
   return lacksModel ? { ...send, state: "failed" } : send;
 }
 
+type Seqs = Pick<ReadonlySet<number>, "has">;
 /** By chat: the user messages that its open screen shows. */
-const shownSeqs = new Map<string, ReadonlySet<number>>();
+const shownSeqs = new Map<string, Seqs>();
 const openScreens = new Map<string, number>();
 
 /** Drops the sends whose message the chat now shows. */
-export function confirmEchoes(threadKey: string, seqs: ReadonlySet<number>) {
+export function confirmEchoes(threadKey: string, seqs: Seqs) {
   shownSeqs.set(threadKey, seqs);
   removeSends(
     ({ payload, acceptedSeq }) =>

@@ -1,5 +1,7 @@
 /** A chat screen's way to the outbox: its unsent messages, and sending, retrying, deleting them. */
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { copyableMobileMessageText } from "../thread/messageText";
 import { useStore } from "../useStore";
 import {
   confirmEchoes,
@@ -15,34 +17,61 @@ import {
 import { sendWaitingMessages } from "./sendLoop";
 import type { UnsentSend, UnsentSendPayload } from "./unsentSend";
 
+type ShownMessages = ReadonlyMap<number, ThreadMessage>;
+
 export function useThreadFeedback(
   threadKey: string | undefined,
   newNonce: () => string,
-  shownSeqs: ReadonlySet<number> | undefined,
+  /** The user's own messages that the chat shows, by their place. */
+  shown: ShownMessages | undefined,
 ) {
   const sends = useStore(unsentSendList);
+  const isShown = useShownSends(shown);
   const { error, setError, refreshed } = useThreadError(threadKey);
 
   useEffect(() => (threadKey ? openThreadScreen(threadKey) : undefined), [threadKey]);
   useEffect(() => {
-    if (threadKey && shownSeqs) confirmEchoes(threadKey, shownSeqs);
-  }, [threadKey, shownSeqs]);
+    if (threadKey && shown) confirmEchoes(threadKey, shown);
+  }, [threadKey, shown]);
 
   const unsentSends = useMemo(
     () =>
-      sends.filter(
-        (send) =>
-          send.payload.originThreadKey === threadKey &&
-          isInScope(send) &&
-          !(send.acceptedSeq !== undefined && shownSeqs?.has(send.acceptedSeq)),
-      ),
-    [sends, threadKey, shownSeqs],
+      sends
+        .filter(
+          (send) => send.payload.originThreadKey === threadKey && isInScope(send) && !isShown(send),
+        )
+        .map((send) => (isNext(send, sends) ? { ...send, state: "pending" as const } : send)),
+    [sends, threadKey, isShown],
   );
   const sendAttempt = useCallback(
     (payload: UnsentSendPayload) => createSend(payload, newNonce()),
     [newNonce],
   );
   return { error, setError, refreshed, unsentSends, sendAttempt, send: queueSend, discard };
+}
+
+/** Nothing is wrong with a message that only waits for the one before it. */
+const isNext = ({ state, error }: UnsentSend, sends: readonly UnsentSend[]) =>
+  state === "queued" && !error && sends.some((send) => send.state === "pending");
+
+/**
+ * Tells whether the chat shows a message already. It often does before the server's answer to the
+ * message is there, and the message would stand there twice until then.
+ */
+function useShownSends(shown: ShownMessages | undefined) {
+  const [newestBefore] = useState(() => new Map<string, number>());
+  return useCallback(
+    ({ clientNonce, state, acceptedSeq, payload }: UnsentSend) => {
+      if (!shown) return false;
+      if (acceptedSeq !== undefined) return shown.has(acceptedSeq);
+      const before = newestBefore.get(clientNonce) ?? Math.max(-1, ...shown.keys());
+      newestBefore.set(clientNonce, before);
+      const isEcho = ([seq, message]: [number, ThreadMessage]) =>
+        seq > before && copyableMobileMessageText(message) === payload.plan.trimmed;
+      return state === "pending" && [...shown].some(isEcho);
+    },
+    [shown, newestBefore],
+  );
 }
 
 /** True once the server has accepted the message. A retry may come with another image handling. */

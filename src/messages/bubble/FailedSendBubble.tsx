@@ -2,7 +2,7 @@
  * A message that the server has not accepted yet, or refused, and the ways out. While it is on its
  * way it looks and stands as it will when it has arrived, so that nothing moves then.
  */
-import { useEffect } from "react";
+import { useEffect, useRef } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { isInlineImageMimeType } from "@/client/files/inlineImages";
 import { nameSentPicture } from "@/client/files/knownPictures";
@@ -15,6 +15,7 @@ import { clipboard } from "@/platform/clipboard";
 import { type DialogButton, dialogs } from "@/platform/dialogs";
 import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { LinkifiedText } from "../markdown/LinkifiedText";
@@ -66,6 +67,9 @@ export function FailedSendBubble(props: FailedSendProps) {
   const condition = conditionOf(props);
   const { isSending, canRetry } = condition;
   const status = statusText(send, condition);
+  // It stays below a message that is tried again, which would move up and down otherwise.
+  const showsStatus = useRef(false);
+  showsStatus.current ||= !isSending;
   const color = tokens.chatUserForeground;
   const said = [displayText, ...attachments.map(({ name }) => name)].filter(Boolean).join(", ");
   const press = () => {
@@ -111,7 +115,10 @@ export function FailedSendBubble(props: FailedSendProps) {
             })}
           />
         </View>
-        {isSending ? <OnItsWay /> : <NotSent status={status} />}
+        <GentleHeight grows>
+          {showsStatus.current && <Status status={status} isSending={isSending} />}
+        </GentleHeight>
+        {!showsStatus.current && <OnItsWay />}
       </Pressable>
     </View>
   );
@@ -151,11 +158,12 @@ function OnItsWay() {
   );
 }
 
-function NotSent({ status }: { status: string }) {
-  const { destructive: color } = useMobileTokens();
+function Status({ status, isSending }: { status: string; isSending: boolean }) {
+  const { destructive, mutedForeground } = useMobileTokens();
+  const color = isSending ? mutedForeground : destructive;
   return (
     <View style={styles.status}>
-      <NativeSymbol android="alert-circle" size={13} color={color} />
+      <NativeSymbol android={isSending ? "time-outline" : "alert-circle"} size={13} color={color} />
       <Text style={[typeScale.footnote, { color }]}>{status}</Text>
     </View>
   );
@@ -202,5 +210,5 @@ const styles = StyleSheet.create({
   reply: { flexDirection: "row", alignItems: "center", gap: 6, maxWidth: "100%", marginBottom: 6 },
   replyText: { flexShrink: 1 },
   onItsWay: { position: "absolute", right: "100%", bottom: 12, marginEnd: 6 },
-  status: { flexDirection: "row", alignItems: "center", gap: 4, marginTop: 4 },
+  status: { flexDirection: "row", alignItems: "center", gap: 4, paddingTop: 4 },
 });

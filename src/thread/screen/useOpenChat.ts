@@ -35,7 +35,7 @@ export function useOpenChat() {
     roster,
     account,
     attachments: useThreadAttachments({ ...params, account }),
-    feedback: useThreadFeedback(threadKey, newClientId, useShownSeqs(snap, threadKey)),
+    feedback: useThreadFeedback(threadKey, newClientId, useOwnMessages(snap, threadKey)),
     transcript: useThreadTranscript(snap?.messages, params.inGroup),
   };
 }
@@ -43,11 +43,11 @@ export function useOpenChat() {
 export type OpenChat = ReturnType<typeof useOpenChat>;
 
 /** The user's own messages that the chat shows: what they confirm leaves the outbox. */
-function useShownSeqs(snap: ThreadSnapshot | null, threadKey: string | undefined) {
+function useOwnMessages(snap: ThreadSnapshot | null, threadKey: string | undefined) {
   const messages = snap && (snap.groupId ?? snap.botId) === threadKey ? snap.messages : undefined;
   return useMemo(() => {
     const own = messages?.filter(({ role }) => role === "user");
-    return own && new Set(own.flatMap(({ seq }) => seq ?? []));
+    return own && new Map(own.map((message) => [message.seq, message]));
   }, [messages]);
 }
 

@@ -198,7 +198,7 @@ function storedTarget({ history, reply }: Outgoing): ThreadMessage | undefined {
 }
 
 function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPayload {
-  const { botId, groupId, openAskId, attachments, reply } = options;
+  const { botId, groupId, openAskId, attachments, history, reply } = options;
   const { replyQuote } = reply;
   const replyTarget = storedTarget(options);
   const threadKey = groupId ?? botId ?? "";
@@ -211,10 +211,11 @@ function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPay
   const reroutedToGroup = plan.rerouteGroupId !== null && plan.rerouteGroupId !== groupId;
   const groupTarget = plan.rerouteGroupId ?? groupId;
   const replyTargetId = reply.replyTarget ? replyTarget?.id : openAskId;
+  const answered = replyTarget ?? history.snap?.messages.find(({ id }) => id === replyTargetId);
   return {
     originThreadKey: threadKey,
     displayText: snapshot.promptText,
-    replyPreview: replyQuote || (replyTarget ? previewMessageText(replyTarget) : null),
+    replyPreview: replyQuote || (answered ? previewMessageText(answered) : null),
     ...(botId && { initialBotTarget: botId }),
     ...(botId && !reroutedToGroup && { botTarget: botId }),
     ...(groupTarget && { groupTarget }),
