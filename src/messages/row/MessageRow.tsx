@@ -2,11 +2,12 @@
  * One message of a chat with everything around it: the day, what it replies to, its bubble and the
  * reactions. It asks the server for nothing itself: all that can be done with it goes to the screen.
  */
-import { memo, useMemo } from "react";
+import { memo, useEffect, useMemo, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { isPeerReceiptBlocks } from "@/shared/thread/peerReplies";
 import { BotDot } from "@/ui/bots/BotDot";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { MessageBubble } from "../bubble/MessageBubble";
 import type { MessageRowProps } from "../types";
@@ -29,6 +30,10 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   const { isPending, like } = useOptimisticLike(props);
   const { width, maxWidth, surfaceWidth } = messageRowLayout(blocks, props.columnWidth);
   const fromUser = message.role === "user";
+  const isDrawn = useRef(false);
+  useEffect(() => {
+    isDrawn.current = true;
+  }, []);
   return (
     <View
       onLayout={
@@ -43,7 +48,11 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
       ]}
     >
       {separator && <TimeSeparator createdAt={createdAt} />}
-      {props.unreadDivider && <UnreadDivider afterSeparator={separator} />}
+      {props.unreadDivider && (
+        <GentleHeight grows isLate={isDrawn.current}>
+          <UnreadDivider afterSeparator={separator} />
+        </GentleHeight>
+      )}
       <View style={[styles.line, fromUser && styles.lineOfUser]}>
         {activityBotId && (
           <View style={styles.dot}>
@@ -65,6 +74,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
             counts={props.messageReactions}
             pendingLike={isPending}
             fromUser={fromUser}
+            isLate={isDrawn.current}
           />
         </View>
       </View>

@@ -1,9 +1,8 @@
 /** The reactions to a message, counted. */
 import { StyleSheet, Text, View } from "react-native";
-import Animated, { ZoomIn } from "react-native-reanimated";
 import type { ReactionCounts } from "@/shared/thread/reactions";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
-import { useReducedMotion } from "@/ui/theme/useReducedMotion";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { LIKE } from "./useOptimisticLike";
@@ -13,40 +12,29 @@ interface ChipsProps {
   /** A like that is on its way. */
   pendingLike: boolean;
   fromUser: boolean;
+  /** The message stands there already. */
+  isLate: boolean;
 }
 
-export function ReactionChips({ counts, pendingLike, fromUser }: ChipsProps) {
+export function ReactionChips({ counts, pendingLike, fromUser, isLate }: ChipsProps) {
   const styles = useThemedStyles(createStyles);
-  const showsPending = pendingLike && !counts?.has(LIKE);
-  if (!counts?.size && !showsPending) return null;
+  const pending: [string, number][] = pendingLike && !counts?.has(LIKE) ? [[LIKE, 1]] : [];
+  if (!counts?.size && pending.length === 0) return null;
   return (
-    <View style={[styles.row, fromUser && styles.rowOfUser]}>
-      {[...(counts ?? [])].map(([emoji, count]) => (
+    <GentleHeight grows isLate={isLate} style={[styles.row, fromUser && styles.rowOfUser]}>
+      {[...(counts ?? []), ...pending].map(([emoji, count]) => (
         <View key={emoji} style={styles.chip}>
           <Text style={styles.text}>{count > 1 ? `${emoji} ${count}` : emoji}</Text>
         </View>
       ))}
-      {showsPending && <PendingLike />}
-    </View>
-  );
-}
-
-const grow = ZoomIn.duration(150).withInitialValues({ transform: [{ scale: 0.9 }] });
-
-function PendingLike() {
-  const styles = useThemedStyles(createStyles);
-  const isStill = useReducedMotion();
-  return (
-    <Animated.View entering={isStill ? undefined : grow} style={styles.chip}>
-      <Text style={styles.text}>{LIKE}</Text>
-    </Animated.View>
+    </GentleHeight>
   );
 }
 
 function createStyles() {
   const { muted, border, foreground } = mobileTokens();
   return StyleSheet.create({
-    row: { flexDirection: "row", flexWrap: "wrap", gap: 4, marginTop: 4 },
+    row: { flexDirection: "row", flexWrap: "wrap", gap: 4, paddingTop: 4 },
     rowOfUser: { justifyContent: "flex-end" },
     chip: {
       borderRadius: 999,

@@ -4,6 +4,7 @@ import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { RunErrorAction, type RunErrorRecovery } from "@/messages/runError";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
@@ -69,12 +70,15 @@ interface FetchNoticeProps {
 
 export function ThreadFetchErrorNotice({ error, showingSaved }: FetchNoticeProps) {
   const { t } = useI18n();
-  if (!error) return null;
   const saved = t("Couldn't refresh — showing the last loaded messages.");
   return (
-    <View style={{ marginBottom: 24 }}>
-      <ThreadErrorNotice error={showingSaved ? saved : error} />
-    </View>
+    <GentleHeight grows>
+      {error && (
+        <View style={{ marginBottom: 24 }}>
+          <ThreadErrorNotice error={showingSaved ? saved : error} />
+        </View>
+      )}
+    </GentleHeight>
   );
 }
 

@@ -17,13 +17,15 @@ const GROWING_DURATION_MS = 400;
 interface Props {
   /** Becomes higher as gently. Not for what somebody writes in: a new line would show late. */
   grows?: boolean;
+  /** Comes into what stands already, and opens from nothing. */
+  isLate?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-export function GentleHeight({ grows = false, style, children }: Props) {
+export function GentleHeight({ grows = false, isLate = false, style, children }: Props) {
   // What is there from the start just stands there.
-  const [room, setRoom] = useState<Animated.Value>();
+  const [room, setRoom] = useState(() => (isLate ? new Animated.Value(0) : undefined));
   const height = useRef(0);
   const onLayout = ({ nativeEvent }: LayoutChangeEvent) => {
     const { width, height: toValue } = nativeEvent.layout;
