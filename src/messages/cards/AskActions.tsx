@@ -1,6 +1,6 @@
 /** The buttons under a question that wants a decision. */
 import { Fragment, useState } from "react";
-import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { ActivityIndicator, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { BOT_INSTRUCTIONS_MAX_LENGTH } from "@/contract/bots/botValues";
@@ -71,13 +71,24 @@ function Options({ ask, accessibility, sending, answer }: DecisionProps) {
               sending !== undefined && styles.dimmed,
             ]}
           >
+            {/* Unseen while it is sent, so that the button keeps its size. */}
             <Text
-              style={[typeScale.secondary, styles.label, { color: foreground, fontWeight: weight }]}
+              style={[
+                typeScale.secondary,
+                styles.label,
+                { color: foreground, fontWeight: weight },
+                sending === action.id && styles.unseen,
+              ]}
             >
-              {sending === action.id
-                ? t("Sending…")
-                : askActionLabel(action, { approval, site: ask.site })}
+              {askActionLabel(action, { approval, site: ask.site })}
             </Text>
+            {sending === action.id && (
+              <ActivityIndicator
+                accessibilityLabel={t("Sending…")}
+                color={foreground}
+                style={StyleSheet.absoluteFill}
+              />
+            )}
           </Pressable>
         );
       })}
@@ -182,6 +193,7 @@ const styles = StyleSheet.create({
     overflow: "hidden",
   },
   label: { textAlign: "center" },
+  unseen: { opacity: 0 },
   dimmed: { opacity: 0.5 },
   editor: { maxHeight: 240, borderRadius: 14, padding: 12, textAlignVertical: "top" },
 });

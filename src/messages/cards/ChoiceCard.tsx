@@ -8,6 +8,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { Checkmark, NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
@@ -34,7 +35,7 @@ export function ChoiceCard(props: ChoiceCardProps) {
   const readOnly = useThreadReadOnly();
   const { answerId, busy, choose } = useChoice(props, readOnly);
   if (answerId === DISMISSED_CHOICE_ANSWER_ID) return null;
-  const options = choiceCardOptions({ ...props.block, answerId });
+  const shown = choiceCardOptions({ ...props.block, answerId });
   return (
     <View style={[styles.card, { backgroundColor: card, width: threadCardWidth(width) }]}>
       <View style={styles.top}>
@@ -62,15 +63,18 @@ export function ChoiceCard(props: ChoiceCardProps) {
           </Pressable>
         )}
       </View>
-      {options.map((option) => (
-        <Option
-          key={option.id}
-          option={option}
-          isAnswer={option.id === answerId}
-          disabled={readOnly || busy || answerId !== undefined}
-          dimmed={busy}
-          onPress={() => void choose(option.id)}
-        />
+      {props.block.options.map((option) => (
+        <GentleHeight key={option.id}>
+          {shown.includes(option) && (
+            <Option
+              option={option}
+              isAnswer={option.id === answerId}
+              disabled={readOnly || busy || answerId !== undefined}
+              dimmed={busy}
+              onPress={() => void choose(option.id)}
+            />
+          )}
+        </GentleHeight>
       ))}
     </View>
   );
@@ -130,10 +134,11 @@ function Option({ option, isAnswer, disabled, dimmed, onPress }: OptionProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { borderRadius: 20, padding: 12, gap: 4 },
+  card: { borderRadius: 20, padding: 12 },
   top: { flexDirection: "row", gap: 12, padding: 4, paddingBottom: 8 },
   texts: { flex: 1, gap: 4 },
   option: {
+    marginTop: 4,
     minHeight: 48,
     flexDirection: "row",
     alignItems: "center",

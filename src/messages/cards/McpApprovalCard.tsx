@@ -8,6 +8,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
@@ -46,7 +47,9 @@ export function McpApprovalCard(props: McpApprovalCardProps) {
           </Text>
         </View>
       </View>
-      <Status {...props} />
+      <GentleHeight style={styles.status}>
+        <Status {...props} />
+      </GentleHeight>
     </View>
   );
 }
@@ -139,5 +142,6 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, gap: 2 },
   title: { fontWeight: fontWeight.semibold },
+  status: { gap: 10 },
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

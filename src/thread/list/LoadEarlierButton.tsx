@@ -20,6 +20,7 @@ export function LoadEarlierButton({ loading, onPress }: { loading: boolean; onPr
           accessibilityLabel={t("Loading…")}
           color={styles.label.color}
           size="small"
+          style={styles.spinner}
         />
       )}
       <Text style={styles.label}>{t("Load earlier messages")}</Text>
@@ -34,10 +35,11 @@ const createStyles = () =>
       alignSelf: "center",
       alignItems: "center",
       justifyContent: "center",
-      gap: 8,
       minHeight: 44,
-      paddingHorizontal: 16,
+      paddingHorizontal: 36,
     },
+    // Beside the words, which stay where they are.
+    spinner: { position: "absolute", start: 8 },
     pressed: { opacity: 0.6 },
     label: { color: mobileTokens().mutedForeground, fontSize: 13, lineHeight: 18 },
   });
