@@ -9,6 +9,7 @@ import {
   findSend,
   isInScope,
   openThreadScreen,
+  outboxHost,
   putSend,
   removeSends,
   subscribeDelivered,
@@ -51,8 +52,12 @@ export function useThreadFeedback(
 }
 
 /** Nothing is wrong with a message that only waits for the one before it. */
-const isNext = ({ state, error }: UnsentSend, sends: readonly UnsentSend[]) =>
-  state === "queued" && !error && sends.some((send) => send.state === "pending");
+function isNext({ state, error }: UnsentSend, sends: readonly UnsentSend[]): boolean {
+  const holdsUp = (send: UnsentSend) =>
+    Boolean(send.error) && (send.state === "queued" || send.state === "pending");
+  const isReachable = outboxHost()?.serverReachable() === true;
+  return state === "queued" && !error && isReachable && !sends.some(holdsUp);
+}
 
 /**
  * Tells whether the chat shows a message already. It often does before the server's answer to the

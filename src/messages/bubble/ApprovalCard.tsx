@@ -33,7 +33,7 @@ export function ApprovalCard(props: AskProps) {
         </Text>
       ) : null}
       <View style={styles.footer}>
-        <GentleHeight>
+        <GentleHeight grows={!ask.instructionUpdate}>
           <Footer {...props} />
         </GentleHeight>
       </View>

@@ -69,6 +69,7 @@ export function FailedSendBubble(props: FailedSendProps) {
   const status = statusText(send, condition);
   // It stays below a message that is tried again, which would move up and down otherwise.
   const showsStatus = useRef(false);
+  const beganOnItsWay = useRef(isSending).current;
   showsStatus.current ||= !isSending;
   const color = tokens.chatUserForeground;
   const said = [displayText, ...attachments.map(({ name }) => name)].filter(Boolean).join(", ");
@@ -115,10 +116,13 @@ export function FailedSendBubble(props: FailedSendProps) {
             })}
           />
         </View>
-        <GentleHeight grows>
-          {showsStatus.current && <Status status={status} isSending={isSending} />}
-        </GentleHeight>
-        {!showsStatus.current && <OnItsWay />}
+        {showsStatus.current ? (
+          <GentleHeight grows isLate={beganOnItsWay}>
+            <Status status={status} isSending={isSending} />
+          </GentleHeight>
+        ) : (
+          <OnItsWay />
+        )}
       </Pressable>
     </View>
   );

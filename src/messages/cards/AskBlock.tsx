@@ -38,7 +38,7 @@ export function AskBlock(props: AskProps) {
   const width = isSecret ? "100%" : wideCardWidth(row.columnWidth);
   return (
     <View style={[styles.card, { backgroundColor: card, width }]}>
-      <GentleHeight style={styles.content}>
+      <GentleHeight grows style={styles.content}>
         <Text
           {...actionProps}
           {...(isSecret && { numberOfLines: 2 })}

@@ -7,6 +7,7 @@ import {
   isSecretAskBlock,
   openAskMessageId,
   resolveAskChoice,
+  savedAskMessageIds,
 } from "./asks";
 
 const ask = (more: object = {}) => ({ kind: "ask", text: "?", ...more }) as MessageBlock;
@@ -39,6 +40,18 @@ test("only open questions of a waiting run can be answered", () => {
   expect([...dismissableAskMessageIds({ messages, run }, "u1")]).toEqual(["secret"]);
   expect([...dismissableAskMessageIds({ messages, run }, "u2")]).toEqual([]);
   expect(openAskMessageId({ messages, run })).toBe("secret");
+});
+
+test("what was asked since the user last wrote can be answered before the server says so", () => {
+  const message = (id: string, role: string, block: MessageBlock) =>
+    ({ id, role, blocks: [block] }) as never;
+  const messages = [
+    message("given up", "bot", ask()),
+    message("written", "user", { kind: "text", text: "Never mind" } as MessageBlock),
+    message("answered", "bot", ask({ status: "answered" })),
+    message("open", "bot", ask()),
+  ];
+  expect([...savedAskMessageIds(messages)]).toEqual(["open"]);
 });
 
 test("an answer names its action by id or by label", () => {

@@ -36,6 +36,18 @@ export function answerableAskMessageIds(conversation: Conversation | undefined):
   return askMessageIds(conversation, () => true, isOpenAsk);
 }
 
+/**
+ * What the device keeps of a chat knows no runs. There, whatever was asked since the user last wrote
+ * most likely still waits for an answer, and the server refuses one that comes too late.
+ */
+export function savedAskMessageIds(
+  messages: readonly Pick<ThreadMessage, "id" | "role" | "blocks">[],
+): Set<string> {
+  const written = messages.findLastIndex(({ role }) => role === "user");
+  const asking = messages.slice(written + 1).filter(({ blocks }) => blocks.some(isOpenAsk));
+  return new Set(asking.map(({ id }) => id));
+}
+
 /** Only the user who started a run may turn down the secrets that it asks for. */
 export function dismissableAskMessageIds(
   conversation: Conversation | undefined,

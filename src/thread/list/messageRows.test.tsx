@@ -38,6 +38,7 @@ const actions = { react } as Partial<ThreadRowActions> as ThreadRowActions;
 const chat = {
   actions,
   botId: "b",
+  showingSaved: false,
   unsentSends: [],
   inGroup: false,
   columnWidth: 400,

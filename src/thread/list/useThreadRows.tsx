@@ -17,7 +17,11 @@ import type {
 } from "@/messages/types";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { retainEqual } from "@/shared/state/retainEqual";
-import { answerableAskMessageIds, dismissableAskMessageIds } from "@/shared/thread/asks";
+import {
+  answerableAskMessageIds,
+  dismissableAskMessageIds,
+  savedAskMessageIds,
+} from "@/shared/thread/asks";
 import type { PeerExchange } from "@/shared/thread/peerLines";
 import type { ReactionCounts } from "@/shared/thread/reactions";
 import {
@@ -31,6 +35,7 @@ import { VoiceChatCard } from "./VoiceChatCard";
 
 interface RowsOptions extends ThreadIds {
   snap: ThreadSnapshot | null;
+  showingSaved: boolean;
   unsentSends: readonly UnsentSend[];
   userId: string;
   transcript: {
@@ -64,7 +69,8 @@ export type RenderMessageRow = (
 ) => ReactElement;
 
 export function useThreadRows(options: RowsOptions) {
-  const { snap, userId, transcript, rowActions, botId, groupId, inGroup, readOnly } = options;
+  const { snap, showingSaved, userId, transcript, rowActions, botId, groupId, inGroup, readOnly } =
+    options;
   const { onCall, displayName, mentionBots, currentBot, userBubble, columnWidth } = options;
   const { readSeq, markedUnreadMessageId, highlightedMessageId } = options;
   const { visibleMessages, reactionView, exchanges, showBotSenderName } = transcript;
@@ -73,11 +79,14 @@ export function useThreadRows(options: RowsOptions) {
 
   const { answerable, dismissable, waiting } = useMemo(
     () => ({
-      answerable: answerableAskMessageIds(snap ?? undefined),
+      answerable:
+        snap && showingSaved
+          ? savedAskMessageIds(snap.messages)
+          : answerableAskMessageIds(snap ?? undefined),
       dismissable: dismissableAskMessageIds(snap ?? undefined, userId),
       waiting: runsWaitingForUser(snap),
     }),
-    [snap, userId],
+    [snap, showingSaved, userId],
   );
   const storedVisible = useStoredMessages(visibleMessages);
   const { separators, unsentTimes } = useTimes(storedVisible, visibleMessages, options.unsentSends);

@@ -13,6 +13,7 @@ import { RunErrorSheet } from "@/messages/runError";
 import { buildComposerMentionOptions } from "@/shared/composer/mentionOptions";
 import { memberName } from "@/shared/thread/groupMentions";
 import { channelMessageSender } from "@/shared/thread/replyPreview";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -104,12 +105,14 @@ function Messages({ thread }: { thread: OpenThread }) {
         />
       ))}
       errorNotice={
-        <ThreadErrorNotice
-          summary={failure?.summary}
-          resetAt={failure?.resetAt}
-          onDetails={() => runError.setDetailsOpen(true)}
-          action={failure ? runError.runErrorAction : undefined}
-        />
+        <GentleHeight grows>
+          <ThreadErrorNotice
+            summary={failure?.summary}
+            resetAt={failure?.resetAt}
+            onDetails={() => runError.setDetailsOpen(true)}
+            action={failure ? runError.runErrorAction : undefined}
+          />
+        </GentleHeight>
       }
       workingFooter={
         <ThreadWorkingFooter bots={work.bots} label={work.label} rows={rows.liveItems.length} />

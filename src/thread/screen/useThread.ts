@@ -122,6 +122,7 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
     ...chat,
     ...chat.roster,
     snap: history.snap,
+    showingSaved: history.showingSaved,
     unsentSends: feedback.unsentSends,
     userId,
     rowActions,
