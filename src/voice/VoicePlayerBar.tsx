@@ -5,6 +5,7 @@ import { useStore } from "@/client/useStore";
 import { useI18n } from "@/i18n/useI18n";
 import { readableOn } from "@/shared/bots/personaColors";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
@@ -18,12 +19,21 @@ import {
 
 const playback = { get: getVoicePlaybackState, subscribe: subscribeVoicePlayback };
 
-export function VoicePlayerBar({ style }: { style?: StyleProp<ViewStyle> }) {
+interface BarProps {
+  style?: StyleProp<ViewStyle>;
+}
+
+/** It comes and goes by itself with every reply, and the whole screen makes room for it. */
+export function VoicePlayerBar(props: BarProps) {
+  const { status } = useStore(playback);
+  return <GentleHeight grows>{status !== "idle" && <Bar {...props} />}</GentleHeight>;
+}
+
+function Bar({ style }: BarProps) {
   const { t } = useI18n();
   const { foreground, glassFill } = useMobileTokens();
   const styles = useThemedStyles(createStyles);
   const { status, canPause, speaker } = useStore(playback);
-  if (status === "idle") return null;
   const color = speaker ? readableOn(glassFill, speaker.color) : foreground;
   return (
     <View style={[styles.bar, style]}>
