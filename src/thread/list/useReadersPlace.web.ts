@@ -21,8 +21,9 @@ export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
   reading.current = isReading;
   useEffect(() => {
     const scroller: unknown = list.current?.getScrollableNode();
-    if (!(scroller instanceof HTMLElement) || !scroller.firstElementChild) return;
+    if (!(scroller instanceof HTMLElement)) return;
     const rows = scroller.firstElementChild;
+    if (!(rows instanceof HTMLElement)) return;
     // Its own way of doing this doesn't know what is upside down.
     scroller.style.overflowAnchor = "none";
     let places: Place[] = [];
@@ -31,11 +32,14 @@ export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
       scrolled = { top: scroller.scrollTop, within: scroller.scrollHeight };
     };
     const hold = () => {
+      rows.style.minHeight = "";
       if (reading.current) {
         const { scrollHeight, clientHeight: height, scrollTop } = scroller;
         // Where the list has become too short for it, the browser has moved the reader already.
         const top = scrolled.top > scrollHeight - height ? scrolled.top : scrollTop;
         const held = top + shiftOfRead(places, { top, height });
+        // It is too short for a moment when the list guesses anew how high its undrawn rows are.
+        if (held > scrollHeight - height) rows.style.minHeight = `${held + height}px`;
         if (held !== scrollTop) scroller.scrollTop = held;
       }
       noteScroll();
@@ -77,5 +81,8 @@ function shiftOfRead(places: readonly Place[], view: { top: number; height: numb
   if (held.row.isConnected) return endOf(held.row) - held.end;
   // Where it stood, there is now the message that was above it.
   const above = places.slice(read + 1).find(({ row }) => row.isConnected);
-  return above ? above.row.offsetTop - above.start : 0;
+  if (above) return above.row.offsetTop - above.start;
+  // Or nothing yet: the list draws it again, and all above it.
+  const below = places.slice(0, read).findLast(({ row }) => row.isConnected);
+  return below ? endOf(below.row) - below.end : 0;
 }
