@@ -1,5 +1,5 @@
 /** The text field of the composer: its prompt, and its text with the mentions marked. */
-import { type Ref, useMemo, useRef } from "react";
+import { type RefObject, useMemo, useRef } from "react";
 import { Text, type TextInput, View } from "react-native";
 import { resolvePersonaColorDef } from "@/shared/bots/personaColors";
 import type { TextRange } from "@/shared/composer/editInference";
@@ -18,7 +18,7 @@ const SHOWN_LINES = 5;
 const SAME_KEYSTROKE_MS = 50;
 
 interface FieldProps {
-  input: Ref<TextInput>;
+  input: RefObject<TextInput | null>;
   /** What the field is for, in full. */
   label: string;
   /** The same as far as there is room, while the field is empty. */

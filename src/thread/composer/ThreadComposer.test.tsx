@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { createRef } from "react";
+import { TextInput } from "react-native";
 import { t } from "@/i18n/translate";
 import { readComposerDraft, writeComposerDraft } from "./composerDrafts";
 import { type ComposerHandle, type ComposerProps, ThreadComposer } from "./ThreadComposer";
@@ -38,7 +39,11 @@ function open(more: Partial<ComposerProps> = {}) {
   return { ref, field: screen.getByLabelText("Message Nora") };
 }
 
-beforeEach(() => jest.useFakeTimers());
+const setSelection = jest.fn();
+beforeEach(() => {
+  jest.useFakeTimers();
+  TextInput.prototype.setSelection = setSelection.mockClear();
+});
 afterEach(() => {
   writeComposerDraft(scope, "", []);
   jest.useRealTimers();
@@ -82,6 +87,17 @@ test("a skill takes the place of its command, and goes with a Backspace of its o
   jest.advanceTimersByTime(200);
   fireEvent(field, "keyPress", backspace);
   expect(ref.current?.snapshot().skill).toBeUndefined();
+});
+
+test("the caret moves once the text is there that belongs to it", () => {
+  const { field } = open();
+  fireEvent.changeText(field, "Ask @no, too");
+  fireEvent(field, "selectionChange", { nativeEvent: { selection: { start: 7, end: 7 } } });
+  fireEvent.press(screen.getByRole("button", { name: "@Nora" }));
+  expect(field.props.selection).toBeUndefined();
+  expect(setSelection).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(20);
+  expect(setSelection).toHaveBeenCalledWith(9, 9);
 });
 
 test("a draft is saved after a pause and when the chat closes, and sending deletes it", () => {
