@@ -129,6 +129,24 @@ test("the way back drops the stretch, so that older pages follow on the newest m
   expect(result.current.range).toEqual([160, 199]);
 });
 
+test("a page that grows below its message calls nobody back to it", async () => {
+  const { result, jump } = openChat();
+  await jump("m50");
+  const scrollTo = jest.fn();
+  const { scroll, paging } = result.current;
+  scroll.pinnedList.current = { scrollTo } as never;
+  const { onLayout, onContentSizeChange } = paging.pinnedListHandlers;
+  await act(async () => onLayout({ nativeEvent: { layout: { height: 600 } } } as never));
+  act(() => scroll.layoutJumpRow("m50", 500, 10));
+  scrollTo.mockClear();
+  await act(async () => onContentSizeChange(400, 1_000));
+  expect(scrollTo).toHaveBeenCalledWith({ y: 476, animated: false });
+  await act(async () => onContentSizeChange(400, 2_000));
+  scrollTo.mockClear();
+  await act(async () => onContentSizeChange(400, 3_000));
+  expect(scrollTo).not.toHaveBeenCalled();
+});
+
 test("of two jumps only the later one counts", async () => {
   const { result, jump } = openChat();
   await jump("m50", "m100");

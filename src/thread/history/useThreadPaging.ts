@@ -146,9 +146,12 @@ function pinnedPageHandlers(
       loadNewerNearEnd();
     },
     onContentSizeChange(_width, height) {
+      const { content, viewport } = slots.pinnedScrollMetrics;
       slots.pinnedScrollMetrics.content = height;
+      // Where the page was long enough, the message has its place already, and a screen reader may
+      // have gone on from it.
       const offset = slots.jumpAnchor.align(anchor);
-      if (offset !== null) scroll.scrollPinnedTo(offset);
+      if (offset !== null && offset > content - viewport) scroll.scrollPinnedTo(offset);
       const { joinPinnedAfterLayout } = slots;
       if (joinPinnedAfterLayout !== null && joinPinnedAfterLayout !== height) {
         slots.joinPinnedAfterLayout = null;

@@ -4,7 +4,8 @@ import { useThreadSnapshot } from "../history/useThreadSnapshot";
 import { latestThreadRowKey } from "./scrollBehavior";
 import { useThreadListScroll } from "./useThreadListScroll";
 
-const at = (y: number) => ({ nativeEvent: { contentOffset: { x: 0, y } } }) as never;
+const at = (y: number, height = 6_000) =>
+  ({ nativeEvent: { contentOffset: { x: 0, y }, contentSize: { width: 400, height } } }) as never;
 
 /** A chat of ten screens, with a list that only notes where it is sent. */
 function openChat() {
@@ -65,4 +66,17 @@ test("the list's own way back is no scrolling away", () => {
   act(() => on().onScroll(at(500)));
   expect(scroll().state.detached).toBe(false);
   expect(scrollToOffset).toHaveBeenCalledTimes(1);
+});
+
+test("a screen reader that goes back keeps its place, and growing content is no going back", () => {
+  const { on, scroll, arrives, scrollToOffset } = openChat();
+  act(() => on().onScroll(at(0)));
+  act(() => on().onScroll(at(200, 6_200)));
+  expect(scroll().state.detached).toBe(false);
+  act(() => on().onScroll(at(400, 6_200)));
+  pass(200);
+  expect(scroll().state.detached).toBe(true);
+  arrives("m2");
+  expect(scroll().state.unread).toBe(true);
+  expect(scrollToOffset).not.toHaveBeenCalled();
 });

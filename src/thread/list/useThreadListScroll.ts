@@ -73,11 +73,22 @@ export function useThreadListScroll(options: ListScrollOptions): ThreadListScrol
     return rest.cancel;
   }, [threadKey, behavior, slots, setState, publish, rest]);
 
+  const seen = useRef({ offset: 0, height: 0 });
   /** Only the user's own scrolling leaves the newest message: the list's own passes by on its way. */
   const onScrolledTo = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const before = seen.current;
+    const now = { offset: nativeEvent.contentOffset.y, height: nativeEvent.contentSize.height };
+    seen.current = now;
+    // Screen readers, keys and mouse wheels move the list without a drag. By itself it moves back
+    // only when its content has grown.
+    const isMovedBack = now.offset > before.offset && now.height === before.height;
+    if (isMovedBack && !behavior.isTrackingUserScroll) {
+      behavior.onUserDragStart();
+      behavior.onUserDragEnd();
+    }
     if (!behavior.isTrackingUserScroll) return;
     rest.expect();
-    publish(behavior.onUserScroll(nativeEvent.contentOffset.y));
+    publish(behavior.onUserScroll(now.offset));
   };
   const liveListHandlers: LiveListHandlers = {
     onScrollBeginDrag() {
