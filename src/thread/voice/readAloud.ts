@@ -2,11 +2,11 @@
 import { audibleText } from "@/client/thread/messageText";
 import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { speakerColorFor } from "@/messages/row/messagePreview";
 import type { RosterBot } from "@/messages/types";
 import { memberName } from "@/shared/thread/groupMentions";
 import { speakable } from "@/shared/voice/speakable";
 import type { SpokenText } from "@/voice/speech/speak";
-import { speakerOf } from "./speakers";
 
 export interface ReadingChat {
   visibleMessages: readonly ThreadMessage[];
@@ -26,9 +26,8 @@ export function textsToRead(chosen: ThreadMessage, chat: ReadingChat): SpokenTex
     .filter(({ text }) => speakable(text) !== "")
     .map(({ message, text }) => {
       const botId = message.botId ?? chat.botId ?? members?.[0]?.botId ?? "";
-      const member = members?.find((each) => each.botId === botId);
-      const color = member?.color ?? bots.find(({ id }) => id === botId)?.color ?? "";
       const name = memberName(members, botId) ?? displayName;
-      return { text, botId, messageId: message.id, speaker: speakerOf({ id: botId, name, color }) };
+      const color = speakerColorFor(bots, members, botId) ?? "";
+      return { text, botId, messageId: message.id, speaker: { name, color } };
     });
 }
