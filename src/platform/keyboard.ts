@@ -1,4 +1,4 @@
-import type { TextInput } from "react-native";
+import { AppState, type TextInput } from "react-native";
 import { KeyboardController, KeyboardEvents } from "react-native-keyboard-controller";
 
 /** The on-screen keyboard. How views move with it is a matter of their layout. */
@@ -15,8 +15,23 @@ export type Keyboard = {
    * Gives a field the focus and its keys. A field whose keyboard was closed by the back gesture still
    * has the focus, and focusing it again would do nothing.
    */
-  openFor: (field: Pick<TextInput, "blur" | "focus"> | null) => void;
+  openFor: (field: Field | null) => void;
+  /**
+   * The same for a field of the screen below a menu or a sheet that is just closing. Android gives the
+   * keys only to the window in front, so they wait until that is the screen again.
+   */
+  openOnReturn: (field: Field | null) => void;
 };
+
+type Field = Pick<TextInput, "blur" | "focus">;
+
+let isCovered = false;
+AppState.addEventListener("blur", () => {
+  isCovered = true;
+});
+AppState.addEventListener("focus", () => {
+  isCovered = false;
+});
 
 export const keyboard: Keyboard = {
   isVisible: () => KeyboardController.isVisible(),
@@ -28,5 +43,12 @@ export const keyboard: Keyboard = {
   openFor(field) {
     if (!KeyboardController.isVisible()) field?.blur();
     field?.focus();
+  },
+  openOnReturn(field) {
+    if (!isCovered) return keyboard.openFor(field);
+    const returning = AppState.addEventListener("focus", () => {
+      returning.remove();
+      keyboard.openFor(field);
+    });
   },
 };

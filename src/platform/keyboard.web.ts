@@ -12,4 +12,5 @@ export const keyboard: Keyboard = {
   dismiss: async () => focusedField()?.blur(),
   onHidden: () => () => {},
   openFor: (field) => field?.focus(),
+  openOnReturn: (field) => field?.focus(),
 };

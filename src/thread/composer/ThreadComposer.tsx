@@ -35,6 +35,7 @@ export interface ComposerHandle {
   snapshot(): ComposerSnapshot;
   reset(): void;
   insert(text: string): void;
+  /** Also from a menu or a sheet that is just closing. */
   focus(): void;
 }
 
@@ -199,7 +200,7 @@ function useWritten(props: ComposerProps, input: RefObject<TextInput | null>) {
       written.insert(text);
       draw();
     },
-    focus: () => keyboard.openFor(input.current),
+    focus: () => keyboard.openOnReturn(input.current),
   }));
   return { written, skill, setSkill, redraw };
 }
