@@ -15,7 +15,7 @@ import { memberName } from "@/shared/thread/groupMentions";
 import { channelMessageSender } from "@/shared/thread/replyPreview";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { readableGutters } from "@/ui/layout/splitPane";
-import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
+import { InboxBesideContext, useHeaderHeightIfAny, useSplitView } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { composerDraftScope } from "../composer/composerDrafts";
 import { ThreadComposerDock } from "../composer/ThreadComposerDock";
@@ -25,7 +25,6 @@ import { liveEndRunError } from "../history/messageJump";
 import { LoadEarlierButton } from "../list/LoadEarlierButton";
 import { ThreadMessageList } from "../list/ThreadMessageList";
 import { ThreadWorkingFooter } from "../list/ThreadWorkingFooter";
-import { threadKeyboardAvoidance } from "../list/threadKeyboardAvoidance";
 import { QuoteSheet } from "../send/QuoteSheet";
 import { ThreadErrorNotice, ThreadFetchErrorNotice } from "./errorNotices";
 import { useAgentSkills } from "./threadAccount";
@@ -44,7 +43,11 @@ export function Thread(props: ThreadProps) {
   const thread = useThread(props, column.width);
   return (
     <View style={[styles.screen, { backgroundColor: background }]}>
-      <KeyboardAvoidingView {...threadKeyboardAvoidance} style={[styles.screen, column.padding]}>
+      <KeyboardAvoidingView
+        behavior="padding"
+        keyboardVerticalOffset={useHeaderHeightIfAny()}
+        style={[styles.screen, column.padding]}
+      >
         <Messages thread={thread} />
         <ThreadFetchErrorNotice
           error={thread.feedback.error}
