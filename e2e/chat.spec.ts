@@ -24,6 +24,18 @@ test("an answer grows while one watches, and goes on after the app was reloaded"
   await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
 });
 
+test("the bots to mention leave the text in view, also above the keys of a phone on its side", async ({
+  page,
+  person,
+}) => {
+  await page.setViewportSize({ width: 800, height: 210 });
+  await page.goto(await person.chat("Scout"));
+  const text = page.getByRole("textbox", { name: /^Message / });
+  await text.pressSequentially("Ask @");
+  await expect(page.getByRole("button", { name: "@Nora" })).toBeInViewport();
+  await expect(text).toBeInViewport({ ratio: 1 });
+});
+
 test("a message whose confirmation was lost is sent once", async ({ page, person }) => {
   await page.goto(await person.chat("Scout"));
   const loseConfirmation = async (route: Route) => {

@@ -96,7 +96,7 @@ export function ThreadComposer(props: ComposerProps) {
   // The stop button takes the room that a name needs.
   const prompt = working ? t("Message") : composerPrompt;
   return (
-    <View>
+    <View style={styles.composer}>
       <MentionPicker
         query={mentionQuery}
         options={props.composerMentionTargets}

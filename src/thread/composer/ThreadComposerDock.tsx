@@ -161,7 +161,7 @@ export function ReplyDismissButton({ onPress }: { onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  dock: { gap: 8 },
+  dock: { gap: 8, flexShrink: 1 },
   reply: {
     flexDirection: "row",
     alignItems: "center",

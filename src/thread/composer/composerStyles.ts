@@ -7,6 +7,8 @@ export const COMPOSER_BUTTON_SIZE = 44;
 export const createComposerStyles = () => {
   const { glassFill, glassStroke, foreground, faintForeground, muted } = mobileTokens();
   return StyleSheet.create({
+    // On a phone that lies on its side, the lists above the field leave it in view.
+    composer: { flexShrink: 1 },
     row: { flexDirection: "row", alignItems: "flex-end", gap: 8 },
     surface: {
       flex: 1,
