@@ -184,6 +184,9 @@ const onIcon = (drawing) => `<g transform="translate(59.5 70.2) scale(0.504)">${
 
 export const ICON = onIcon(HEAD);
 
+/** For the start, on the screen's own colour: the build paints all that is half transparent dark. */
+export const SPLASH = `<rect width="240" height="240" fill="#FCFCFC"/>${ICON}`;
+
 /** The launcher and the app itself paint this one in a colour of theirs. */
 export const ICON_OUTLINE = onIcon(`
   <mask id="cut"><rect width="240" height="240" fill="#FFFFFF"/>

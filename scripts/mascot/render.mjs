@@ -4,7 +4,7 @@
  */
 import { writeFileSync } from "node:fs";
 import { chromium } from "@playwright/test";
-import { HEAD, ICON, ICON_OUTLINE, POSES, picture } from "./drawings.mjs";
+import { HEAD, ICON, ICON_OUTLINE, POSES, picture, SPLASH } from "./drawings.mjs";
 
 const folder = new URL("../../src/ui/brand/art/", import.meta.url);
 
@@ -33,4 +33,5 @@ await render("head-small.webp", HEAD, 192);
 for (const [name, drawing] of Object.entries(POSES)) await render(`${name}.webp`, drawing, 480);
 await render("icon.png", ICON, 1024);
 await render("icon-outline.png", ICON_OUTLINE, 1024);
+await render("splash.png", SPLASH, 1024);
 await browser.close();
