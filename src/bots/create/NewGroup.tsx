@@ -1,7 +1,7 @@
 /** Makes a group chat in two steps: who is in it, and what it is called. */
 import { router, useNavigation } from "expo-router";
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
-import { BackHandler, ScrollView, StyleSheet, TextInput, View } from "react-native";
+import { useLayoutEffect, useRef, useState } from "react";
+import { ScrollView, StyleSheet, TextInput, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
@@ -24,6 +24,7 @@ import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { leadingItemOptions } from "@/ui/header/headerOptions";
 import { LoadState } from "@/ui/layout/LoadState";
 import { useHeaderHeightIfAny } from "@/ui/layout/useSplitView";
+import { useBackButton } from "@/ui/navigation/useBackButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { BotChipPicker } from "./BotChipPicker";
@@ -140,19 +141,6 @@ function useHeader(step: "bots" | "name", { isValid, goBack, goOn }: HeaderActio
         ),
     });
   });
-}
-
-/** While a group is being named, the device's back button leads to its members. */
-function useBackButton(isNaming: boolean, goBack: () => void) {
-  const back = useEffectEvent(goBack);
-  useEffect(() => {
-    if (!isNaming) return;
-    const subscription = BackHandler.addEventListener("hardwareBackPress", () => {
-      back();
-      return true;
-    });
-    return () => subscription.remove();
-  }, [isNaming]);
 }
 
 interface NameProps {

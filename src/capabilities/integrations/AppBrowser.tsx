@@ -10,6 +10,7 @@ import { MenuPicker } from "@/ui/controls/MenuPicker";
 import { SearchField } from "@/ui/controls/SearchField";
 import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useBackButton } from "@/ui/navigation/useBackButton";
 import { AddCustomMenu, type Adding } from "./AddCustomMenu";
 import { AppDetail } from "./AppDetail";
 import { Catalogue } from "./Catalogue";
@@ -41,6 +42,7 @@ export function AppBrowser({ tools, onAdd }: Props) {
   });
   const { connecting, connect } = connection;
   const { app, open, close } = useOpenApp(loaded.apps?.catalog);
+  useBackButton(app !== undefined, close);
 
   const market = useLoaded(() => rpc("marketplace/catalog", {}));
   const entries = market.data?.entries ?? NONE;

@@ -4,6 +4,7 @@ import { usePlaceKey } from "@/client/server/usePlaceKey";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useBackButton } from "@/ui/navigation/useBackButton";
 import type { Adding } from "./AddCustomMenu";
 import { AddSource } from "./AddSource";
 import { AppBrowser } from "./AppBrowser";
@@ -19,6 +20,7 @@ function IntegrationsPage() {
   const [adding, setAdding] = useState<Adding>();
   const [address, setAddress] = useState("");
   const closeAdding = () => setAdding(undefined);
+  useBackButton(adding !== undefined, closeAdding);
   if (!adding) return <AppBrowser tools={tools} onAdd={setAdding} />;
   return (
     <SettingsPage key="adding">
