@@ -9,7 +9,7 @@ import {
   Text,
   useMaterialColors,
 } from "@expo/ui/jetpack-compose";
-import { Fragment, useState } from "react";
+import { Fragment, useLayoutEffect, useRef, useState } from "react";
 import { type ColorValue, type LayoutChangeEvent, View } from "react-native";
 import { MenuTrigger } from "./MenuTrigger";
 import {
@@ -24,11 +24,9 @@ import { useMenuState } from "./useMenuState";
 export default function ComposeMenuView(props: MenuViewProps) {
   const { actions, colorScheme, shouldOpenOnLongPress, isRow, style, testID, children } = props;
   const { expanded, open, close, choose } = useMenuState(props);
-  // The menu fits itself to what stands inside, so a row has to be told how wide it is.
-  const [width, setWidth] = useState<number>();
-  const measure = ({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width);
+  const { width, ...place } = useWidth(isRow);
   return (
-    <View style={style} testID={testID} onLayout={isRow ? measure : undefined}>
+    <View {...place} style={style} testID={testID}>
       <Host matchContents colorScheme={colorScheme}>
         <DropdownMenu
           expanded={expanded}
@@ -53,6 +51,20 @@ export default function ComposeMenuView(props: MenuViewProps) {
       </Host>
     </View>
   );
+}
+
+/**
+ * The menu fits itself to what stands inside, so a row has to be told how wide it is: before it is
+ * first drawn, and again when the window changes.
+ */
+function useWidth(isRow = false) {
+  const ref = useRef<View>(null);
+  const [width, setWidth] = useState<number>();
+  useLayoutEffect(() => {
+    if (isRow) ref.current?.measure((_x, _y, measured) => setWidth(measured || undefined));
+  }, [isRow]);
+  const onLayout = ({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width);
+  return { ref, width, onLayout: isRow ? onLayout : undefined };
 }
 
 interface ItemsProps {
