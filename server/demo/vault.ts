@@ -26,7 +26,7 @@ export function seedVault(account: Account) {
     { name: "reports", origin: "https://reports.example.org", auth: basic },
     "p-3",
   );
-  const shop = "https://shop.example.com:8443/login";
+  const shop = "https://shop.example.com:8443";
   keepCredential(vault, { name: "shop", origin: shop, auth: { type: "login" } }, LOGIN);
   keepCredential(vault, { name: "backup-key", origin: "", auth: { type: "command" } }, "b-4");
   keepCredential(vault, { name: "OLD_TOKEN", origin, auth: { type: "bearer" } }, "o-5");

@@ -65,6 +65,7 @@ export function LoginFieldsEditor(props: EditorProps) {
                     accessibilityLabel={t("Remove")}
                     icon={{ android: "remove-circle-outline" }}
                     prominence="quiet"
+                    style={styles.remove}
                     disabled={!editable}
                     onPress={() => remove(id)}
                   />
@@ -116,4 +117,5 @@ const styles = StyleSheet.create({
   groups: { gap: 16 },
   label: { flexDirection: "row", alignItems: "center" },
   grow: { flex: 1 },
+  remove: { alignSelf: "center", width: 44, minHeight: 44, marginEnd: 3 },
 });
