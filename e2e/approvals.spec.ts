@@ -8,6 +8,14 @@ test("a bot obeys when what it was always allowed is blocked", async ({ page, pe
   await expect(page.getByText("Sent to 214 people.").nth(1)).toBeVisible();
 
   await page.goto("/approvals");
+  for (const [rule, tool] of [
+    ["Open a page", "browser_navigate"],
+    ["api.example.com", "web_fetch"],
+  ] as const) {
+    await page.getByRole("button", { name: rule }).click();
+    await page.getByRole("menuitem", { name: "Preview" }).click();
+    await expect(page.getByRole("textbox", { name: "Tool name" })).toHaveValue(tool);
+  }
   await page.getByRole("button", { name: /^api\.example\.com/ }).click();
   await page.getByRole("menuitem", { name: "Block" }).click();
   await expect

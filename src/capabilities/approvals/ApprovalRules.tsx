@@ -63,9 +63,9 @@ export function ApprovalRules() {
             }}
           />,
           previewed === rule.id && (
-            // What was tried with other rules says nothing about these.
+            // What was tried with another rule, or before a change, says nothing about this one.
             <ApprovalRulePreviewForm
-              key={JSON.stringify(rules)}
+              key={`${rule.id} ${JSON.stringify(rules)}`}
               rule={rule}
               scope={target.scope}
               rpc={rpc}
