@@ -154,6 +154,8 @@ function DestinationFields({ draft, onChange, editable }: DestinationProps) {
     <>
       <SettingsGroup footer={issue && problem[issue]}>
         {field(t("Name"), {
+          // Keyboards of other kinds write a word twice whose letters change while it is typed.
+          keyboardType: "visible-password",
           value: name,
           onChangeText: (text) => change({ name: text.toLowerCase() }),
         })}
