@@ -141,6 +141,8 @@ export function useModelConnection(request: ModelConnectionRequest) {
         lost.note(failure, connections);
         throw failure;
       });
+      // Also for whoever is elsewhere by now: coming back, they must not connect it once more.
+      setCredentialId(made.id);
       setEdits(({ apiKey = "" }) => (settingsOnly ? { apiKey } : {}));
       if (isHere()) await finishConnecting(made, savingLimitOnly ? undefined : activeModelId);
     });
