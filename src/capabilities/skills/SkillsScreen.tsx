@@ -2,6 +2,7 @@
 import { router, useNavigation } from "expo-router";
 import { type ReactNode, useLayoutEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { rpc } from "@/client/rpc/rpc";
 import { isAnswered, useLoaded } from "@/client/useLoaded";
@@ -18,7 +19,7 @@ import { trailingHeaderOptions } from "@/ui/header/headerOptions";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
 import { PageMessages } from "@/ui/layout/PageMessages";
-import { useSideInsets } from "@/ui/layout/useSplitView";
+import { useHeaderHeightIfAny, useSideInsets } from "@/ui/layout/useSplitView";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { ImportPlugin } from "../integrations/ImportPlugin";
 import { PluginIcon } from "../integrations/PluginIcon";
@@ -40,7 +41,11 @@ export function SkillsScreen() {
   const isImporting = useImportButton();
   const [address, setAddress] = useState("");
   return (
-    <View style={[styles.page, { backgroundColor: background }, useSideInsets()]}>
+    <KeyboardAvoidingView
+      behavior="padding"
+      keyboardVerticalOffset={useHeaderHeightIfAny()}
+      style={[styles.page, { backgroundColor: background }, useSideInsets()]}
+    >
       <PageMessages>
         <FlatList
           data={data ? skillPacks(data.entries, search) : []}
@@ -65,7 +70,7 @@ export function SkillsScreen() {
           ListFooterComponent={areSkillsHere ? <MissingPlugins {...plugins} /> : undefined}
         />
       </PageMessages>
-    </View>
+    </KeyboardAvoidingView>
   );
 }
 
