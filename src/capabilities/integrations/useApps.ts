@@ -15,7 +15,9 @@ import {
   persistedIntegrationsCacheScope,
 } from "@/client/cache/integrationsScope";
 import { rpc } from "@/client/rpc/rpc";
+import { selectedSpaceId, subscribeSelectedSpace } from "@/client/server/selectedSpace";
 import { useLoaded } from "@/client/useLoaded";
+import { useStore } from "@/client/useStore";
 import type { Connection } from "@/contract/integrations/connections";
 import { t } from "@/i18n/translate";
 import { withAccount } from "./accounts";
@@ -35,7 +37,8 @@ async function readApps(): Promise<Apps> {
 
 /** `tools` is how many the space has besides, once that is known. */
 export function useApps(tools: number | undefined) {
-  const { data, error, reload, show, showSaved } = useLoaded(readApps, fallback());
+  const space = useStore({ subscribe: subscribeSelectedSpace, get: selectedSpaceId });
+  const { data, error, reload, show, showSaved } = useLoaded(readApps, fallback(), space ?? "");
   const [savedTools, setSavedTools] = useState<number>();
   useEffect(() => {
     persistedIntegrationsCacheScope().then((scope) => {

@@ -1,6 +1,7 @@
-import { useSyncExternalStore } from "react";
+import { useRef, useSyncExternalStore } from "react";
 import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
 import { currentApiBase, subscribeApiBase } from "./apiBase";
+import { rememberPlace } from "./place";
 import { selectedSpaceId, subscribeSelectedSpace } from "./selectedSpace";
 
 const placeKey = () =>
@@ -19,4 +20,13 @@ function subscribe(listener: () => void): () => void {
  * Names the server, the session and the space. As the `key` of a page it begins anew when the user
  * moves elsewhere, which beside the inbox can happen while the page is open.
  */
-export const usePlaceKey = () => useSyncExternalStore(subscribe, placeKey, placeKey);
+export function usePlaceKey(): string {
+  const place = useSyncExternalStore(subscribe, placeKey, placeKey);
+  const held = useRef({ place, key: place, isSame: rememberPlace() });
+  if (place !== held.current.place) {
+    // The first space that is selected by name is the one in which the page began.
+    const key = held.current.isSame() ? held.current.key : place;
+    held.current = { place, key, isSame: rememberPlace() };
+  }
+  return held.current.key;
+}
