@@ -69,6 +69,23 @@ test("a message stands there once, also while its confirmation is slower than th
   confirm();
 });
 
+test("the same words stand there twice while the second message is still on its way", async ({
+  page,
+  person,
+}) => {
+  await page.goto(await person.chat("Scout"));
+  const waiting: Route[] = [];
+  await page.route("**/rpc/threads/send", (route) => void waiting.push(route));
+  await write(page, "Again, please");
+  await write(page, "Again, please");
+  await expect.poll(() => waiting.length).toBe(1);
+  await waiting[0]?.continue();
+  await expect.poll(() => waiting.length).toBe(2);
+  await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
+  await expect(page.getByRole("button", { name: /Sending…$/ })).toHaveCount(1);
+  await expect(page.getByText("Again, please")).toHaveCount(2);
+});
+
 test("what waits when the session ends goes out once its writer has signed in again", async ({
   page,
   person,

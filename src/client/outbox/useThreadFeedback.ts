@@ -35,15 +35,14 @@ export function useThreadFeedback(
     if (threadKey && shown) confirmEchoes(threadKey, shown);
   }, [threadKey, shown]);
 
-  const unsentSends = useMemo(
-    () =>
-      sends
-        .filter(
-          (send) => send.payload.originThreadKey === threadKey && isInScope(send) && !isShown(send),
-        )
-        .map((send) => (isNext(send, sends) ? { ...send, state: "pending" as const } : send)),
-    [sends, threadKey, isShown],
-  );
+  const unsentSends = useMemo(() => {
+    const own = sends.filter(
+      (send) => send.payload.originThreadKey === threadKey && isInScope(send),
+    );
+    return own
+      .filter((send) => !isShown(send, own))
+      .map((send) => (isNext(send, sends) ? { ...send, state: "pending" as const } : send));
+  }, [sends, threadKey, isShown]);
   const sendAttempt = useCallback(
     (payload: UnsentSendPayload) => createSend(payload, newNonce()),
     [newNonce],
@@ -64,16 +63,20 @@ function isNext({ state, error }: UnsentSend, sends: readonly UnsentSend[]): boo
  * message is there, and the message would stand there twice until then.
  */
 function useShownSends(shown: ShownMessages | undefined) {
+  /** The newest message when each one went out: an older one may say the same. */
   const [newestBefore] = useState(() => new Map<string, number>());
   return useCallback(
-    ({ clientNonce, state, acceptedSeq, payload }: UnsentSend) => {
+    ({ clientNonce, state, acceptedSeq, payload }: UnsentSend, sends: readonly UnsentSend[]) => {
       if (!shown) return false;
       if (acceptedSeq !== undefined) return shown.has(acceptedSeq);
-      const before = newestBefore.get(clientNonce) ?? Math.max(-1, ...shown.keys());
+      if (state !== "pending") return false;
+      const accepted = sends.flatMap((send) => send.acceptedSeq ?? []);
+      const before = newestBefore.get(clientNonce) ?? Math.max(-1, ...shown.keys(), ...accepted);
       newestBefore.set(clientNonce, before);
-      const isEcho = ([seq, message]: [number, ThreadMessage]) =>
-        seq > before && copyableMobileMessageText(message) === payload.plan.trimmed;
-      return state === "pending" && [...shown].some(isEcho);
+      return [...shown].some(
+        ([seq, message]) =>
+          seq > before && copyableMobileMessageText(message) === payload.plan.trimmed,
+      );
     },
     [shown, newestBefore],
   );
