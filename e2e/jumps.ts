@@ -38,9 +38,10 @@ function noteJumps() {
     while (texts.nextNode()) {
       const element = texts.currentNode.parentElement;
       const place = element?.getBoundingClientRect();
-      if (element && place && isInView(place)) {
-        if (element.checkVisibility({ opacityProperty: true })) yield { element, place };
-      }
+      if (!element || !place || !isInView(place)) continue;
+      // What is fading is on its way out.
+      const isThere = element.checkVisibility() && getComputedStyle(element).opacity === "1";
+      if (isThere) yield { element, place };
     }
   }
 

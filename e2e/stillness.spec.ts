@@ -19,8 +19,9 @@ test("screens stand still while one answer after the other comes in", async ({ p
     ...ofBot,
     `/routines?botId=${bot?.id}`,
     `/group-settings?groupId=${group?.id}`,
-    await person.chat("Scout"),
-    await person.chat("Launch team"),
+    // As the inbox opens them.
+    await person.chat("Scout", { name: "Scout" }),
+    await person.chat("Launch team", { name: "Launch team" }),
   ]) {
     await page.goto(screen);
     await answerAll();

@@ -1,15 +1,20 @@
 /** The header that a chat has from the moment it opens, before it knows anything of itself. */
 import { type Href, router } from "expo-router";
 import { useRef, useSyncExternalStore } from "react";
-import { type ColorValue, Pressable, type StyleProp, type TextStyle } from "react-native";
+import { type ColorValue, Pressable, type StyleProp, type TextStyle, View } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
 import { useInboxBot, useInboxGroup } from "@/client/chats/inboxSnapshot";
 import type { t as translate } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { displayName } from "@/shared/identity/displayName";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
-import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
-import { chatTitleOf, chatTitleRoute, subscribeChatTitles } from "@/ui/header/chatTitle";
+import { type AvatarMember, BotAvatarStack } from "@/ui/bots/BotAvatarStack";
+import {
+  type ChatTitleBot,
+  chatTitleOf,
+  chatTitleRoute,
+  subscribeChatTitles,
+} from "@/ui/header/chatTitle";
 import { GlassSurface } from "@/ui/header/GlassIconButton";
 import {
   centredTitleOptions,
@@ -30,6 +35,8 @@ import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { androidRipple, useThemedStyles } from "@/ui/theme/useTheme";
 
 export const CHAT_TITLE_FADE_MS = 180;
+const FACE_SIZE = 24;
+const THREE_FACES = 53;
 
 interface ChatRoute {
   key: string;
@@ -122,23 +129,31 @@ export function ChatHeaderTitle({ routeKey, params }: { routeKey: string; params
       onPress={() => opens && router.push(opens as Href)}
     >
       <GlassSurface style={styles.titleCapsule} fallbackStyle={styles.titleCapsuleFill}>
-        {groupId ? (
-          <BotAvatarStack members={members ?? inboxGroup?.members ?? []} size={22} />
-        ) : (
-          bot && (
-            <BotAvatar
-              color={bot.color}
-              avatarSet={bot.avatarSet}
-              identity={bot.id}
-              size={24}
-              muted={bot.notifyOnFinish === false}
-            />
-          )
-        )}
+        {groupId ? <GroupFaces members={members ?? inboxGroup?.members} /> : <BotFace bot={bot} />}
         <ChatTitleLabel label={label} placeholder={!name} style={styles.title} />
       </GlassSurface>
     </Pressable>
   );
+}
+
+// Faces that are known late find their room free, or the name would move.
+
+function BotFace({ bot }: { bot: ChatTitleBot | undefined }) {
+  if (!bot) return <View style={{ width: FACE_SIZE }} />;
+  return (
+    <BotAvatar
+      color={bot.color}
+      avatarSet={bot.avatarSet}
+      identity={bot.id}
+      size={FACE_SIZE}
+      muted={bot.notifyOnFinish === false}
+    />
+  );
+}
+
+function GroupFaces({ members }: { members: readonly AvatarMember[] | undefined }) {
+  if (!members) return <View style={{ width: THREE_FACES }} />;
+  return <BotAvatarStack members={members} size={22} />;
 }
 
 interface LabelProps {
