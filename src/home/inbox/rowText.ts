@@ -12,7 +12,7 @@ export const previewSnippet = (markdown: string, wordLimit = 12): string =>
 
 const DAY_MS = 86_400_000;
 
-export const startOfDay = (time: number | Date): number => new Date(time).setHours(0, 0, 0, 0);
+const startOfDay = (time: number | Date): number => new Date(time).setHours(0, 0, 0, 0);
 
 /** A clock time today, a weekday within the last week, a date before that. */
 export function formatThreadTime(written: string, reference: number = Date.now()): string {

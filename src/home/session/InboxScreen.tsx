@@ -4,6 +4,7 @@ import { useMemo, useRef, useState } from "react";
 import { FlatList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "@/client/useStore";
+import { useToday } from "@/client/useToday";
 import { useI18n } from "@/i18n/useI18n";
 import { accountDisplay } from "@/shared/identity/displayName";
 import { retainEqual } from "@/shared/state/retainEqual";
@@ -24,7 +25,6 @@ import type { Inbox } from "./Inbox";
 import { ListBottom, ListEmpty, ListTop } from "./listEnds";
 import { useArchivedCount } from "./useArchivedCount";
 import { type HomeProps, useHomeHandlers, useOpenChat } from "./useHomeHandlers";
-import { useInboxDay } from "./useInboxDay";
 import { usePublishedInbox } from "./useInboxSession";
 import { useOrganizeSheet } from "./useOrganizeSheet";
 
@@ -63,7 +63,7 @@ export function InboxScreen(props: InboxScreenProps) {
     sharing,
     spaceBusy,
     recovering: spaceRecoveryId !== undefined,
-    day: useInboxDay(),
+    day: useToday(),
     handlers,
   });
 

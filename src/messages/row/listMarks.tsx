@@ -1,5 +1,6 @@
 /** What stands between the messages: the time, and the line where the unread ones begin. */
 import { StyleSheet, Text, View } from "react-native";
+import { useToday } from "@/client/useToday";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { formatTimeSeparator } from "@/shared/thread/separators";
@@ -10,11 +11,12 @@ import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 export function TimeSeparator({ createdAt }: { createdAt: string | undefined }) {
   const { t, locale } = useI18n();
   const styles = useThemedStyles(createStyles);
+  const today = useToday();
   if (!createdAt) return null;
   const words = { today: t("Today"), yesterday: t("Yesterday") };
   return (
     <Text accessibilityRole="header" style={styles.time}>
-      {formatTimeSeparator(createdAt, dateLocaleForUi(locale), words, new Date())}
+      {formatTimeSeparator(createdAt, dateLocaleForUi(locale), words, new Date(today))}
     </Text>
   );
 }
