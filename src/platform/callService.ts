@@ -9,6 +9,8 @@ export type CallService = {
   /** True once it runs, false when the system refuses. */
   startCall: (botName: string) => Promise<boolean>;
   stopCall: () => Promise<void>;
+  /** The user has swiped the app away. */
+  addListener: (name: "onAppRemoved", listener: () => void) => { remove: () => void };
 };
 
 const module = requireOptionalNativeModule<Partial<CallService>>("TuviNotifications");

@@ -13,6 +13,7 @@ jest.mock("../sounds/soundFiles", () => ({ soundFiles: {} }));
 function startCall() {
   let user: DictationHandlers | undefined;
   let server: AnswerListener | undefined;
+  let removeApp = () => {};
   const nothing = async () => {};
   const send = jest.fn(async (_: string) => "run");
   const speak = jest.fn((_: string) => Promise.resolve());
@@ -35,6 +36,9 @@ function startCall() {
       server = listener;
       return { openAskId: undefined };
     },
+    outliveScreens: (onAppRemoved) => {
+      removeApp = onAppRemoved;
+    },
   };
   const call = new Call({ botId: "ada", botName: "Ada" }, () => steps);
   const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
@@ -43,7 +47,15 @@ function startCall() {
     user?.onFinal(text);
     await settle();
   };
-  return { call, say, settle, send, speak, server: () => server as AnswerListener };
+  return {
+    call,
+    say,
+    settle,
+    send,
+    speak,
+    server: () => server as AnswerListener,
+    removeApp: () => removeApp(),
+  };
 }
 
 const phase = () => currentCall()?.phase;
@@ -55,6 +67,11 @@ test("a run that ends without a word gives the turn back", async () => {
   expect(phase()).toBe("thinking");
   server().onRunEnded("run", null);
   expect(phase()).toBe("listening");
+});
+
+test("whoever swipes the app away hangs up", () => {
+  startCall().removeApp();
+  expect(currentCall()).toBeNull();
 });
 
 test("an answer is spoken once, and after a farewell it ends the call", async () => {

@@ -146,6 +146,7 @@ export class Call implements CallControls {
       if (currentSessionGeneration() !== session) this.end();
     });
     showCall(this.snapshot, this);
+    this.steps.outliveScreens(() => this.end());
     void this.begin();
   }
 

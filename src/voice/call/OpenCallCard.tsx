@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { rpc } from "@/client/rpc/rpc";
 import { useHostedService } from "@/client/server/hostedService";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+import { useStore } from "@/client/useStore";
 import { useI18n } from "@/i18n/useI18n";
 import { keepAwake } from "@/platform/keepAwake";
 import { accountDisplay } from "@/shared/identity/displayName";
@@ -15,8 +16,7 @@ import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { setVoiceBackgroundPlayback } from "../speech/clips";
-import { keepCallInBackground, stopCallBackground } from "./callBackground";
+import { isCallInBackground } from "./callBackground";
 import type { CallControls, CallSnapshot } from "./callStore";
 import { Waveform } from "./Waveform";
 
@@ -27,7 +27,7 @@ export function OpenCallCard({ call }: { call: CallSnapshot & { controls: CallCo
   const { destructiveFill, destructiveForeground, destructive } = useMobileTokens();
   const isHosted = useHostedService();
   const { botId, botName, muted, transcriptOpen, controls } = call;
-  useBackground(botName);
+  useScreenOn();
   return (
     <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, { paddingTop: top + 52 }]}>
       <View style={styles.card}>
@@ -165,26 +165,14 @@ function Initial() {
 
 const AWAKE_TAG = "tuvi-call";
 
-/** The call outlives the screen where the system allows it, and keeps the screen on where not. */
-function useBackground(botName: string) {
-  const [isRunning, setRunning] = useState(false);
+/** A call that the system doesn't let go on in the background keeps the screen on. */
+function useScreenOn() {
+  const maySleep = useStore(isCallInBackground);
   useEffect(() => {
-    const ending = new AbortController();
-    setVoiceBackgroundPlayback(true);
-    void keepCallInBackground(botName, ending.signal).then((started) => {
-      if (!ending.signal.aborted) setRunning(started);
-    });
-    return () => {
-      ending.abort();
-      setVoiceBackgroundPlayback(false);
-      void stopCallBackground();
-    };
-  }, [botName]);
-  useEffect(() => {
-    if (isRunning) return;
+    if (maySleep) return;
     keepAwake.start(AWAKE_TAG);
     return () => keepAwake.stop(AWAKE_TAG);
-  }, [isRunning]);
+  }, [maySleep]);
 }
 
 function createStyles() {

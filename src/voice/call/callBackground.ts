@@ -2,7 +2,9 @@
 import { callService } from "@/platform/callService";
 import { recorder } from "@/platform/recorder";
 import { abortableDelay } from "@/shared/request/abort";
+import { createStore } from "@/shared/state/store";
 import { createTaskQueue } from "@/shared/state/taskQueue";
+import { setVoiceBackgroundPlayback } from "../speech/clips";
 
 const START_LIMIT_MS = 5_000;
 const RETRY_MS = 3_000;
@@ -19,18 +21,35 @@ const startCallBackground = (botName: string) =>
     return isRunning;
   });
 
-export const stopCallBackground = () =>
-  enqueue(async () => callService?.stopCall()).catch(() => {});
+const stopCallBackground = () => enqueue(async () => callService?.stopCall()).catch(() => {});
+
+/** Whether the system lets the call that is on go on without the app. */
+export const isCallInBackground = createStore(false);
 
 /**
  * Tries until the service runs. The system lets it start only once the user has allowed the
- * microphone, and is not asked for that here.
+ * microphone, and is not asked for that here. It ends with the signal, and not with the screens,
+ * which the system may close and open anew during a call.
  */
-export async function keepCallInBackground(botName: string, signal: AbortSignal): Promise<boolean> {
-  while (callService && !signal.aborted) {
+export async function keepCallInBackground(
+  botName: string,
+  onAppRemoved: () => void,
+  signal: AbortSignal,
+) {
+  setVoiceBackgroundPlayback(true);
+  const removal = callService?.addListener("onAppRemoved", onAppRemoved);
+  const end = () => {
+    removal?.remove();
+    isCallInBackground.set(false);
+    setVoiceBackgroundPlayback(false);
+    void stopCallBackground();
+  };
+  signal.addEventListener("abort", end, { once: true });
+  while (callService && !signal.aborted && !isCallInBackground.get()) {
     const isAllowed = await recorder.isAllowed().catch(() => false);
-    if (isAllowed && !signal.aborted && (await startCallBackground(botName))) return true;
-    await abortableDelay(RETRY_MS, signal);
+    const isRunning = isAllowed && !signal.aborted && (await startCallBackground(botName));
+    if (signal.aborted) return;
+    isCallInBackground.set(isRunning);
+    if (!isRunning) await abortableDelay(RETRY_MS, signal);
   }
-  return false;
 }

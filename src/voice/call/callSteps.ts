@@ -14,6 +14,7 @@ import type { OnSound, SpeechOptions } from "../speech/Speech";
 import { stopSpeaking } from "../speech/Speech";
 import { openSpeechStream, type SpeechStream, speakText } from "../speech/speak";
 import { type AnswerListener, AnswerWatch } from "./AnswerWatch";
+import { keepCallInBackground } from "./callBackground";
 import { type CaptureReport, sendCaptureBeacon } from "./captureBeacon";
 import { type DictationHandlers, dictate, dictationAvailable } from "./dictation";
 import { type Clip, recordClip } from "./recordClip";
@@ -35,6 +36,8 @@ export interface CallSteps {
   cue: (kind: "start" | "end") => Promise<void>;
   waitSound: Pick<WaitingSound, "preload" | "start" | "stop" | "release">;
   watch: (listener: AnswerListener) => Pick<AnswerWatch, "openAskId">;
+  /** Lets the call go on while the app is not in front. */
+  outliveScreens: (onAppRemoved: () => void) => void;
 }
 
 interface Party {
@@ -100,5 +103,6 @@ export function callSteps(party: Party): CallSteps {
     cue: (kind) => playCallCue(kind, signal).catch(() => {}),
     waitSound: new WaitingSound(),
     watch: (listener) => new AnswerWatch({ botId, callId, spaceId }, listener, signal),
+    outliveScreens: (onAppRemoved) => void keepCallInBackground(botName, onAppRemoved, signal),
   };
 }

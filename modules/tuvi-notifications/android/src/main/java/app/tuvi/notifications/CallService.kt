@@ -38,6 +38,12 @@ class CallService : Service() {
     return START_NOT_STICKY
   }
 
+  /** The screens are gone, but the code behind them would go on listening. */
+  override fun onTaskRemoved(rootIntent: Intent?) {
+    onAppRemoved()
+    stopSelf()
+  }
+
   override fun onDestroy() {
     task?.let { (context, id) -> HeadlessJsTaskContext.getInstance(context).finishTask(id) }
     wakeLock?.release()
@@ -82,6 +88,9 @@ class CallService : Service() {
     /** The app's code registers a task of this name, which lasts as long as the call. */
     private const val TASK = "TuviCall"
     private const val LONGEST_CALL_MS = 4 * 60 * 60 * 1000L
+
+    /** Told when the user swipes the app away during a call. */
+    @Volatile var onAppRemoved = {}
 
     /** Whoever waits to hear whether the service runs. Only touched on the main thread. */
     private val waiting = mutableListOf<(Boolean) -> Unit>()

@@ -23,6 +23,10 @@ class TuviNotificationsModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("TuviNotifications")
 
+    Events("onAppRemoved")
+
+    OnCreate { CallService.onAppRemoved = { sendEvent("onAppRemoved") } }
+
     AsyncFunction("startCall") { botName: String, promise: Promise ->
       CallService.start(context, botName) { isRunning -> promise.resolve(isRunning) }
     }
