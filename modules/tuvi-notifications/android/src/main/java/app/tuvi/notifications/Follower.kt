@@ -30,9 +30,19 @@ internal object Follower {
     val last = session
     val isSame = last != null && last.account.copy(locale = account.locale) == account
     session = Session(account, if (isSame) last.news else RunNews())
+    begin(context)
+  }
+
+  /**
+   * The user leaves the app. What was done until now they have seen there and must not hear of later,
+   * and whatever they have set going needs somebody who looks.
+   */
+  fun leave(context: Context) = begin(context, seen(isInApp = true))
+
+  private fun begin(context: Context, seenBefore: ((Run) -> Boolean)? = null) {
     val isBlocked = !NotificationManagerCompat.from(context).areNotificationsEnabled()
     if (isBlocked || LiveSettings.of(context).wantsNothing) return
-    scope.launch { if (!look(context).isNullOrEmpty()) goOn(context) }
+    scope.launch { if (!look(context, seenBefore).isNullOrEmpty()) goOn(context) }
   }
 
   private fun goOn(context: Context) {
@@ -50,7 +60,7 @@ internal object Follower {
   fun notices(context: Context): Notices? = session?.let { Notices(context, it.account) }
 
   /** Gives what is at work, the latest first, or null when the server can't be reached. */
-  suspend fun look(context: Context): List<Run>? =
+  suspend fun look(context: Context, seenBefore: ((Run) -> Boolean)? = null): List<Run>? =
     turn.withLock {
       val current = session ?: return emptyList()
       val runs =
@@ -65,6 +75,7 @@ internal object Follower {
       if (session !== current) return null
       val settings = LiveSettings.of(context)
       val notices = Notices(context, current.account)
+      val isSeen = seenBefore ?: seen(isAppInFront())
       for (run in current.news.among(runs)) {
         if (settings.wants(run) && !isSeen(run)) notices.tell(run)
       }
@@ -72,11 +83,14 @@ internal object Follower {
     }
 
   /** In the app the user sees by themselves what has been done, and in a chat all that it needs. */
-  private fun isSeen(run: Run): Boolean {
-    val isOpen =
-      run.threadId == openThreadId ||
-        (openThreadId == null && run.groupId == null && run.botId == openBotId)
-    return isOpen || (!run.needsAttention && isAppInFront())
+  private fun seen(isInApp: Boolean): (Run) -> Boolean {
+    val (botId, threadId) = openBotId to openThreadId
+    return { run ->
+      val isOpen =
+        run.threadId == threadId ||
+          (threadId == null && run.groupId == null && run.botId == botId)
+      isOpen || (!run.needsAttention && isInApp)
+    }
   }
 
   private fun isAppInFront(): Boolean {

@@ -36,6 +36,8 @@ class TuviNotificationsModule : Module() {
     // The code that held the call is gone when it is loaded anew.
     OnDestroy { appContext.reactContext?.let(CallService::stop) }
 
+    OnActivityEntersBackground { appContext.reactContext?.let(Follower::leave) }
+
     AsyncFunction("resume") { server: String, token: String, spaceId: String, locale: String ->
       Follower.follow(context, Account(server, token, spaceId, locale))
     }
