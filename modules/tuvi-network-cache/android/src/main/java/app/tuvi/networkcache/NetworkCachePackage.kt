@@ -1,22 +1,32 @@
 package app.tuvi.networkcache
 
+import android.app.Activity
 import android.app.Application
 import android.content.Context
+import android.os.SystemClock
 import com.facebook.react.modules.network.OkHttpClientProvider
 import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
+import expo.modules.core.interfaces.ReactActivityLifecycleListener
 import java.io.File
 import java.util.concurrent.TimeUnit
+import kotlin.concurrent.thread
 import okhttp3.Cache
+import okhttp3.ConnectionPool
 import okhttp3.Dispatcher
 import okhttp3.OkHttpClient
 
 private const val FOLDER = "http-cache"
 private const val MOST_BYTES = 10L * 1024 * 1024
+/** As long as the network's own code keeps a connection that nobody uses. */
+private const val LONGEST_IDLE_MS = 5 * 60 * 1000L
 
 /** The replies that the network's own code keeps. Null until the app has begun. */
 internal var replies: Cache? = null
   private set
+
+private val connections = ConnectionPool()
+private var leftAt = SystemClock.elapsedRealtime()
 
 /**
  * Each part of the app makes its own way to the network, with a store of replies that nobody else can
@@ -33,11 +43,31 @@ class NetworkCachePackage : Package {
         }
       }
     )
+
+  /**
+   * The clock of that code stands still while the phone sleeps. Whoever comes back hours later would
+   * wait for an answer on a connection that is long dead.
+   */
+  override fun createReactActivityLifecycleListeners(activityContext: Context) =
+    listOf(
+      object : ReactActivityLifecycleListener {
+        override fun onPause(activity: Activity) {
+          leftAt = SystemClock.elapsedRealtime()
+        }
+
+        override fun onResume(activity: Activity) {
+          val wasLong = SystemClock.elapsedRealtime() - leftAt > LONGEST_IDLE_MS
+          // The system refuses to close them where it draws.
+          if (wasLong) thread { connections.evictAll() }
+        }
+      }
+    )
 }
 
 private fun wayToNetwork(shared: Cache): OkHttpClient =
   OkHttpClientProvider.createClientBuilder()
     .cache(shared)
+    .connectionPool(connections)
     // Without a limit, an address that never answers keeps the server's next one from its turn. Two
     // of them still leave time within the eight seconds that a request has.
     .connectTimeout(3, TimeUnit.SECONDS)
