@@ -3,6 +3,7 @@
  * There is never more than one. A newer one ends it, and whatever it still waits for comes to
  * nothing.
  */
+import { headset } from "@/platform/headset";
 import { clearPlayback, type PlaybackControl, type Speaker, showPlayback } from "./playback";
 
 /** Called when a piece of text begins to sound. What it gives is called when that has ended. */
@@ -31,6 +32,7 @@ export class Speech implements PlaybackControl {
   isPaused = false;
   private canPause = false;
   private sound: Sound | undefined;
+  private readonly endWatch = headset.onLost(() => this.spareOthers());
 
   constructor(private options: SpeechOptions) {
     current?.stop();
@@ -76,6 +78,7 @@ export class Speech implements PlaybackControl {
 
   /** Nothing more is read. */
   finish() {
+    this.endWatch();
     clearPlayback(this);
     if (current === this) current = undefined;
     if (!this.isOver) this.ending.abort();
@@ -86,6 +89,13 @@ export class Speech implements PlaybackControl {
     this.sound = sound;
     if (sound && this.isPaused) sound.pause();
     if (sound && this.isOver) sound.stop();
+  }
+
+  /** What went to a headset is not for everybody around. A call goes on, as any other does. */
+  private spareOthers() {
+    if (this.options.owner) return;
+    if (this.canPause) this.pause();
+    else this.stop();
   }
 
   private show() {

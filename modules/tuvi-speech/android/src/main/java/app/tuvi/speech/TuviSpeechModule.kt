@@ -1,17 +1,37 @@
 package app.tuvi.speech
 
+import android.content.BroadcastReceiver
+import android.content.Context
+import android.content.Intent
+import android.content.IntentFilter
+import android.media.AudioManager
 import android.speech.tts.Voice
 import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.functions.Coroutine
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
-/** Lets the device read texts aloud. */
+/** Lets the device read texts aloud, and tells when a headset no longer keeps them private. */
 class TuviSpeechModule : Module() {
   private val speaker = Speaker { appContext.reactContext ?: throw Exceptions.ReactContextLost() }
 
+  private var watching: Context? = null
+  private val headset =
+    object : BroadcastReceiver() {
+      override fun onReceive(context: Context, intent: Intent) = sendEvent("onHeadsetLost")
+    }
+
   override fun definition() = ModuleDefinition {
     Name("TuviSpeech")
+
+    Events("onHeadsetLost")
+
+    OnStartObserving {
+      watching = appContext.reactContext
+      watching?.registerReceiver(headset, IntentFilter(AudioManager.ACTION_AUDIO_BECOMING_NOISY))
+    }
+
+    OnStopObserving { stopWatching() }
 
     AsyncFunction("voices") Coroutine { -> speaker.voices().map(::describe) }
 
@@ -19,7 +39,15 @@ class TuviSpeechModule : Module() {
 
     AsyncFunction<Unit>("stop") { speaker.stop() }
 
-    OnDestroy { speaker.close() }
+    OnDestroy {
+      stopWatching()
+      speaker.close()
+    }
+  }
+
+  private fun stopWatching() {
+    watching?.unregisterReceiver(headset)
+    watching = null
   }
 
   private fun describe(voice: Voice) =
