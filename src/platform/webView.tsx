@@ -5,7 +5,7 @@
  *   refused. Use `script` to set it going and `onMessage` to hear from it.
  * - `{ html, policy }`: somebody else's page, such as a file that a bot made. It is shut into an
  *   empty page (see `sealedPage`), and `policy`, a content security policy, says what it may load.
- *   It can't speak to the app, and it comes back by itself when it has gone blank.
+ *   It can't speak to the app.
  * - `{ url }`: a page of the server, such as a remote screen. It may go elsewhere, so look at the
  *   `origin` of every message. `run` reaches the page of that address only, and no other that may
  *   have taken its place.
@@ -20,6 +20,9 @@
  *         if (source === parent && typeof data?.script === "string") (0, eval)(data.script);
  *       });
  *     }
+ *
+ * The system ends the processes of pages when it needs room, mostly while the app is away. `{ html }`
+ * pages then come back by themselves.
  *
  * The view fills its parent, has no background of its own, and begins anew with another source. To
  * begin anew with the same one, change its `key`. To keep touches and screen readers out, give its
@@ -54,7 +57,10 @@ export interface WebViewProps {
   onLoadStart?: ((url: string | undefined) => void) | undefined;
   /** The page did not load, or the server answered with an error. A browser doesn't tell. */
   onError?: (() => void) | undefined;
-  /** The system has ended the page's process. Only a new view, with another `key`, can go on. */
+  /**
+   * The system has ended the process of a page that doesn't come back by itself. Only a new view, with
+   * another `key`, can go on.
+   */
   onRendererLost?: (() => void) | undefined;
   ref?: Ref<WebViewHandle> | undefined;
 }
@@ -86,7 +92,9 @@ export function WebView({ ref, ...props }: WebViewProps) {
       onLoadStart={({ nativeEvent }) => onLoadStart?.(nativeEvent.url)}
       onError={() => onError?.()}
       onHttpError={() => onError?.()}
-      onRenderProcessGone={isSealed ? revival.revive : () => onRendererLost?.()}
+      onRenderProcessGone={() => {
+        if ("url" in source || !revival.revive()) onRendererLost?.();
+      }}
       renderError={() => <></>}
       originWhitelist={ANYWHERE}
       setSupportMultipleWindows={false}
@@ -141,9 +149,10 @@ function useRevival() {
   const [count, setCount] = useState(0);
   const begun = useRef(Date.now());
   const revive = () => {
-    if (Date.now() - begun.current < 5000) return;
+    if (Date.now() - begun.current < 5000) return false;
     begun.current = Date.now();
     setCount(count + 1);
+    return true;
   };
   return { count, revive };
 }
