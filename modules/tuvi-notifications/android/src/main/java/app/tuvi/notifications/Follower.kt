@@ -13,7 +13,8 @@ import kotlinx.coroutines.sync.withLock
 
 /**
  * Looks how far the bots have come and tells the user the news. It begins when the app is in front,
- * and goes on in a service that shows the work, or else in a job now and then. Both end with the work.
+ * and goes on in a job now and then, and in a service that shows the work to whoever wants that. Both
+ * end with the work.
  */
 internal object Follower {
   private class Session(val account: Account, val news: RunNews)
@@ -45,9 +46,10 @@ internal object Follower {
     scope.launch { if (!look(context, seenBefore).isNullOrEmpty()) goOn(context) }
   }
 
+  /** The service's clock stands still while the phone sleeps. That of the job doesn't. */
   private fun goOn(context: Context) {
-    val isShown = LiveSettings.of(context).liveConnection && LiveService.start(context)
-    if (!isShown) LookJob.schedule(context)
+    if (LiveSettings.of(context).liveConnection) LiveService.start(context)
+    LookJob.schedule(context)
   }
 
   fun stop(context: Context, isSignedOut: Boolean) {

@@ -66,9 +66,10 @@ class LiveService : Service() {
   }
 
   companion object {
-    /** False when the system lets no service begin now. */
-    fun start(context: Context): Boolean =
-      runCatching { context.startService(Intent(context, LiveService::class.java)) }.isSuccess
+    /** The system may let no service begin now. */
+    fun start(context: Context) {
+      runCatching { context.startService(Intent(context, LiveService::class.java)) }
+    }
 
     fun stop(context: Context) {
       context.stopService(Intent(context, LiveService::class.java))
