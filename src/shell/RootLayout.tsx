@@ -37,6 +37,7 @@ import { rootScreens, rootStackDefaults } from "./rootStack";
 import { SheetFrame } from "./SheetFrame";
 import { SplitFrame } from "./SplitFrame";
 import { prepareApp, useStartUp } from "./startUp";
+import { watchTimeZone } from "./timeZoneChanges";
 
 /** A link may open any screen, and home still lies beneath it. */
 export const unstable_settings = { anchor: "index" };
@@ -57,6 +58,7 @@ function LayoutContent() {
   useAppListeners(ready);
   useScreenReports(ready);
   useEffect(() => watchForegroundUpdates(), []);
+  useEffect(() => watchTimeZone(), []);
   useMobileTokens();
   return (
     <GestureHandlerRootView style={styles.fill}>

@@ -1,0 +1,3 @@
+import type { ScriptEngine } from "./scriptEngine";
+
+export const scriptEngine: ScriptEngine = { keepsTimeZone: false };
