@@ -21,8 +21,12 @@ export const LinkifiedText = memo(function LinkifiedText(props: Props) {
   const openLink = useMarkdownLinkOpener();
   const isForeign = foreignDirection(text) !== undefined;
   const address: TextStyle = { color: linkColor, textDecorationLine: "underline" };
-  const site: TextStyle = { color, fontWeight: fontWeight.medium };
-  const siteLabel: TextStyle = { textDecorationLine: "underline", textDecorationColor: linkColor };
+  const site: TextStyle = {
+    color,
+    fontWeight: fontWeight.medium,
+    textDecorationLine: "underline",
+    textDecorationColor: linkColor,
+  };
   let read = 0;
   const parts = plainTextLinkParts(text).map((part) => {
     const key = read;
@@ -40,7 +44,7 @@ export const LinkifiedText = memo(function LinkifiedText(props: Props) {
     return (
       <InlineLink key={key} href={href} label={label} style={site}>
         <LinkFavicon href={href} plateColor={palette.faviconPlate} color={color} />
-        {besideIcon(<Text style={siteLabel}>{label}</Text>)}
+        {besideIcon(label)}
       </InlineLink>
     );
   });

@@ -9,7 +9,10 @@ interface Props {
   style?: StyleProp<TextStyle>;
 }
 
-/** A link within a line of text. */
+/**
+ * A link within a line of text. Its words stand in it directly: Android tells what a screen reader
+ * or a key opens to the innermost text, and a text within the link would not pass it on.
+ */
 export function InlineLink({ href, children, label, style }: Props) {
   const press = useContext(LinkPressContext);
   const longPress = useContext(LongPressContext);

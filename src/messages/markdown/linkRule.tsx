@@ -57,9 +57,13 @@ export const linkRule: Rule = (node, children, place) => {
   // Bold text stays as bold as it is.
   const isBold = place.parents.some(({ type }) => type === "strong" || type === "heading");
   return (
-    <InlineLink href={href} label={label} style={isBold ? undefined : texts.websiteLink}>
+    <InlineLink
+      href={href}
+      label={label}
+      style={[!isBold && texts.websiteLink, texts.websiteLabel]}
+    >
       <LinkFavicon href={href} plateColor={place.styles.faviconPlate} />
-      {besideIcon(<Text style={texts.websiteLabel}>{label ?? children}</Text>)}
+      {besideIcon(label ?? children)}
     </InlineLink>
   );
 };
