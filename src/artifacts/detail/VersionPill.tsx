@@ -38,6 +38,8 @@ export function VersionPill({ shown, versions, selectedId, onSelect }: Props) {
   return (
     <Pressable
       accessibilityRole="button"
+      // Without it Android would only say that the pill is busy.
+      accessibilityLabel={labelOf(shown)}
       aria-busy={isOnItsWay}
       hitSlop={4}
       onPress={choose}

@@ -7,9 +7,12 @@ import { useThemedStyles } from "@/ui/theme/useTheme";
 export function LoadEarlierButton({ loading, onPress }: { loading: boolean; onPress: () => void }) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
+  const label = t("Load earlier messages");
   return (
     <Pressable
       accessibilityRole="button"
+      // Android would only say that it is busy, and go on saying so.
+      accessibilityLabel={label}
       aria-busy={loading}
       disabled={loading}
       onPress={onPress}
@@ -23,7 +26,7 @@ export function LoadEarlierButton({ loading, onPress }: { loading: boolean; onPr
           style={styles.spinner}
         />
       )}
-      <Text style={styles.label}>{t("Load earlier messages")}</Text>
+      <Text style={styles.label}>{label}</Text>
     </Pressable>
   );
 }
