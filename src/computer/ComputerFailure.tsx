@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
+import { AlertView } from "@/ui/controls/AlertView";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
@@ -20,7 +21,7 @@ export function ComputerFailure({ control, isRunning }: Props) {
   const usual = t("Something went wrong while it was starting. Try again in a moment.");
   const muted = { color: mutedForeground };
   return (
-    <View accessibilityRole="alert" accessibilityLiveRegion="assertive" style={styles.failure}>
+    <AlertView style={styles.failure}>
       {bootFailed && !isRunning ? (
         <>
           <Text style={[styles.title, { color: destructive }]}>
@@ -39,7 +40,7 @@ export function ComputerFailure({ control, isRunning }: Props) {
           style={styles.retry}
         />
       )}
-    </View>
+    </AlertView>
   );
 }
 

@@ -144,6 +144,8 @@ function Stages({ update }: { update: ComputerUpdate }) {
         <View
           key={stage}
           accessibilityLiveRegion={at === current ? "polite" : "none"}
+          // Draws nothing itself. Android would leave it out, and the announcement with it.
+          collapsable={false}
           style={styles.stage}
         >
           <View style={styles.mark}>

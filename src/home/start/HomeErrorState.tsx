@@ -1,8 +1,9 @@
 /** Stands in place of an inbox that could not be loaded, and offers the way out that fits. */
-import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { ActivityIndicator, StyleSheet, Text } from "react-native";
 import type { LoadFailureKind } from "@/client/errors/errorText";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { AlertView } from "@/ui/controls/AlertView";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -42,7 +43,7 @@ export function HomeErrorState({ kind, message, loading, onRetry, onSignIn }: Er
   const title = titleOf(kind);
   const hasDetail = kind === "other" && message !== title;
   return (
-    <View accessibilityRole="alert" accessibilityLiveRegion="assertive" style={styles.page}>
+    <AlertView style={styles.page}>
       <NativeSymbol android={ICONS[kind]} size={40} color={mutedForeground} />
       <Text style={[typeScale.cardTitle, styles.text, styles.title, { color: foreground }]}>
         {title}
@@ -57,7 +58,7 @@ export function HomeErrorState({ kind, message, loading, onRetry, onSignIn }: Er
       ) : (
         <WayOut kind={kind} onRetry={onRetry} onSignIn={onSignIn} />
       )}
-    </View>
+    </AlertView>
   );
 }
 

@@ -6,6 +6,7 @@ import type { TutorBlock } from "@/contract/kids/tutorBlock";
 import { links } from "@/platform/links";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
+import { AlertView } from "@/ui/controls/AlertView";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import type { ChildLook } from "./childLook";
@@ -106,7 +107,7 @@ const HELP_LINES = [
 /** Everything in it works without a network. */
 export function CrisisCard({ look, text }: { look: ChildLook; text: string }) {
   return (
-    <View accessibilityRole="alert" accessibilityLiveRegion="assertive" style={styles.stack}>
+    <AlertView style={styles.stack}>
       <Bubble>
         <Words look={look}>{text}</Words>
         <View style={styles.buttons}>
@@ -121,7 +122,7 @@ export function CrisisCard({ look, text }: { look: ChildLook; text: string }) {
           ))}
         </View>
       </Bubble>
-    </View>
+    </AlertView>
   );
 }
 

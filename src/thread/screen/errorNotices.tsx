@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from "react-na
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { RunErrorAction, type RunErrorRecovery } from "@/messages/runError";
+import { AlertView } from "@/ui/controls/AlertView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
@@ -27,7 +28,7 @@ export function ThreadErrorNotice({ error, summary, resetAt, onDetails, action }
   const reset = resetAt !== undefined && resetAt > Date.now() && resetDate(resetAt, locale);
   const hasBody = detail || reset || action || (summary && onDetails);
   return (
-    <View accessibilityRole="alert" accessibilityLiveRegion="assertive" style={styles.card}>
+    <AlertView style={styles.card}>
       <View style={styles.row}>
         <View style={[styles.mark, { width: 18 * fontScale }]}>
           <NativeSymbol
@@ -51,7 +52,7 @@ export function ThreadErrorNotice({ error, summary, resetAt, onDetails, action }
           )}
         </View>
       )}
-    </View>
+    </AlertView>
   );
 }
 

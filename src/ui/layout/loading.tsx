@@ -64,7 +64,8 @@ export function InboxSkeleton({ rows = 5 }: { rows?: number }) {
   const { t } = useI18n();
   useMobileTokens();
   return (
-    <View accessibilityRole="progressbar" accessibilityLabel={t("Loading…")}>
+    // Draws nothing itself. Android would leave it out, and its label with it.
+    <View collapsable={false} accessibilityRole="progressbar" accessibilityLabel={t("Loading…")}>
       <Animated.View aria-hidden style={[styles.inbox, usePulse()]}>
         {Array.from({ length: rows }, (_, row) => (
           <View key={row} style={styles.row}>
