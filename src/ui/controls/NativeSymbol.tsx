@@ -13,7 +13,8 @@ export interface SymbolProps {
 
 export function NativeSymbol({ android, size = 18, color }: SymbolProps) {
   const { foreground } = useMobileTokens();
-  return <Ionicons name={android} size={size} color={color ?? foreground} />;
+  // To a screen reader the glyph is a letter that nobody knows.
+  return <Ionicons aria-hidden name={android} size={size} color={color ?? foreground} />;
 }
 
 export function Chevron({ expanded = false }: { expanded?: boolean }) {
