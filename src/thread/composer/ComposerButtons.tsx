@@ -1,6 +1,6 @@
 /** The round buttons around the text field. */
 import type { ReactElement } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
 import type { MenuAction } from "@/ui/controls/menuActions";
@@ -24,8 +24,7 @@ export function AttachButton({ actions, onPick }: AttachProps) {
       colorScheme={colorScheme}
       onPressAction={({ nativeEvent }) => onPick(nativeEvent.event)}
     >
-      <View
-        accessible
+      <Pressable
         accessibilityRole="button"
         accessibilityLabel={t("Attach file")}
         style={[
@@ -33,9 +32,10 @@ export function AttachButton({ actions, onPick }: AttachProps) {
           styles.outlined,
           { backgroundColor: glassFill, borderColor: glassStroke },
         ]}
+        android_ripple={androidRipple()}
       >
         <NativeSymbol ios="plus" android="add" size={22} color={foreground} />
-      </View>
+      </Pressable>
     </MenuView>
   );
 }
