@@ -40,7 +40,12 @@ export function TextFieldDialog(props: DialogProps) {
   return (
     <Modal transparent animationType="fade" onRequestClose={onClose}>
       <KeyboardAvoidingView behavior="padding" style={styles.overlay}>
-        <Pressable style={StyleSheet.absoluteFill} onPress={onClose} accessible={false} />
+        <Pressable
+          accessible={false}
+          tabIndex={-1}
+          onPress={onClose}
+          style={StyleSheet.absoluteFill}
+        />
         <ScrollView
           keyboardShouldPersistTaps="handled"
           role="dialog"
