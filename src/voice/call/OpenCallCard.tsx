@@ -127,7 +127,8 @@ function Words({ call: { transcriptOpen, exchanges, caption, heard } }: { call: 
       ))}
       {last !== "" && (
         <Text
-          accessibilityLiveRegion="polite"
+          // What the user is saying grows word by word, and the microphone would hear it read out.
+          accessibilityLiveRegion={caption ? "polite" : "none"}
           numberOfLines={caption ? 3 : 1}
           style={[styles.line, styles.quiet]}
         >
