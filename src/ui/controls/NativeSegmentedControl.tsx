@@ -2,6 +2,7 @@
 import { lazy, Suspense } from "react";
 import { areComposeViewsAvailable } from "./composeViews";
 import { type SegmentedControlProps, SegmentedPills } from "./SegmentedPills";
+import { useStackedSettings } from "./textScaling";
 
 const NATIVE_VIEWS = [
   "HostView",
@@ -15,7 +16,9 @@ const ComposeSegmentedControl = lazy(() => import("./ComposeSegmentedControl"));
 
 export function NativeSegmentedControl<Value extends string>(props: SegmentedControlProps<Value>) {
   const pills = <SegmentedPills {...props} />;
-  if (props.options.length >= 4 || !areComposeViewsAvailable(NATIVE_VIEWS)) return pills;
+  // Android's own row cuts off large text, which it draws as large as the device asks for.
+  const isLarge = useStackedSettings();
+  if (isLarge || props.options.length >= 4 || !areComposeViewsAvailable(NATIVE_VIEWS)) return pills;
   const onChange = (value: string) => props.onChange(value as Value);
   return (
     <Suspense fallback={pills}>
