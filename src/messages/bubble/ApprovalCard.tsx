@@ -12,7 +12,8 @@ interface AskProps extends LayoutProps {
 }
 
 export function ApprovalCard(props: AskProps) {
-  const { ask, tokens, actionProps } = props;
+  const { ask, tokens } = props;
+  const { onLongPress, ...accessibility } = props.actionProps;
   const { t } = useI18n();
   const title = ask.instructionUpdate ? t("Update instructions?") : plainAskTitle(ask.text);
   const isCode = ask.detailFormat ? ask.detailFormat === "code" : Boolean(ask.approvalEffectId);
@@ -20,13 +21,13 @@ export function ApprovalCard(props: AskProps) {
   return (
     <View style={[styles.card, { backgroundColor: tokens.card }]}>
       {ask.text !== "" && (
-        <Text {...actionProps} style={[typeScale.cardTitle, { color: tokens.foreground }]}>
+        <Text {...accessibility} style={[typeScale.cardTitle, { color: tokens.foreground }]}>
           {title}
         </Text>
       )}
       {ask.detail ? (
         <Text
-          {...(ask.text === "" && actionProps)}
+          {...(ask.text === "" && accessibility)}
           style={[isCode ? styles.code : typeScale.secondary, { color: detailColor }]}
         >
           {ask.detail}
@@ -43,16 +44,16 @@ export function ApprovalCard(props: AskProps) {
 
 function Footer({ row, ask, tokens, actionProps }: AskProps) {
   const { t } = useI18n();
+  const { onLongPress, ...accessibility } = actionProps;
   if (ask.status === "answered") {
     const color = ask.answer === "deny" ? tokens.mutedForeground : tokens.success;
     return (
-      <Text {...actionProps} style={[typeScale.secondary, { color }]}>
+      <Text {...accessibility} style={[typeScale.secondary, { color }]}>
         {askOutcome(ask)}
       </Text>
     );
   }
   if (row.canAnswer) {
-    const { onLongPress, ...accessibility } = actionProps;
     return (
       <AskActions
         ask={ask}
@@ -62,7 +63,7 @@ function Footer({ row, ask, tokens, actionProps }: AskProps) {
     );
   }
   return (
-    <Text {...actionProps} style={[typeScale.caption, { color: tokens.mutedForeground }]}>
+    <Text {...accessibility} style={[typeScale.caption, { color: tokens.mutedForeground }]}>
       {t("No longer active")}
     </Text>
   );

@@ -31,51 +31,49 @@ export function AudioAttachment(props: AudioAttachmentProps) {
   const { state, toggle } = usePlayer(props);
   const { onLongPress, ...accessibility } = actionProps ?? {};
   return (
-    <Pressable accessible={false} onLongPress={onLongPress}>
-      <SoundCard
-        name={name}
-        color={color}
-        heard={state.currentTime}
-        length={state.duration}
-        accessibility={accessibility}
-        play={
-          state.loading ? (
-            <ActivityIndicator color={color} style={soundButton} />
-          ) : (
-            <Pressable
-              accessibilityRole="button"
-              accessibilityLabel={state.playing ? t("Pause") : t("Play")}
-              hitSlop={2}
-              onPress={toggle}
-            >
-              <PlayMark color={color} isPlaying={state.playing} />
-            </Pressable>
-          )
-        }
-        share={
+    <SoundCard
+      name={name}
+      color={color}
+      heard={state.currentTime}
+      length={state.duration}
+      accessibility={accessibility}
+      play={
+        state.loading ? (
+          <ActivityIndicator color={color} style={soundButton} />
+        ) : (
           <Pressable
             accessibilityRole="button"
-            accessibilityLabel={t("Share {name}", { name })}
-            hitSlop={12}
-            onPress={() =>
-              shareArtifact({ target, artifactId, name, mimeType }, t("Could not share file"))
-            }
+            accessibilityLabel={state.playing ? t("Pause") : t("Play")}
+            hitSlop={2}
+            onPress={toggle}
           >
-            <NativeSymbol android="share-outline" size={20} color={color} />
+            <PlayMark color={color} isPlaying={state.playing} />
           </Pressable>
-        }
-      >
-        {state.error && (
-          <Text
-            accessibilityRole="alert"
-            accessibilityLiveRegion="assertive"
-            style={{ color: labelColor ?? destructive, fontSize: 13 }}
-          >
-            {t("Could not play that clip.")}
-          </Text>
-        )}
-      </SoundCard>
-    </Pressable>
+        )
+      }
+      share={
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t("Share {name}", { name })}
+          hitSlop={12}
+          onPress={() =>
+            shareArtifact({ target, artifactId, name, mimeType }, t("Could not share file"))
+          }
+        >
+          <NativeSymbol android="share-outline" size={20} color={color} />
+        </Pressable>
+      }
+    >
+      {state.error && (
+        <Text
+          accessibilityRole="alert"
+          accessibilityLiveRegion="assertive"
+          style={{ color: labelColor ?? destructive, fontSize: 13 }}
+        >
+          {t("Could not play that clip.")}
+        </Text>
+      )}
+    </SoundCard>
   );
 }
 

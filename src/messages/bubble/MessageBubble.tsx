@@ -18,7 +18,6 @@ import { MessageMentions } from "./caption";
 interface BubbleProps {
   row: MessageRowProps;
   actionProps: MessageActionProps;
-  doubleTapSurface: boolean;
 }
 
 export const MessageBubble = memo(function MessageBubble(props: BubbleProps) {

@@ -1,5 +1,5 @@
 /** What the layouts of a message share, and the plainest of them: a bubble with text. */
-import { Pressable, StyleSheet, Text, View, type ViewStyle } from "react-native";
+import { StyleSheet, Text, View, type ViewStyle } from "react-native";
 import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { blockText } from "@/client/thread/messageText";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
@@ -26,8 +26,6 @@ export interface LayoutProps {
   blocks: readonly MessageBlock[];
   tokens: Tokens;
   actionProps: MessageActionProps;
-  /** The row itself watches for long presses and double taps. */
-  doubleTapSurface: boolean;
 }
 
 export const threadTargetOf = ({ groupId, bubbleBotId }: MessageRowProps): ThreadTarget =>
@@ -127,20 +125,17 @@ export function TextLayout(props: LayoutProps) {
 }
 
 function MessageTextCard(props: LayoutProps) {
-  const { row, blocks, tokens, actionProps, doubleTapSurface } = props;
+  const { row, blocks, tokens, actionProps } = props;
+  const { t } = useI18n();
   const text = blockText({ blocks: [...blocks] });
   if (!text.trim()) return null;
   const { onLongPress, ...accessibility } = actionProps;
-  const style = bubbleStyle(row, tokens);
-  const caption = <Caption {...props} text={text} />;
-  return doubleTapSurface ? (
-    <View accessible {...accessibility} style={style}>
-      {caption}
+  // Sighted people see by its side and colour who has written it.
+  const label = row.message.role === "user" ? `${t("You")}: ${text}` : undefined;
+  return (
+    <View accessible accessibilityLabel={label} {...accessibility} style={bubbleStyle(row, tokens)}>
+      <Caption {...props} text={text} />
     </View>
-  ) : (
-    <Pressable {...accessibility} onLongPress={onLongPress} style={style}>
-      {caption}
-    </Pressable>
   );
 }
 

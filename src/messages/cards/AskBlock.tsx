@@ -28,7 +28,8 @@ interface AskProps {
 }
 
 export function AskBlock(props: AskProps) {
-  const { ask, row, actionProps } = props;
+  const { ask, row } = props;
+  const { onLongPress, ...accessibility } = props.actionProps;
   useI18n();
   const { card, foreground, mutedForeground } = useMobileTokens();
   const state = useAnswer(props);
@@ -40,7 +41,7 @@ export function AskBlock(props: AskProps) {
     <View style={[styles.card, { backgroundColor: card, width }]}>
       <GentleHeight grows style={styles.content}>
         <Text
-          {...actionProps}
+          {...accessibility}
           {...(isSecret && { numberOfLines: 2 })}
           style={[typeScale.cardTitle, { color: foreground }]}
         >

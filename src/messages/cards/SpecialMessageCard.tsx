@@ -22,6 +22,7 @@ export interface SpecialMessageCardProps {
 
 export function SpecialMessageCard({ block, row, tokens, actionProps }: SpecialMessageCardProps) {
   const { openBot, helperToggle } = row.actions;
+  const { onLongPress, ...accessibility } = actionProps;
   useI18n();
   const width = wideCardWidth(row.columnWidth);
   switch (block.kind) {
@@ -37,7 +38,7 @@ export function SpecialMessageCard({ block, row, tokens, actionProps }: SpecialM
       );
     case "child_bot":
       return (
-        <Text {...actionProps} style={[typeScale.body, { color: tokens.mutedForeground }]}>
+        <Text {...accessibility} style={[typeScale.body, { color: tokens.mutedForeground }]}>
           <BotMention
             block={block}
             color={knownBotColor(row, block.botId)}

@@ -67,7 +67,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
             onDoubleTap={canLike ? like : undefined}
           >
             <ThreadReadOnlyContext value={props.readOnly}>
-              <MessageBubble row={props} actionProps={actionProps} doubleTapSurface={canLike} />
+              <MessageBubble row={props} actionProps={actionProps} />
             </ThreadReadOnlyContext>
           </PressSurface>
           <ReactionChips

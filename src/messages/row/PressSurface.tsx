@@ -48,6 +48,8 @@ export function PressSurface({ width, onLongPress, onDoubleTap, children }: Surf
     <Pressable
       ref={box}
       accessible={false}
+      // Android would read the texts within as its own, and then each of them again.
+      importantForAccessibility="no"
       focusable={false}
       android_disableSound
       onPress={press}

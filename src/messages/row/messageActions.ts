@@ -25,7 +25,10 @@ export type MessageAccessibility = Pick<
   "accessibilityActions" | "onAccessibilityAction"
 >;
 
-/** Goes on everything that can be pressed in a message, so that its menu opens anywhere. */
+/**
+ * Goes on everything that can be pressed in a message, so that its menu opens anywhere. A text that
+ * took the long press would be called a link.
+ */
 export type MessageActionProps = MessageAccessibility & {
   onLongPress: (event: GestureResponderEvent) => void;
 };

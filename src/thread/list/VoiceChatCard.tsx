@@ -56,6 +56,7 @@ const plainLines = (markdown: string) =>
     .trim();
 
 function Transcript({ group }: { group: VoiceChat }) {
+  const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const lines = group.messages
     .filter((message) => message !== group.marker)
@@ -64,7 +65,11 @@ function Transcript({ group }: { group: VoiceChat }) {
   return (
     <View style={styles.transcript}>
       {lines.map(({ id, role, text }) => (
-        <Text key={id} style={role === "user" ? [styles.mine, styles.quiet] : styles.theirs}>
+        <Text
+          key={id}
+          accessibilityLabel={role === "user" ? `${t("You")}: ${text}` : undefined}
+          style={role === "user" ? [styles.mine, styles.quiet] : styles.theirs}
+        >
           {text}
         </Text>
       ))}
