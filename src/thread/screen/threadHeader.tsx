@@ -1,7 +1,7 @@
 /** The header of an open chat: its title, and what can be done with its bot. */
 import { router, useNavigation, useRoute } from "expo-router";
 import { useLayoutEffect, useState } from "react";
-import { Modal, Pressable, StyleSheet, Text, View } from "react-native";
+import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import {
   confirmDeleteBot,
   notifyArchivedChatsChanged,
@@ -227,7 +227,11 @@ export function BotActionsModal({ actions, onClose }: ModalProps) {
         style={styles.backdrop}
       />
       <View pointerEvents="box-none" style={styles.center}>
-        <View accessibilityViewIsModal style={styles.card}>
+        <ScrollView
+          accessibilityViewIsModal
+          style={styles.card}
+          contentContainerStyle={styles.rows}
+        >
           {actions.map(({ text, destructive, onPress }) => (
             <Pressable
               key={text}
@@ -241,7 +245,7 @@ export function BotActionsModal({ actions, onClose }: ModalProps) {
               <Text style={[styles.label, destructive && styles.destructive]}>{text}</Text>
             </Pressable>
           ))}
-        </View>
+        </ScrollView>
       </View>
     </Modal>
   );
@@ -253,13 +257,14 @@ const createModalStyles = () => {
     backdrop: { ...StyleSheet.absoluteFill, backgroundColor: overlay },
     center: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
     card: {
+      // As high as what it holds. On a phone that lies on its side it has to be scrolled.
+      flexGrow: 0,
       width: "100%",
       maxWidth: 360,
       borderRadius: 24,
-      paddingVertical: 8,
-      overflow: "hidden",
       backgroundColor: popover,
     },
+    rows: { paddingVertical: 8 },
     row: { minHeight: 56, paddingHorizontal: 24, justifyContent: "center" },
     pressed: { backgroundColor: accent },
     label: { color: popoverForeground, fontSize: 16 },
