@@ -111,7 +111,12 @@ function Title({ state }: { state: SignInState }) {
     forgot: t("Reset your password"),
   };
   return (
-    <Text accessibilityRole="header" style={[styles.title, { color: foreground }, font]}>
+    <Text
+      accessibilityRole="header"
+      // Large already. Larger, a word would break on a small phone.
+      maxFontSizeMultiplier={1.1}
+      style={[styles.title, { color: foreground }, font]}
+    >
       {mailed ? sent : titles[mode]}
     </Text>
   );

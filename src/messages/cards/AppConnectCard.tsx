@@ -115,7 +115,14 @@ function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardP
 
 const styles = StyleSheet.create({
   card: { width: "100%", borderRadius: 20, padding: 14, gap: 8 },
-  row: { flexDirection: "row", alignItems: "center", gap: 12 },
-  texts: { flex: 1 },
+  // The button goes below the name where large text leaves no room beside it.
+  row: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 12,
+  },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 100 },
   button: { alignSelf: "center" },
 });
