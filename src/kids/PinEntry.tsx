@@ -81,5 +81,6 @@ const styles = StyleSheet.create({
   entry: { alignItems: "center", gap: 14, padding: 12 },
   dots: { flexDirection: "row", gap: 16 },
   dot: { width: 16, height: 16, borderRadius: 8, borderWidth: 2 },
-  input: { position: "absolute", width: 1, height: 1, opacity: 0 },
+  // Screen readers pass by what can't be seen at all.
+  input: { position: "absolute", width: 1, height: 1, opacity: 0.02 },
 });
