@@ -1,6 +1,7 @@
 /** Apps, plugins and tool servers in a list: who it is on the left, what can be done on the right. */
 import { Children, type ReactNode } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
+import { useStackedSettings } from "@/ui/controls/textScaling";
 import { useSplitView } from "@/ui/layout/useSplitView";
 import { androidRipple, native, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -21,11 +22,13 @@ interface Props {
 export function AppCard(props: Props) {
   const { icon, title, detail, accessibilityValue, onPress, mark, children } = props;
   const styles = useThemedStyles(createStyles);
+  // Several names begin alike.
+  const isLargeText = useStackedSettings();
   const content = (
     <>
       {icon}
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.title}>
+        <Text numberOfLines={isLargeText ? 2 : 1} style={styles.title}>
           {title}
         </Text>
         {detail ? (
