@@ -1,14 +1,6 @@
 /** Explains a failed run: what happened, what helps, and what the provider itself has said. */
 import { type ReactNode, useEffect, useReducer, useState } from "react";
-import {
-  Modal,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from "react-native";
+import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
@@ -21,6 +13,7 @@ import { Chevron, NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { NativeSheet, useNativeSheet } from "@/ui/sheets/NativeSheet";
 import { SheetCloseButton } from "@/ui/sheets/SheetCloseButton";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import { parseRunDiagnostic } from "./runDiagnostic";
@@ -81,7 +74,7 @@ export function RunErrorSheet({ details, close, action }: SheetProps) {
 function OpenSheet({ error, close, action }: Omit<SheetProps, "details"> & { error: RunError }) {
   const { locale, t } = useI18n();
   const styles = useThemedStyles(createStyles);
-  const { fontScale } = useWindowDimensions();
+  const textScale = useTextScale();
   const [isExpanded, setExpanded] = useState(false);
   const diagnostic = parseRunDiagnostic(error.details, dateLocaleForUi(locale));
   const rows = [
@@ -96,7 +89,7 @@ function OpenSheet({ error, close, action }: Omit<SheetProps, "details"> & { err
         <View style={styles.header}>
           <NativeSymbol
             android="warning-outline"
-            size={20 * fontScale}
+            size={20 * textScale}
             color={mobileTokens().warning}
           />
           <Text accessibilityRole="header" style={styles.summary}>
@@ -138,13 +131,13 @@ function OpenSheet({ error, close, action }: Omit<SheetProps, "details"> & { err
 const LARGE_TEXT = 1.3;
 
 export function RunErrorAction({ label, press }: RunErrorRecovery) {
-  const { fontScale } = useWindowDimensions();
+  const textScale = useTextScale();
   return (
     <NativeActionButton
       label={label}
       onPress={press}
       variant="rectangular"
-      fill={fontScale > LARGE_TEXT}
+      fill={textScale > LARGE_TEXT}
     />
   );
 }

@@ -1,5 +1,5 @@
 /** Says in the chat what went wrong, and what can be done about it. */
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { Pressable, StyleSheet, Text, View } from "react-native";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { RunErrorAction, type RunErrorRecovery } from "@/messages/runError";
@@ -7,6 +7,7 @@ import { AlertView } from "@/ui/controls/AlertView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 
@@ -21,7 +22,7 @@ interface NoticeProps {
 export function ThreadErrorNotice({ error, summary, resetAt, onDetails, action }: NoticeProps) {
   const { t, locale } = useI18n();
   const styles = useThemedStyles(createStyles);
-  const { fontScale } = useWindowDimensions();
+  const textScale = useTextScale();
   const headline = summary || error;
   if (!headline) return null;
   const detail = summary && error;
@@ -30,18 +31,18 @@ export function ThreadErrorNotice({ error, summary, resetAt, onDetails, action }
   return (
     <AlertView style={styles.card}>
       <View style={styles.row}>
-        <View style={[styles.mark, { width: 18 * fontScale }]}>
+        <View style={[styles.mark, { width: 18 * textScale }]}>
           <NativeSymbol
             ios="exclamationmark.triangle.fill"
             android="warning"
-            size={15 * fontScale}
+            size={15 * textScale}
             color={styles.warning.color}
           />
         </View>
         <Text style={styles.headline}>{headline}</Text>
       </View>
       {hasBody && (
-        <View style={[styles.body, { marginStart: 18 * fontScale + 8 }]}>
+        <View style={[styles.body, { marginStart: 18 * textScale + 8 }]}>
           {detail ? <Text style={styles.muted}>{detail}</Text> : null}
           {reset && <Text style={styles.muted}>{t("Resets {date}.", { date: reset })}</Text>}
           {action && <RunErrorAction {...action} />}

@@ -4,13 +4,13 @@ import { FlatList, Pressable, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { announce } from "@/platform/announce";
-import { fontScale } from "@/platform/fontScale";
 import type { ModelChoice } from "@/shared/models/modelChoices";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { Checkmark, Chevron } from "@/ui/controls/NativeSymbol";
 import { SearchField } from "@/ui/controls/SearchField";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { androidRipple, native, useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type ChoiceRow, type PickerRow, pickerRows, ROW_PADDING } from "./pickerRows";
@@ -37,10 +37,11 @@ export function ModelPickerList(props: Props) {
   const [query, setQuery] = useState("");
   const [size, setSize] = useState({ width: 0, height: 0 });
   const width = Math.min(size.width, COLUMN) - 2 * MARGIN;
+  const fontScale = useTextScale();
   const rows = useMemo(() => {
-    const layout = { width, fontScale: fontScale.current() };
+    const layout = { width, fontScale };
     return choices ? pickerRows(choices, connectChoices, query, layout) : [];
-  }, [choices, connectChoices, query, width]);
+  }, [choices, connectChoices, query, width, fontScale]);
 
   const list = useRef<FlatList<PickerRow>>(null);
   /** From then on the list stays where the user has it. */
