@@ -123,6 +123,8 @@ export function ChatHeaderTitle({ routeKey, params }: { routeKey: string; params
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={opens ? (groupId ? t("Group settings") : t("Profile")) : label}
+      // Nothing else says in which chat one is.
+      aria-valuetext={opens ? label : undefined}
       disabled={opens === null}
       android_ripple={androidRipple()}
       style={styles.titleTouch}

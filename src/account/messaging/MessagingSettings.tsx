@@ -283,7 +283,12 @@ function LinkCode({ link, data }: GroupProps) {
   const app = messagingProviderName(provider);
   const address = data.status.addresses?.[provider];
   return (
-    <Text selectable accessibilityRole="alert" style={[styles.code, { color: foreground }]}>
+    <Text
+      selectable
+      accessibilityRole="alert"
+      accessibilityLiveRegion="assertive"
+      style={[styles.code, { color: foreground }]}
+    >
       {address
         ? t("Send {code} to {address} from {app} within 10 minutes.", { code, address, app })
         : t("Send {code} from {app} within 10 minutes.", { code, app })}

@@ -110,6 +110,7 @@ function Instead({ list, search }: InsteadProps) {
   const say = (text: string, role?: "alert") => (
     <Text
       accessibilityRole={role}
+      accessibilityLiveRegion={role && "assertive"}
       style={[typeScale.secondary, styles.centred, { color: mutedForeground }]}
     >
       {text}

@@ -3,6 +3,7 @@ import { router, useLocalSearchParams } from "expo-router";
 import { useRef, useState } from "react";
 import { type ScrollView, StyleSheet, Text, View } from "react-native";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { AlertView } from "@/ui/controls/AlertView";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSegmentedControl } from "@/ui/controls/NativeSegmentedControl";
@@ -87,7 +88,7 @@ function Child({ dashboard, data, scrollToEnd }: Omit<TabProps, "kept" | "keep">
       />
       <LateGroups>
         {dashboard.isStale && (
-          <View accessibilityRole="alert" style={styles.stale}>
+          <AlertView style={styles.stale}>
             <Text style={[styles.band, { color: foreground }]}>{kidsCopy.controls.stale}</Text>
             <NativeActionButton
               label={kidsCopy.controls.refresh}
@@ -95,7 +96,7 @@ function Child({ dashboard, data, scrollToEnd }: Omit<TabProps, "kept" | "keep">
               fill={false}
               onPress={() => void dashboard.reload()}
             />
-          </View>
+          </AlertView>
         )}
         <ErrorText>{dashboard.failure}</ErrorText>
       </LateGroups>
