@@ -18,16 +18,10 @@ export default function ComposeSegmentedControl(props: SegmentedControlProps) {
   const appearance = useResolvedAppearance();
   const active = appearance === "light" ? tokens.accent : tokens.chatUser;
   const colors = {
-    activeContainerColor: active,
     disabledActiveContainerColor: active,
-    inactiveContainerColor: "transparent",
     disabledInactiveContainerColor: "transparent",
-    activeContentColor: tokens.foreground,
     disabledActiveContentColor: tokens.foreground,
-    inactiveContentColor: tokens.mutedForeground,
     disabledInactiveContentColor: tokens.mutedForeground,
-    activeBorderColor: tokens.border,
-    inactiveBorderColor: tokens.border,
     disabledActiveBorderColor: tokens.border,
     disabledInactiveBorderColor: tokens.border,
   };
@@ -47,7 +41,8 @@ export default function ComposeSegmentedControl(props: SegmentedControlProps) {
             <SegmentedButton
               key={option.value}
               selected={option.value === value}
-              enabled={!disabled}
+              // Otherwise a keyboard would stop here, where nothing happens.
+              enabled={false}
               colors={colors}
               modifiers={[weight(1)]}
             >

@@ -29,14 +29,9 @@ export default function ComposeSwitch(props: SwitchProps) {
       >
         <Switch
           value={value}
-          enabled={!disabled}
+          // Otherwise a keyboard would stop here again, where nothing happens.
+          enabled={false}
           colors={{
-            checkedTrackColor: on.track,
-            checkedThumbColor: on.thumb,
-            checkedBorderColor: on.border,
-            uncheckedTrackColor: off.track,
-            uncheckedThumbColor: off.thumb,
-            uncheckedBorderColor: off.border,
             disabledCheckedTrackColor: on.track,
             disabledCheckedThumbColor: on.thumb,
             disabledCheckedBorderColor: on.border,
