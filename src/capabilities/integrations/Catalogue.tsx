@@ -136,7 +136,8 @@ function Plugins({
             icon={<PluginIcon name={name} logo={logo} site={site} size={ICON_SIZE} />}
             title={name}
             detail={description}
-            accessibilityValue={isInstalled ? t("Added") : undefined}
+            // Android would go on saying a value that has gone.
+            accessibilityValue={isInstalled ? t("Added") : ""}
             onPress={() => openPlugin(params)}
             mark={isInstalled ? <Checkmark /> : <Chevron />}
           />

@@ -110,7 +110,7 @@ export function SectionHeadingRow({ heading, onToggle, onDelete }: SectionHeadin
           collapsed ? t("Expand {name}", { name }) : t("Collapse {name}", { name })
         }
         aria-expanded={!collapsed}
-        accessibilityValue={collapsed ? { text: String(count) } : undefined}
+        accessibilityValue={{ text: collapsed ? String(count) : "" }}
         onPress={() => onToggle(key)}
         style={({ pressed }) => [section.row, pressed && styles.pressed]}
       >

@@ -97,6 +97,8 @@ function Tile({ chat, onPress, onLongPress, onAction, children }: TileProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={chat.name}
+      // Android would go on saying a value that has gone.
+      aria-valuetext={chat.unread ? t("unread") : ""}
       accessibilityState={{ selected: isSelected }}
       aria-current={isSelected || undefined}
       accessibilityActions={actions.map((name) => ({

@@ -151,6 +151,7 @@ function Row({ row, onPress }: { row: SearchRow; onPress: () => void }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${title}, ${label}`}
+      aria-valuetext={preview}
       onPress={onPress}
       android_ripple={androidRipple()}
       style={styles.row}
