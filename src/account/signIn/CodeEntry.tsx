@@ -2,7 +2,6 @@
 import { StyleSheet, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { useBackButton } from "@/ui/navigation/useBackButton";
 import { typeScale } from "@/ui/tokens/tokens";
 import { SignInButton } from "./SignInButton";
 import { SignInField } from "./SignInField";
@@ -11,9 +10,6 @@ import { CODE_LENGTH, type SignInState } from "./useSignIn";
 export function CodeEntry({ state }: { state: SignInState }) {
   const { typed, busy, error, submit, typeCode, leaveCode } = state;
   const { t } = useI18n();
-  useBackButton(true, () => {
-    if (!busy) leaveCode();
-  });
   return (
     <View style={styles.form}>
       <SignInField

@@ -14,6 +14,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { closeSettingsSheet } from "@/ui/navigation/settingsSheet";
+import { useBackButton } from "@/ui/navigation/useBackButton";
 
 interface Answers {
   reason: string;
@@ -36,6 +37,8 @@ export function SignupSurvey() {
   const { t } = useI18n();
   const [answers, setAnswers] = useState<Answers>({ reason: "", source: "" });
   const isSent = useRef(false);
+  // Whoever comes from signing up has no screen below this one, and would leave the app.
+  useBackButton(true, closeSettingsSheet);
   const answer = (part: Partial<Answers>) => setAnswers((before) => ({ ...before, ...part }));
   const goOn = () => {
     if (isSent.current) return;

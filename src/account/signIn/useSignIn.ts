@@ -18,6 +18,7 @@ import { t } from "@/i18n/translate";
 import { deviceTimeZone } from "@/platform/timeZone";
 import { credentialIssue } from "@/shared/failures/userMessage";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
+import { useBackButton } from "@/ui/navigation/useBackButton";
 import { passkeysAvailable } from "../passkeys/ceremonies";
 import { initialAuthMode } from "./signInRoute";
 
@@ -58,6 +59,12 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
     setError(undefined);
     type({ code: "" });
   };
+  const leaveCode = () => enter(mode);
+  useBackButton(mailed !== undefined || mode === "forgot", () => {
+    if (busy) return;
+    if (isTypingCode) leaveCode();
+    else enter("in");
+  });
   const attempt = (request: () => Promise<void>) => run(request, t("Could not continue"));
   const submit = async (code = typed.code) => {
     if (busy || !capabilities?.passwordAuth) return;
@@ -98,7 +105,7 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
     ...{ mode, enter, typed, type, typeCode, submit, startExternal },
     ...{ mailed, usesCode, busy, error, server, capabilities, hasPasskeys, loadFailed, retry },
     signup: mode === "up" ? inviteOf(route) : undefined,
-    leaveCode: () => enter(mode),
+    leaveCode,
   };
 }
 
