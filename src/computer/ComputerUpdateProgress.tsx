@@ -96,6 +96,7 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
     <Modal animationType="slide" presentationStyle="pageSheet" onRequestClose={close}>
       <ScrollView
         accessibilityViewIsModal
+        keyboardShouldPersistTaps="handled"
         style={{ backgroundColor: background }}
         contentContainerStyle={[styles.sheet, edges]}
       >

@@ -130,7 +130,7 @@ function MoveTo({ bot, sections, onUpdate, busy, save }: OrganizeProps & Saving)
       >
         {t("Move to")}
       </Text>
-      <ScrollView nestedScrollEnabled style={styles.sections}>
+      <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled" style={styles.sections}>
         {places.map(({ id, name }) => (
           <SectionOption
             key={id}

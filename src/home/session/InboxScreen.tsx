@@ -101,6 +101,8 @@ export function InboxScreen(props: InboxScreenProps) {
             initialNumToRender={12}
             refreshing={refreshing}
             onRefresh={refresh}
+            // On a tablet the chat beside it may have the keyboard open.
+            keyboardShouldPersistTaps="handled"
             contentContainerStyle={[
               styles.list,
               {

@@ -153,6 +153,7 @@ function YearChips({ years, chosen, onChoose }: YearsProps) {
   return (
     <ScrollView
       horizontal
+      keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.years}
     >

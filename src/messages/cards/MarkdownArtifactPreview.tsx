@@ -56,7 +56,10 @@ export function MarkdownArtifactPreview(props: PreviewProps) {
           />
           <RoundButton label={t("Close preview")} icon="close" onPress={onClose} />
         </View>
-        <ScrollView contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 28 }]}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 28 }]}
+        >
           <Contents {...props} />
         </ScrollView>
       </View>

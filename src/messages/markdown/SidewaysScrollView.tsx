@@ -39,6 +39,7 @@ export function SidewaysScrollView(props: Props) {
         horizontal
         nestedScrollEnabled
         directionalLockEnabled
+        keyboardShouldPersistTaps="handled"
         scrollEnabled={scrolls}
         showsHorizontalScrollIndicator={scrolls}
         showsVerticalScrollIndicator={false}

@@ -64,7 +64,8 @@ function OpenMenu({ menu }: { menu: MessageMenu }) {
         onLayout={({ nativeEvent }) => setMeasuredHeight(nativeEvent.layout.height)}
         style={[styles.panel, place]}
       >
-        <ScrollView contentContainerStyle={styles.sections}>
+        {/* Before Android 11 a field below that has the focus counts as an open keyboard. */}
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.sections}>
           {menu.reactions.length > 0 && (
             <View style={[styles.card, styles.reactions]}>
               {menu.reactions.map(({ emoji, onPress }) => (
