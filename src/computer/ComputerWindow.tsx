@@ -1,5 +1,6 @@
 /** A computer's screen over the whole window. Whoever has control works in it. */
-import { KeyboardAvoidingView, Modal, StyleSheet, Text, View } from "react-native";
+import { Modal, StyleSheet, Text, View } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";

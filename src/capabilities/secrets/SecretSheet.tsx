@@ -1,6 +1,7 @@
 /** The page on which secrets are typed: its bar with "Cancel" and the button that sends them. */
 import type { ReactNode } from "react";
-import { KeyboardAvoidingView, Modal, ScrollView, StyleSheet, Text, View } from "react-native";
+import { Modal, ScrollView, StyleSheet, Text, View } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { SheetBar } from "@/ui/sheets/SheetBar";

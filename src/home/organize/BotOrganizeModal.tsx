@@ -1,6 +1,7 @@
 /** Pins, silences and moves one chat of the inbox. The caller speaks to the server. */
 import { useState } from "react";
-import { KeyboardAvoidingView, Modal, Pressable, StyleSheet, View } from "react-native";
+import { Modal, Pressable, StyleSheet, View } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSheet, useNativeSheet } from "@/ui/sheets/NativeSheet";

@@ -1,6 +1,5 @@
 /** Asks for one line of text. The caller holds the text, checks it, saves it and closes the dialog. */
 import {
-  KeyboardAvoidingView,
   Modal,
   Pressable,
   ScrollView,
@@ -10,6 +9,7 @@ import {
   type TextInputProps,
   View,
 } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useI18n } from "@/i18n/useI18n";
 import { mobileTokens } from "../theme/appearanceStore";
 import { useThemedStyles } from "../theme/useTheme";
