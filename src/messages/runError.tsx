@@ -178,6 +178,7 @@ export function RunErrorSheetContainer({ children, close, expanded, label }: Con
     return (
       <Modal animationType="slide" onRequestClose={close}>
         <ScrollView
+          keyboardShouldPersistTaps="handled"
           accessibilityLabel={label}
           style={styles.page}
           contentContainerStyle={{ paddingTop: insets.top + 12, paddingBottom: insets.bottom }}

@@ -19,6 +19,7 @@ export function LegalNoticesScreen() {
   const { data: notices, ...loading } = useLoaded(loadNotices);
   return (
     <FlatList
+      keyboardShouldPersistTaps="handled"
       data={notices && noticeSections(notices)}
       initialNumToRender={6}
       keyExtractor={({ key }) => key}

@@ -57,7 +57,10 @@ function MarkdownPreview({ text, header }: { text: string; header: ReactNode }) 
   const tokens = useMobileTokens();
   const colorScheme = useResolvedAppearance();
   return (
-    <ScrollView contentContainerStyle={[styles.text, { paddingBottom: bottom + 24 }]}>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={[styles.text, { paddingBottom: bottom + 24 }]}
+    >
       {header}
       <ChatMarkdown palette={tokens} colorScheme={colorScheme}>
         {text}

@@ -80,6 +80,7 @@ function Conversation({ conversation, botId, bot, peer }: ConversationProps) {
   const latestFirst = useMemo(() => [...conversation.messages].reverse(), [conversation]);
   return (
     <FlatList
+      keyboardShouldPersistTaps="handled"
       inverted
       data={latestFirst}
       keyExtractor={(_, at) => String(latestFirst.length - at)}

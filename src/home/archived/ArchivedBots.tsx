@@ -80,7 +80,7 @@ export function ArchivedBots() {
     );
   }
   return (
-    <ScrollView contentContainerStyle={[page, styles.centred]}>
+    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={[page, styles.centred]}>
       {failure ||
         (bots ? (
           <Text style={[typeScale.body, { color: mutedForeground }]}>{t("No archived chats")}</Text>

@@ -84,7 +84,11 @@ export function MarkdownGallery({ colorScheme }: { colorScheme: "light" | "dark"
     return () => clearTimeout(timer);
   }, [isStreaming, length]);
   return (
-    <ScrollView style={{ backgroundColor: palette.background }} contentContainerStyle={styles.page}>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ backgroundColor: palette.background }}
+      contentContainerStyle={styles.page}
+    >
       <Pressable accessibilityRole="button" onPress={() => setLength(0)}>
         <Text style={{ color: palette.link }}>Stream it</Text>
       </Pressable>

@@ -25,7 +25,7 @@ export function SelectTextSheet({ text, onClose }: SheetProps) {
     >
       <View accessibilityViewIsModal style={[styles.page, page]}>
         <NativeActionButton label={t("Done")} fill={false} style={styles.done} onPress={onClose} />
-        <ScrollView contentContainerStyle={styles.content}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           <Text selectable style={[typeScale.body, { color: foreground }]}>
             {text}
           </Text>

@@ -228,6 +228,7 @@ export function BotActionsModal({ actions, onClose }: ModalProps) {
       />
       <View pointerEvents="box-none" style={styles.center}>
         <ScrollView
+          keyboardShouldPersistTaps="handled"
           accessibilityViewIsModal
           style={styles.card}
           contentContainerStyle={styles.rows}

@@ -41,7 +41,10 @@ export function QuoteSheet({ message, onCancel, onQuote }: QuoteProps) {
           onCancel={onCancel}
           onSubmit={() => onQuote(quote)}
         />
-        <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 20 }]}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[styles.content, { paddingBottom: bottom + 20 }]}
+        >
           {segments.map((segment, at) => (
             <MarkedTextInput
               key={`${resets} ${at}`}

@@ -95,7 +95,7 @@ function MenuBox({ actions, anchor, colorScheme, parent, onBack, onChoose }: Box
   );
   return (
     <View role="menu" style={[styles.box, placeOf(anchor, window, actions.length), colors]}>
-      <ScrollView>
+      <ScrollView keyboardShouldPersistTaps="handled">
         {parent && (
           <Pressable role="menuitem" style={styles.entry} onPress={onBack}>
             <NativeSymbol android="chevron-back" size={16} color={tokens.mutedForeground} />

@@ -25,7 +25,11 @@ export default function Gallery() {
   const { t, locale } = useI18n();
   useMobileTokens();
   return (
-    <ScrollView style={{ backgroundColor: native.groupedPage }} contentContainerStyle={styles.page}>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ backgroundColor: native.groupedPage }}
+      contentContainerStyle={styles.page}
+    >
       <Stack.Screen options={{ title: "Gallery" }} />
       <View style={styles.column}>
         <NativeSegmentedControl
