@@ -1,5 +1,5 @@
 /** Six dots that fill as digits are typed. The digits go out at once and are forgotten. */
-import { useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { keyboard } from "@/platform/keyboard";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
@@ -20,10 +20,6 @@ export function PinEntry(props: Props) {
   const { foreground, destructive } = useMobileTokens();
   const input = useRef<TextInput>(null);
   const [digits, setDigits] = useState("");
-  // The field's own `autoFocus` waits until it is on screen. This is for when it turns on later.
-  useEffect(() => {
-    if (autoFocus) input.current?.focus();
-  }, [autoFocus]);
   const type = (text: string) => {
     const typed = text.replace(/\D/g, "").slice(0, LENGTH);
     setDigits(typed.length === LENGTH ? "" : typed);

@@ -17,8 +17,6 @@ export function ParentPinSheet({ onClose, onRight }: Props) {
   const { background, foreground } = useMobileTokens();
   const { top } = useSafeAreaInsets();
   const [error, setError] = useState<string>();
-  /** Until then its window takes no keys. */
-  const [isShown, setShown] = useState(false);
   const isOpen = useRef(true);
   useEffect(() => {
     isOpen.current = true;
@@ -33,12 +31,7 @@ export function ParentPinSheet({ onClose, onRight }: Props) {
     else setError(pinText(answer));
   };
   return (
-    <Modal
-      animationType="slide"
-      presentationStyle="pageSheet"
-      onShow={() => setShown(true)}
-      onRequestClose={onClose}
-    >
+    <Modal animationType="slide" presentationStyle="pageSheet" onRequestClose={onClose}>
       <View
         accessibilityViewIsModal
         style={[styles.sheet, { backgroundColor: background, paddingTop: top + 48 }]}
@@ -46,7 +39,7 @@ export function ParentPinSheet({ onClose, onRight }: Props) {
         <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
           {kidsCopy.switch.enterPin}
         </Text>
-        <PinEntry autoFocus={isShown} error={error} onComplete={(pin) => void check(pin)} />
+        <PinEntry error={error} onComplete={(pin) => void check(pin)} />
         <NativeActionButton
           label={kidsCopy.add.cancel}
           prominence="plain"

@@ -1,0 +1,20 @@
+package app.tuvi.keyboard
+
+import android.os.Build
+import com.facebook.react.bridge.ReactContext
+import expo.modules.kotlin.modules.Module
+import expo.modules.kotlin.modules.ModuleDefinition
+
+/** What React Native leaves undone where the phone's keyboard opens. */
+class TuviKeyboardModule : Module() {
+  override fun definition() = ModuleDefinition {
+    Name("TuviKeyboard")
+
+    OnCreate {
+      // Before Android 9 every window gives the focus to its first field, wanted or not.
+      if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) {
+        (appContext.reactContext as? ReactContext)?.addExtraWindowEventListener(KeyboardOfDialogs)
+      }
+    }
+  }
+}
