@@ -1,5 +1,6 @@
 package app.tuvi.keyboard
 
+import android.app.Activity
 import android.os.Build
 import com.facebook.react.bridge.ReactContext
 import expo.modules.kotlin.modules.Module
@@ -7,6 +8,8 @@ import expo.modules.kotlin.modules.ModuleDefinition
 
 /** What React Native leaves undone where the phone's keyboard opens. */
 class TuviKeyboardModule : Module() {
+  private val caretInView = CaretInView()
+
   override fun definition() = ModuleDefinition {
     Name("TuviKeyboard")
 
@@ -16,5 +19,16 @@ class TuviKeyboardModule : Module() {
         (appContext.reactContext as? ReactContext)?.addExtraWindowEventListener(KeyboardOfDialogs)
       }
     }
+
+    OnActivityEntersForeground { appContext.currentActivity?.let(::watchFocus) }
   }
+
+  /** Since the last time, the activity may have been replaced. */
+  private fun watchFocus(activity: Activity) =
+    activity.runOnUiThread {
+      activity.window.decorView.viewTreeObserver.run {
+        removeOnGlobalFocusChangeListener(caretInView)
+        addOnGlobalFocusChangeListener(caretInView)
+      }
+    }
 }
