@@ -44,7 +44,7 @@ export function NotificationsGroup() {
   const openLiveUpdates = () => void openPromotedNotificationSettings().catch(() => {});
   return (
     <SettingsGroup label={t("Notifications")} accessibilityLabel={t("Notifications")}>
-      <LateRows first>
+      <LateRows>
         {isBlocked && (
           <SettingsRow
             title={t("Notifications")}

@@ -67,7 +67,7 @@ function OwnSettings({ target }: { target: SpaceTarget }) {
   return (
     <>
       <SettingsGroup label={t("Customize")} accessibilityLabel={t("Customize")}>
-        <LateRows first>
+        <LateRows>
           {showsModels && row("models", t("Models"))}
           {showsModels && row("voice", t("Voice"))}
         </LateRows>

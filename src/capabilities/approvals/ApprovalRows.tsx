@@ -26,7 +26,6 @@ export function ApprovalModeRow({ approvals, disabled = false }: ModeProps) {
       />
     );
   }
-  // With large text it has a line of its own, which is there from the start.
   const value = settings ? t(APPROVAL_MODE_LABELS[settings.mode]) : UNKNOWN_TEXT;
   const lacksChecker = settings?.mode === "auto" && !settings.checkerAvailable;
   const hint = lacksChecker ? t("Add a model in Settings to use this.") : undefined;

@@ -41,12 +41,7 @@ export function SettingsGroup({ label, accessibilityLabel, footer, children }: G
     <View style={styles.group} accessibilityLabel={accessibilityLabel}>
       {label ? <SettingsLabel>{label}</SettingsLabel> : null}
       <View style={styles.card}>
-        {rows.map((row, at) => (
-          <Fragment key={row.key}>
-            {at > 0 && !isLate(row) && !isLate(rows[at - 1], true) && <Separator />}
-            {row}
-          </Fragment>
-        ))}
+        <View style={styles.rows}>{separated(rows)}</View>
       </View>
       {footer ? <SettingsFooter>{footer}</SettingsFooter> : null}
     </View>
@@ -56,34 +51,25 @@ export function SettingsGroup({ label, accessibilityLabel, footer, children }: G
 const rowsOf = (children: ReactNode) =>
   Children.toArray(children).filter((child) => isValidElement(child));
 
+/** Each row brings the line above it, and late rows have their own. */
+const separated = (rows: readonly ReactElement[]) =>
+  rows.map((row) => (
+    <Fragment key={row.key}>
+      {row.type !== LateRows && <Separator />}
+      {row}
+    </Fragment>
+  ));
+
 function Separator() {
   const styles = useThemedStyles(createSettingsStyles);
   const stacked = useStackedSettings();
   return <View style={[styles.separator, stacked && styles.compactSeparator]} />;
 }
 
-interface LateProps {
-  /** Whether they begin the group. */
-  first?: boolean;
-  children: ReactNode;
-}
-
 /** Rows that may be known only after their group stands, or come and go while it does. */
-export const LateRows = ({ first = false, children }: LateProps) => (
-  <GentleHeight grows>
-    {rowsOf(children).map((row) => (
-      <Fragment key={row.key}>
-        {!first && <Separator />}
-        {row}
-        {first && <Separator />}
-      </Fragment>
-    ))}
-  </GentleHeight>
+export const LateRows = ({ children }: { children: ReactNode }) => (
+  <GentleHeight grows>{separated(rowsOf(children))}</GentleHeight>
 );
-
-/** Late rows bring the lines between them and the next row themselves. */
-const isLate = (row: ReactElement | undefined, first = false) =>
-  row?.type === LateRows && (!first || (row.props as LateProps).first === true);
 
 export function SettingsLabel({ children }: { children: ReactNode }) {
   const styles = useThemedStyles(createSettingsStyles);
@@ -112,7 +98,7 @@ export function SettingsFooter({ children }: { children: ReactNode }) {
   return <Text style={[styles.footer, stacked && styles.compactLabel]}>{children}</Text>;
 }
 
-/** Keeps the room of a text that isn't known yet. */
+/** Keeps the room of a text that isn't known yet. With large text a value has a line of its own. */
 export const UNKNOWN_TEXT = "\u00a0";
 
 export interface RowProps extends Omit<PressableProps, "children" | "style"> {
@@ -286,7 +272,10 @@ export function SettingsInputRow(props: TextInputProps & { ref?: Ref<TextInput> 
   return <TextInput placeholderTextColor={native.tertiaryLabel} {...props} style={style} />;
 }
 
-export function createSettingsStyles() {
+/** A browser's hairline is a whole point wide, and two of them would be a bar. */
+const SEPARATOR_HEIGHT = Math.min(1, 2 * StyleSheet.hairlineWidth);
+
+function createSettingsStyles() {
   const { destructive, link, warning } = mobileTokens();
   return StyleSheet.create({
     group: { gap: 7 },
@@ -299,9 +288,10 @@ export function createSettingsStyles() {
     },
     footer: { color: native.secondaryLabel, ...typeScale.caption, paddingHorizontal: 16 },
     card: { borderRadius: 16, overflow: "hidden", backgroundColor: native.groupedCell },
+    // The card cuts off the line above its first row.
+    rows: { marginTop: -SEPARATOR_HEIGHT },
     separator: {
-      // A browser's hairline is a whole point wide, and two of them would be a bar.
-      height: Math.min(1, 2 * StyleSheet.hairlineWidth),
+      height: SEPARATOR_HEIGHT,
       marginStart: 16,
       backgroundColor: native.separator,
     },
