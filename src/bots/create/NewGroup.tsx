@@ -1,9 +1,7 @@
 /** Makes a group chat in two steps: who is in it, and what it is called. */
 import { router, useNavigation } from "expo-router";
 import { useLayoutEffect, useRef, useState } from "react";
-import { ScrollView, StyleSheet, TextInput, View } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { StyleSheet, TextInput, View } from "react-native";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
@@ -23,15 +21,13 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { leadingItemOptions } from "@/ui/header/headerOptions";
 import { LoadState } from "@/ui/layout/LoadState";
-import { useHeaderHeightIfAny } from "@/ui/layout/useSplitView";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useBackButton } from "@/ui/navigation/useBackButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { BotChipPicker } from "./BotChipPicker";
 
 export function NewGroup() {
-  const { background } = useMobileTokens();
-  const { bottom } = useSafeAreaInsets();
   const listed = useLoaded(() => rpc("bots/list"));
   const bots = (listed.data ?? []).filter(({ archivedAt }) => !archivedAt);
   const [step, setStep] = useState<"bots" | "name">("bots");
@@ -47,25 +43,16 @@ export function NewGroup() {
   useHeader(step, { isValid, goBack, goOn: () => setStep("name") });
   useBackButton(step === "name", goBack);
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      keyboardVerticalOffset={useHeaderHeightIfAny()}
-      style={[styles.page, { backgroundColor: background }]}
-    >
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { paddingBottom: bottom + 16 }]}
-      >
-        {step === "bots" ? (
-          <>
-            <BotChipPicker bots={bots} selected={memberIds} onChange={setMemberIds} />
-            {!listed.data && <LoadState {...listed} />}
-          </>
-        ) : (
-          <NameStep members={members} name={name} onChange={setName} {...creation} />
-        )}
-      </ScrollView>
-    </KeyboardAvoidingView>
+    <SettingsPage>
+      {step === "bots" ? (
+        <>
+          <BotChipPicker bots={bots} selected={memberIds} onChange={setMemberIds} />
+          {!listed.data && <LoadState {...listed} />}
+        </>
+      ) : (
+        <NameStep members={members} name={name} onChange={setName} {...creation} />
+      )}
+    </SettingsPage>
   );
 }
 
@@ -191,8 +178,6 @@ function NameStep({ members, name, onChange, busy, error, create }: NameProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
-  content: { width: "100%", maxWidth: 560, alignSelf: "center", padding: 16 },
   // The icon stands where other screens have theirs, and its button reaches beyond it.
   leading: { marginStart: -8 },
   next: { alignSelf: "center", paddingHorizontal: 14 },

@@ -1,9 +1,6 @@
 /** Changes a group's name and members, or deletes it. */
 import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
-import { ScrollView, StyleSheet } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { confirmDeleteGroup, notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
@@ -21,9 +18,8 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { LoadState } from "@/ui/layout/LoadState";
-import { useHeaderHeightIfAny, useSideInsets } from "@/ui/layout/useSplitView";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { goBack } from "@/ui/navigation/goBack";
-import { useMobileTokens } from "@/ui/theme/useTheme";
 import { BotMemberPicker } from "./BotMemberPicker";
 
 export function GroupSettingsScreen() {
@@ -33,8 +29,6 @@ export function GroupSettingsScreen() {
 
 function GroupSettings({ groupId }: { groupId: string | undefined }) {
   useI18n();
-  const { background } = useMobileTokens();
-  const { bottom } = useSafeAreaInsets();
   const group = useGroup(groupId);
   const { loaded, name, setName, memberIds, setMemberIds, error, saving, save } = group;
   const isValid =
@@ -51,56 +45,46 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
     });
   };
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      keyboardVerticalOffset={useHeaderHeightIfAny()}
-      style={[styles.page, { backgroundColor: background }, useSideInsets()]}
-    >
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        contentContainerStyle={[styles.content, { paddingBottom: bottom + 48 }]}
-      >
-        <SettingsGroup label={t("Name")}>
-          <SettingsInputRow
-            accessibilityLabel={t("Name")}
-            placeholder={t("Group name")}
-            maxLength={GROUP_NAME_MAX_LENGTH}
-            returnKeyType="done"
-            value={name}
-            onChangeText={setName}
+    <SettingsPage keyboardDismissMode="on-drag">
+      <SettingsGroup label={t("Name")}>
+        <SettingsInputRow
+          accessibilityLabel={t("Name")}
+          placeholder={t("Group name")}
+          maxLength={GROUP_NAME_MAX_LENGTH}
+          returnKeyType="done"
+          value={name}
+          onChangeText={setName}
+        />
+      </SettingsGroup>
+      {loaded ? (
+        <>
+          <BotMemberPicker
+            bots={loaded.bots}
+            selected={memberIds}
+            onChange={setMemberIds}
+            onOpenBot={(bot) =>
+              router.push({ pathname: "/bot-profile", params: { botId: bot.id, name: bot.name } })
+            }
+            disabled={saving}
           />
-        </SettingsGroup>
-        {loaded ? (
-          <>
-            <BotMemberPicker
-              bots={loaded.bots}
-              selected={memberIds}
-              onChange={setMemberIds}
-              onOpenBot={(bot) =>
-                router.push({ pathname: "/bot-profile", params: { botId: bot.id, name: bot.name } })
-              }
-              disabled={saving}
-            />
-            <NativeActionButton
-              label={saving ? t("Saving…") : t("Save")}
-              prominence="primary"
-              disabled={!isValid || saving}
-              onPress={() => void save()}
-            />
-            <ErrorText flush>{error}</ErrorText>
-            <NativeActionButton
-              label={t("Delete group")}
-              prominence="destructive"
-              fill={false}
-              onPress={remove}
-            />
-          </>
-        ) : (
-          <LoadState error={error} reload={group.retry} />
-        )}
-      </ScrollView>
-    </KeyboardAvoidingView>
+          <NativeActionButton
+            label={saving ? t("Saving…") : t("Save")}
+            prominence="primary"
+            disabled={!isValid || saving}
+            onPress={() => void save()}
+          />
+          <ErrorText flush>{error}</ErrorText>
+          <NativeActionButton
+            label={t("Delete group")}
+            prominence="destructive"
+            fill={false}
+            onPress={remove}
+          />
+        </>
+      ) : (
+        <LoadState error={error} reload={group.retry} />
+      )}
+    </SettingsPage>
   );
 }
 
@@ -157,8 +141,3 @@ function useGroup(groupId: string | undefined) {
   const retry = async () => setAttempt(attempt + 1);
   return { loaded, name, setName, memberIds, setMemberIds, error, retry, saving, save };
 }
-
-const styles = StyleSheet.create({
-  page: { flex: 1 },
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 16 },
-});

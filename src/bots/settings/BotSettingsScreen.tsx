@@ -1,9 +1,7 @@
 /** Changes a bot: its name and colour, what it should do, and what other bots know of it. */
 import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useRef, useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { type ScrollView, StyleSheet, View } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
 import { BOT_NAME_MAX_LENGTH } from "@/contract/bots/botValues";
 import { t } from "@/i18n/translate";
@@ -13,8 +11,7 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
-import { useHeaderHeightIfAny, useSideInsets } from "@/ui/layout/useSplitView";
-import { useMobileTokens } from "@/ui/theme/useTheme";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { AdvancedSettings } from "./AdvancedSettings";
 import { BotContextCards, useBotContext } from "./BotContextCards";
 import { ColorChoice } from "./ColorChoice";
@@ -27,48 +24,38 @@ type Params = Partial<Record<"botId" | "focus" | "model", string>>;
 export function BotSettingsScreen() {
   const { botId } = useLocalSearchParams<Params>();
   useI18n();
-  const { background } = useMobileTokens();
-  const { bottom } = useSafeAreaInsets();
   const { bot, error, retry } = useBot(botId);
   const context = useBotContext(botId ?? "");
   const page = useRef<ScrollView>(null);
   /** From the first touch on, the page stays where the user has it. */
   const isTouched = useRef(false);
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      keyboardVerticalOffset={useHeaderHeightIfAny()}
-      style={[styles.page, { backgroundColor: background }, useSideInsets()]}
+    <SettingsPage
+      ref={page}
+      keyboardDismissMode="on-drag"
+      onTouchStart={() => {
+        isTouched.current = true;
+      }}
     >
-      <ScrollView
-        ref={page}
-        onTouchStart={() => {
-          isTouched.current = true;
-        }}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        contentContainerStyle={[styles.content, { paddingBottom: bottom + 48 }]}
-      >
-        {bot && (
-          <BotForm
-            key={bot.id}
-            loaded={bot}
-            context={context}
-            scrollTo={(y) => isTouched.current || page.current?.scrollTo({ y, animated: true })}
-          />
-        )}
-        {error && (
-          <LoadFailure
-            message={error}
-            onRetry={() => {
-              retry();
-              context.reload();
-            }}
-          />
-        )}
-        {botId && !bot && !error && <LoadingIndicator />}
-      </ScrollView>
-    </KeyboardAvoidingView>
+      {bot && (
+        <BotForm
+          key={bot.id}
+          loaded={bot}
+          context={context}
+          scrollTo={(y) => isTouched.current || page.current?.scrollTo({ y, animated: true })}
+        />
+      )}
+      {error && (
+        <LoadFailure
+          message={error}
+          onRetry={() => {
+            retry();
+            context.reload();
+          }}
+        />
+      )}
+      {botId && !bot && !error && <LoadingIndicator />}
+    </SettingsPage>
   );
 }
 
@@ -169,8 +156,6 @@ function useAdvanced(select: (model: string) => void, scrollTo: (y: number) => v
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 20 },
   dot: { alignItems: "center" },
   advanced: { gap: 24 },
 });

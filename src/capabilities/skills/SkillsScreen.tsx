@@ -2,7 +2,6 @@
 import { router, useNavigation } from "expo-router";
 import { type ReactNode, useLayoutEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { rpc } from "@/client/rpc/rpc";
 import { isAnswered, useLoaded } from "@/client/useLoaded";
@@ -18,8 +17,7 @@ import { SettingsGroup, SettingsLabel, SettingsRow } from "@/ui/controls/Setting
 import { trailingHeaderOptions } from "@/ui/header/headerOptions";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
-import { PageMessages } from "@/ui/layout/PageMessages";
-import { useHeaderHeightIfAny, useSideInsets } from "@/ui/layout/useSplitView";
+import { PageFrame } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { ImportPlugin } from "../integrations/ImportPlugin";
 import { PluginIcon } from "../integrations/PluginIcon";
@@ -31,7 +29,6 @@ const SKILLS_ONLY = { skillsOnly: true };
 /** Each part waits for those above it, which would push it away. */
 export function SkillsScreen() {
   const { bottom } = useSafeAreaInsets();
-  const { background } = useMobileTokens();
   const skills = useLoaded(() => rpc("agentSkills/list"));
   const plugins = useLoaded(readPlugins);
   const [search, setSearch] = useState("");
@@ -41,36 +38,30 @@ export function SkillsScreen() {
   const isImporting = useImportButton();
   const [address, setAddress] = useState("");
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      keyboardVerticalOffset={useHeaderHeightIfAny()}
-      style={[styles.page, { backgroundColor: background }, useSideInsets()]}
-    >
-      <PageMessages>
-        <FlatList
-          data={data ? skillPacks(data.entries, search) : []}
-          keyExtractor={({ id }) => id}
-          renderItem={({ item }) => <Pack pack={item} isAdded={added.has(item.installedSource)} />}
-          initialNumToRender={12}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
-          ListHeaderComponent={
-            <View style={styles.head}>
-              {isImporting && <ImportPlugin address={address} onChange={setAddress} skillsOnly />}
-              <OwnSkills {...skills} />
-              {data && <InstalledPlugins {...data} />}
-              {areSkillsHere &&
-                (isAnswered(plugins) ? (
-                  <Browse search={search} onSearch={setSearch} />
-                ) : (
-                  <LoadingIndicator />
-                ))}
-            </View>
-          }
-          ListFooterComponent={areSkillsHere ? <MissingPlugins {...plugins} /> : undefined}
-        />
-      </PageMessages>
-    </KeyboardAvoidingView>
+    <PageFrame>
+      <FlatList
+        data={data ? skillPacks(data.entries, search) : []}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => <Pack pack={item} isAdded={added.has(item.installedSource)} />}
+        initialNumToRender={12}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
+        ListHeaderComponent={
+          <View style={styles.head}>
+            {isImporting && <ImportPlugin address={address} onChange={setAddress} skillsOnly />}
+            <OwnSkills {...skills} />
+            {data && <InstalledPlugins {...data} />}
+            {areSkillsHere &&
+              (isAnswered(plugins) ? (
+                <Browse search={search} onSearch={setSearch} />
+              ) : (
+                <LoadingIndicator />
+              ))}
+          </View>
+        }
+        ListFooterComponent={areSkillsHere ? <MissingPlugins {...plugins} /> : undefined}
+      />
+    </PageFrame>
   );
 }
 
@@ -240,7 +231,6 @@ function Pack({ pack, isAdded }: { pack: MarketplaceEntry; isAdded: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
   content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 6 },
   head: { gap: 20, paddingBottom: 8 },
   browse: { gap: 10 },

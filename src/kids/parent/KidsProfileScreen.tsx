@@ -40,7 +40,7 @@ function Profile({ id }: { id: string }) {
   const scrollToEnd = (afterMs: number) =>
     void setTimeout(() => list.current?.scrollToEnd({ animated: true }), afterMs);
   return (
-    <SettingsPage list={list}>
+    <SettingsPage ref={list}>
       {data ? (
         <Child dashboard={dashboard} data={data} scrollToEnd={scrollToEnd} />
       ) : (

@@ -3,6 +3,7 @@ import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   ScrollView,
+  type ScrollViewProps,
   StyleSheet,
 } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
@@ -15,43 +16,46 @@ import { useHeaderHeightIfAny, useSideInsets } from "./useSplitView";
 /** Between the groups of a page. */
 export const PAGE_GAP = 20;
 
-interface Props {
-  children: ReactNode;
-  list?: Ref<ScrollView>;
+interface Props extends ScrollViewProps {
+  ref?: Ref<ScrollView>;
   /** How far down the reader was. A page that gives way to another for a while comes back there. */
   place?: RefObject<number>;
 }
 
-/**
- * A page of settings groups, in a column that is easy to read on a wide window. The keyboard and
- * the bars of the system cover nothing of it.
- */
-export function SettingsPage({ children, list, place }: Props) {
-  const { background } = useMobileTokens();
+/** A page of settings groups, in a column that is easy to read on a wide window. */
+export function SettingsPage({ place, children, ...scrolling }: Props) {
   const { bottom } = useSafeAreaInsets();
   const stacked = useStackedSettings();
+  return (
+    <PageFrame>
+      <ScrollView
+        {...scrolling}
+        {...useReturn(place)}
+        // Or a sheet would follow the finger, and close instead of scrolling back.
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[
+          styles.content,
+          stacked && styles.narrowMargins,
+          { paddingBottom: bottom + 32 },
+        ]}
+      >
+        {children}
+      </ScrollView>
+    </PageFrame>
+  );
+}
+
+/** Stands around what scrolls. The keyboard and the bars of the system cover nothing of it. */
+export function PageFrame({ children }: { children: ReactNode }) {
+  const { background } = useMobileTokens();
   return (
     <KeyboardAvoidingView
       behavior="padding"
       keyboardVerticalOffset={useHeaderHeightIfAny()}
       style={[styles.page, { backgroundColor: background }, useSideInsets()]}
     >
-      <PageMessages>
-        <ScrollView
-          ref={list}
-          {...useReturn(place)}
-          // Or a sheet would follow the finger, and close instead of scrolling back.
-          nestedScrollEnabled
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={[
-            styles.content,
-            stacked && styles.narrowMargins,
-            { paddingBottom: bottom + 32 },
-          ]}
-        >
-          {children}
-        </ScrollView>
-      </PageMessages>
+      <PageMessages>{children}</PageMessages>
     </KeyboardAvoidingView>
   );
 }
