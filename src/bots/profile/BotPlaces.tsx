@@ -6,8 +6,7 @@ import type { ComputerStatus } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
-import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { useStackedSettings } from "@/ui/controls/textScaling";
+import { SettingsGroup, SettingsRow, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
 import { useBotRoutines } from "../routines/botRoutines";
 
 export function BotPlaces({ botId, name }: { botId: string; name: string }) {
@@ -28,8 +27,6 @@ export function BotPlaces({ botId, name }: { botId: string; name: string }) {
   );
   const { routines } = useBotRoutines(botId);
   const count = routines?.filter(({ active }) => active).length;
-  // Large text has a line of its own for a value. It is there before the value is.
-  const blank = useStackedSettings() ? "\u00A0" : undefined;
   const state = computer.error ? undefined : computer.data?.state;
   return (
     <SettingsGroup>
@@ -37,20 +34,20 @@ export function BotPlaces({ botId, name }: { botId: string; name: string }) {
         t("Routines"),
         "time-outline",
         { pathname: "/routines", params: { botId, name } },
-        count === undefined ? blank : t("{count} on", { count }),
+        count === undefined ? UNKNOWN_TEXT : t("{count} on", { count }),
       )}
       {row(t("Artifacts"), "folder-outline", { pathname: "/artifacts", params: { botId } })}
       {row(
         t("Computer"),
         "desktop-outline",
         { pathname: "/computer", params: { botId, name } },
-        stateLabel(state) ?? blank,
+        stateLabel(state),
       )}
     </SettingsGroup>
   );
 }
 
-function stateLabel(state: ComputerStatus["state"] | undefined): string | undefined {
+function stateLabel(state: ComputerStatus["state"] | undefined): string {
   if (state === "running") return t("Running");
-  return state === "suspended" ? t("Asleep") : undefined;
+  return state === "suspended" ? t("Asleep") : UNKNOWN_TEXT;
 }

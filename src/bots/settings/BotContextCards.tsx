@@ -3,7 +3,7 @@ import { type ReactNode, useRef, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { isAnswered, useLoaded } from "@/client/useLoaded";
 import type { ScratchpadItem } from "@/contract/bots/memory";
 import { isEmptyBotMemory } from "@/contract/bots/memoryIndex";
 import { useI18n } from "@/i18n/useI18n";
@@ -32,7 +32,7 @@ export function useBotContext(botId: string) {
   );
   /** What stands below the cards waits until it is known how much room they take. */
   const isKnown = useRef(false);
-  isKnown.current ||= [work, memory].every(({ data, error }) => data || error);
+  isKnown.current ||= [work, memory].every(isAnswered);
   const reload = () => {
     void work.reload();
     void memory.reload();

@@ -1,7 +1,7 @@
 import { useMemo, useRef, useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
 import { useHostedService } from "@/client/server/hostedService";
-import { useLoaded } from "@/client/useLoaded";
+import { isAnswered, useLoaded } from "@/client/useLoaded";
 import type { ThinkingLevel } from "@/contract/base/records";
 import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";
@@ -28,13 +28,14 @@ async function readModels(): Promise<ModelRecords> {
 export function useBotModel(bot: Bot) {
   const { t } = useI18n();
   const isHosted = useHostedService();
-  const { data, error } = useLoaded(readModels, t("Could not load model settings"));
+  const loaded = useLoaded(readModels, t("Could not load model settings"));
+  const { data, error } = loaded;
   const [picked, setPicked] = useState({
     key: bot.modelProvider && bot.modelId ? modelOptionKey(bot.modelProvider, bot.modelId) : "",
     level: bot.thinkingLevel ?? null,
   });
   const wasRead = useRef(false);
-  wasRead.current ||= Boolean(data || error);
+  wasRead.current ||= isAnswered(loaded);
   const records = data ?? UNKNOWN;
   const chosen = useMemo(() => chosenModel(picked.key, records.catalog), [picked, records]);
   const key = chosen ? modelOptionKey(chosen.provider, chosen.modelId) : "";

@@ -4,11 +4,10 @@ import type { McpServer } from "@/contract/integrations/mcpServers";
 import { useI18n } from "@/i18n/useI18n";
 import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { SettingsLabel } from "@/ui/controls/SettingsGroup";
-import { GentleHeight } from "@/ui/layout/GentleHeight";
+import { SettingsLabel, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { Skeleton } from "@/ui/layout/loading";
 import { PageError } from "@/ui/layout/PageMessages";
-import { PAGE_GAP } from "@/ui/layout/SettingsPage";
 import { openPlugin } from "../plugins/openPlugin";
 import { AppCard } from "./AppCard";
 import { ConnectorIcon, ICON_SIZE } from "./ConnectorIcon";
@@ -64,41 +63,36 @@ function AllTools({ tools, entries, room = 0 }: Omit<Props, "wish">) {
   const sources = toolSources(installs);
   const count = isSettled ? plugins.length + saved.length + sources.length : room;
   return (
-    <View style={styles.tools}>
-      <GentleHeight grows style={styles.withGap}>
-        <View />
-        {count > 0 && (
-          <View style={styles.section}>
-            <SettingsLabel>{t("Apps")}</SettingsLabel>
-            {isSettled ? (
-              <>
-                {plugins.map((plugin) => (
-                  <PluginCard key={plugin.id} plugin={plugin} />
-                ))}
-                {saved.map((server) => (
-                  <ServerCard key={server.id} server={server} tools={tools} />
-                ))}
-                {sources.map((source) => (
-                  <SourceCard key={source.id} source={source} tools={tools} />
-                ))}
-              </>
-            ) : (
-              Array.from({ length: room }, (_, at) => <BlankCard key={at} />)
-            )}
-          </View>
-        )}
-      </GentleHeight>
-    </View>
+    <LateGroups>
+      {count > 0 && (
+        <View style={styles.section}>
+          <SettingsLabel>{t("Apps")}</SettingsLabel>
+          {isSettled ? (
+            <>
+              {plugins.map((plugin) => (
+                <PluginCard key={plugin.id} plugin={plugin} />
+              ))}
+              {saved.map((server) => (
+                <ServerCard key={server.id} server={server} tools={tools} />
+              ))}
+              {sources.map((source) => (
+                <SourceCard key={source.id} source={source} tools={tools} />
+              ))}
+            </>
+          ) : (
+            Array.from({ length: room }, (_, at) => <BlankCard key={at} />)
+          )}
+        </View>
+      )}
+    </LateGroups>
   );
 }
-
-const BLANK = "\u00a0";
 
 const BlankCard = () => (
   <AppCard
     icon={<Skeleton width={ICON_SIZE} height={ICON_SIZE} radius={10} />}
-    title={BLANK}
-    detail={BLANK}
+    title={UNKNOWN_TEXT}
+    detail={UNKNOWN_TEXT}
   />
 );
 
@@ -174,9 +168,4 @@ function SourceCard({ source, tools }: { source: ToolSource; tools: ToolServers 
   );
 }
 
-const styles = StyleSheet.create({
-  section: { gap: 8 },
-  // Without any tools there is only one gap between what stands around them.
-  tools: { marginTop: -PAGE_GAP },
-  withGap: { gap: PAGE_GAP },
-});
+const styles = StyleSheet.create({ section: { gap: 8 } });
