@@ -69,7 +69,6 @@ export function FailedSendBubble(props: FailedSendProps) {
   const status = statusText(send, condition);
   // It stays below a message that is tried again, which would move up and down otherwise.
   const showsStatus = useRef(false);
-  const beganOnItsWay = useRef(isSending).current;
   showsStatus.current ||= !isSending;
   const color = tokens.chatUserForeground;
   const said = [displayText, ...attachments.map(({ name }) => name)].filter(Boolean).join(", ");
@@ -116,13 +115,12 @@ export function FailedSendBubble(props: FailedSendProps) {
             })}
           />
         </View>
-        {showsStatus.current ? (
-          <GentleHeight grows isLate={beganOnItsWay}>
-            <Status status={status} isSending={isSending} />
+        {!showsStatus.current && <OnItsWay />}
+        <View style={styles.below}>
+          <GentleHeight grows>
+            {showsStatus.current && <Status status={status} isSending={isSending} />}
           </GentleHeight>
-        ) : (
-          <OnItsWay />
-        )}
+        </View>
       </Pressable>
     </View>
   );
@@ -214,5 +212,12 @@ const styles = StyleSheet.create({
   reply: { flexDirection: "row", alignItems: "center", gap: 6, maxWidth: "100%", marginBottom: 6 },
   replyText: { flexShrink: 1 },
   onItsWay: { position: "absolute", right: "100%", bottom: 12, marginEnd: 6 },
-  status: { flexDirection: "row", alignItems: "center", gap: 4, paddingTop: 4 },
+  below: { alignSelf: "stretch" },
+  status: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 4,
+    paddingTop: 4,
+  },
 });

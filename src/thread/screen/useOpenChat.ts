@@ -4,6 +4,7 @@ import { useMemo } from "react";
 import { useInboxBot } from "@/client/chats/inboxSnapshot";
 import { newClientId } from "@/client/clientId";
 import { useThreadFeedback } from "@/client/outbox/useThreadFeedback";
+import type { OwnMessages } from "@/client/outbox/useUnsentSends";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { useI18n } from "@/i18n/useI18n";
 import { useThreadTranscript } from "@/messages/transcript/useThreadTranscript";
@@ -42,8 +43,11 @@ export function useOpenChat() {
 
 export type OpenChat = ReturnType<typeof useOpenChat>;
 
-/** The user's own messages that the chat shows: what they confirm leaves the outbox. */
-function useOwnMessages(snap: ThreadSnapshot | null, threadKey: string | undefined) {
+/** What they confirm leaves the outbox. */
+function useOwnMessages(
+  snap: ThreadSnapshot | null,
+  threadKey: string | undefined,
+): OwnMessages | undefined {
   const messages = snap && (snap.groupId ?? snap.botId) === threadKey ? snap.messages : undefined;
   return useMemo(() => {
     const own = messages?.filter(({ role }) => role === "user");
