@@ -1,10 +1,10 @@
 /** A diagram that a bot wrote as text. Its code stands there until it is drawn, or when it can't be. */
 import { useEffect, useMemo, useState, useSyncExternalStore } from "react";
-import { Animated, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { currentApiBase, subscribeApiBase } from "@/client/server/apiBase";
 import { useI18n } from "@/i18n/useI18n";
-import { motion } from "@/platform/motion";
 import { WebView } from "@/platform/webView";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { chatMermaidConfig } from "../links/diagramFence";
 import type { DiagramProps } from "../markdown/contexts";
 import {
@@ -16,8 +16,6 @@ import {
 } from "./diagramPage";
 
 const DIAGRAM_TIMEOUT_MS = 20_000;
-const GLIDES_FOR_MS = 250;
-const PADDING = 8;
 
 /** Known heights, so that a row which comes back into view is as high as before. */
 const heights = new Map<string, number>();
@@ -32,11 +30,9 @@ export function MermaidDiagram({ source, palette, colorScheme, fallback }: Diagr
   }, [source, palette, colorScheme]);
   const { result, report } = useResult(`${html}\n${script}`);
 
-  if (result?.type === "drawn") heights.set(source, result.height);
-  const height = heights.get(source);
-  const { room, noteCode } = useRoom(height);
   if (result?.type === "failed") return fallback;
-
+  if (result) heights.set(source, result.height);
+  const height = heights.get(source);
   const hasRoom = height !== undefined;
   const fail = () => report({ type: "failed" });
   const drawn = result && {
@@ -46,10 +42,8 @@ export function MermaidDiagram({ source, palette, colorScheme, fallback }: Diagr
   };
   const colors = { borderColor: palette.border, backgroundColor: palette.background };
   return (
-    <View>
-      {!hasRoom && (
-        <View onLayout={({ nativeEvent }) => noteCode(nativeEvent.layout.height)}>{fallback}</View>
-      )}
+    <GentleHeight grows>
+      {!hasRoom && fallback}
       <View
         {...drawn}
         style={[styles.card, hasRoom ? colors : styles.hidden]}
@@ -57,7 +51,7 @@ export function MermaidDiagram({ source, palette, colorScheme, fallback }: Diagr
         aria-hidden={!result}
         importantForAccessibility={result ? "auto" : "no-hide-descendants"}
       >
-        <Animated.View style={{ height: room }}>
+        <View style={{ height: height ?? 1 }}>
           <WebView
             key={`${html}\n${script}`}
             source={{ html }}
@@ -66,23 +60,10 @@ export function MermaidDiagram({ source, palette, colorScheme, fallback }: Diagr
             onError={fail}
             onRendererLost={fail}
           />
-        </Animated.View>
+        </View>
       </View>
-    </View>
+    </GentleHeight>
   );
-}
-
-/** The diagram begins in the room that its code has, so that the text around it glides. */
-function useRoom(height: number | undefined) {
-  const [room] = useState(() => new Animated.Value(height ?? 1));
-  useEffect(() => {
-    if (height === undefined) return;
-    const duration = motion.isReduced() ? 0 : GLIDES_FOR_MS;
-    const glide = Animated.timing(room, { toValue: height, duration, useNativeDriver: false });
-    glide.start();
-    return () => glide.stop();
-  }, [room, height]);
-  return { room, noteCode: (codeHeight: number) => room.setValue(codeHeight - 2 * PADDING) };
 }
 
 /** What the page has told last. It counts for that page only. */
@@ -100,7 +81,7 @@ function useResult(page: string) {
 
 const styles = StyleSheet.create({
   card: {
-    padding: PADDING,
+    padding: 8,
     borderWidth: StyleSheet.hairlineWidth,
     borderRadius: 8,
     overflow: "hidden",
