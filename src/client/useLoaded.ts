@@ -109,6 +109,14 @@ export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject 
     },
     [enqueue, reload, subject],
   );
+  /** Does what changes the server's records, and reads them anew. What is sure to follow shows at once. */
+  const change = useCallback(
+    async (send: () => Promise<unknown>, next?: T) => {
+      await (next === undefined ? send() : save(next, send));
+      await reload();
+    },
+    [save, reload],
+  );
   const { data, error } = shown.subject === subject ? shown : { data: undefined, error: undefined };
-  return { data, error, reload, show, showSaved, save };
+  return { data, error, reload, show, showSaved, save, change };
 }

@@ -24,18 +24,17 @@ async function readMessaging() {
 
 export function useMessaging() {
   const loaded = useLoaded(readMessaging);
-  const { data, reload, save } = loaded;
+  const { data, reload } = loaded;
   const { busy, error: actionError, setError, run } = useAction();
   const [link, setLink] = usePendingLink(data);
   // The code is sent from another app, and a workspace is connected in the browser.
   useReturnToApp(() => void reload());
 
-  /** A code on the screen ends with whatever is done next. What is known to follow shows at once. */
+  /** A code on the screen ends with whatever is done next. */
   const act = (change: () => Promise<unknown>, next?: Messaging) =>
     run(async () => {
       setLink(undefined);
-      await (next ? save(next, change) : change());
-      await reload();
+      await loaded.change(change, next);
     });
   const startLink = (botId: string, provider: string) =>
     act(async () => {

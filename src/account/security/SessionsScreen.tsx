@@ -85,11 +85,7 @@ function useSessions() {
   const { t } = useI18n();
   const loaded = useLoaded(listAccountSessions);
   const { busy, run } = useOneAtATime();
-  /** Those that stay show at once. */
   const act = (action: () => Promise<void>, remaining: LoginSession[]) =>
-    run(async () => {
-      await loaded.save(remaining, action).catch(() => dialogs.alert(t("Could not sign out")));
-      void loaded.reload();
-    });
+    run(() => loaded.change(action, remaining).catch(() => dialogs.alert(t("Could not sign out"))));
   return { ...loaded, busy, act };
 }

@@ -53,13 +53,11 @@ export function BotContextCards({ context }: { context: BotContext }) {
 
 function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   const { t } = useI18n();
-  const { data: items = [], save, reload } = work;
+  const { data: items = [] } = work;
   const [failure, setFailure] = useState<string>();
-  /** Shows it at once, and then what the server has made of it. */
-  const change = async (next: ScratchpadItem[], send: () => Promise<unknown>) => {
+  const change = (next: ScratchpadItem[], send: () => Promise<unknown>) => {
     setFailure(undefined);
-    await save(next, send).catch((reason) => setFailure(errorText(reason)));
-    await reload();
+    return work.change(send, next).catch((reason) => setFailure(errorText(reason)));
   };
   const add = (title: string) =>
     title &&

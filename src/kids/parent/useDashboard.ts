@@ -48,7 +48,7 @@ export type ControlsChange = (held: ChildControls) => ChildControlsPatch;
 
 export function useDashboard(profileId: string) {
   const loaded = useLoaded(() => readDashboard(profileId));
-  const { data, reload, show, save } = loaded;
+  const { data, show, change } = loaded;
   const [error, setError] = useState<string>();
   /** The rules from which a change was refused. A load that succeeds brings newer ones. */
   const [staleVersion, setStaleVersion] = useState<number>();
@@ -57,24 +57,22 @@ export function useDashboard(profileId: string) {
   const newest = useRef<ChildControls>(undefined);
   newest.current = data?.controls;
 
-  /** What is known to follow shows at once. */
   const act = (action: () => Promise<unknown>, next?: DashboardData) =>
     run(async () => {
       setError(undefined);
       try {
-        await (next ? save(next, action) : action());
-        await reload();
+        await change(action, next);
       } catch {
         setError(kidsCopy.states.error);
       }
     });
-  const changeControls = (change: ControlsChange) => {
+  const changeControls = (patchOf: ControlsChange) => {
     setError(undefined);
     return enqueue(async () => {
       const held = newest.current;
       if (!held) return;
       try {
-        const input = { profileId, expectedVersion: held.version, patch: change(held) };
+        const input = { profileId, expectedVersion: held.version, patch: patchOf(held) };
         const controls = await kidsApi.controls.update(input);
         newest.current = controls;
         show((shown) => ({ ...shown, controls }));

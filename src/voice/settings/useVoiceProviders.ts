@@ -99,14 +99,9 @@ export function useVoiceProviders() {
     `${subject} ${connected}`,
   );
 
-  const connect = async (input: Omit<ProcedureInput<"voice/connect">, "scope">) => {
-    await rpc("voice/connect", { ...input, scope });
-    await loaded.reload();
-  };
-  const disconnect = async (id: string) => {
-    await rpc("voice/disconnect", { provider: id });
-    await loaded.reload();
-  };
+  const connect = (input: Omit<ProcedureInput<"voice/connect">, "scope">) =>
+    loaded.change(() => rpc("voice/connect", { ...input, scope }));
+  const disconnect = (id: string) => loaded.change(() => rpc("voice/disconnect", { provider: id }));
   /** The provider speaks from now on, in this voice. */
   const setVoice = async (id: string, voiceId: string) => {
     if (!data) return;
@@ -115,13 +110,10 @@ export function useVoiceProviders() {
     );
     const status = { ...data.status, provider: id, voiceId };
     const send = () => rpc("voice/setVoice", { provider: id, voiceId, scope });
-    await loaded.save({ ...data, credentials, status }, send);
-    await loaded.reload();
+    await loaded.change(send, { ...data, credentials, status });
   };
-  const setSpeechModel = async (id: string, speechModel: string) => {
-    await rpc("voice/setSpeechModel", { provider: id, speechModel, scope });
-    await loaded.reload();
-  };
+  const setSpeechModel = (id: string, speechModel: string) =>
+    loaded.change(() => rpc("voice/setSpeechModel", { provider: id, speechModel, scope }));
   /** Shows the provider's form. One that has a voice speaks from now on. */
   const choose = async (id: string) => {
     const before = picked;
