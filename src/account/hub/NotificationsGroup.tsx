@@ -22,8 +22,8 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { appState } from "@/platform/appState";
 import { notifications } from "@/platform/notifications";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { LateRows, SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
+import { PageError } from "@/ui/layout/PageMessages";
 
 type Setting = keyof LiveNotificationSettings;
 
@@ -43,26 +43,28 @@ export function NotificationsGroup() {
   const openSettings = () => void openLiveNotificationSettings().catch(() => {});
   const openLiveUpdates = () => void openPromotedNotificationSettings().catch(() => {});
   return (
-    <SettingsGroup label={t("Notifications")} accessibilityLabel={t("Notifications")}>
-      <LateRows>
-        {isBlocked && (
-          <SettingsRow
-            title={t("Notifications")}
-            detail={t("Android blocked notifications.")}
-            onPress={openSettings}
-          />
+    <>
+      <SettingsGroup label={t("Notifications")} accessibilityLabel={t("Notifications")}>
+        <LateRows>
+          {isBlocked && (
+            <SettingsRow
+              title={t("Notifications")}
+              detail={t("Android blocked notifications.")}
+              onPress={openSettings}
+            />
+          )}
+        </LateRows>
+        {toggle("liveConnection", t("Live working status"))}
+        {toggle("messages", t("Agent messages"), t("Replies and completed work"))}
+        {toggle("scheduledTasks", t("Scheduled tasks"))}
+        {toggle("needsAttention", t("Needs attention"), t("Questions, approvals, takeover"))}
+        {hasLiveUpdateSettings() && (
+          <SettingsRow title={t("Live update settings")} onPress={openLiveUpdates} />
         )}
-      </LateRows>
-      {toggle("liveConnection", t("Live working status"))}
-      {toggle("messages", t("Agent messages"), t("Replies and completed work"))}
-      {toggle("scheduledTasks", t("Scheduled tasks"))}
-      {toggle("needsAttention", t("Needs attention"), t("Questions, approvals, takeover"))}
-      {hasLiveUpdateSettings() && (
-        <SettingsRow title={t("Live update settings")} onPress={openLiveUpdates} />
-      )}
-      <SettingsRow title={t("Notification settings")} onPress={openSettings} />
-      {error && <ErrorText>{error}</ErrorText>}
-    </SettingsGroup>
+        <SettingsRow title={t("Notification settings")} onPress={openSettings} />
+      </SettingsGroup>
+      <PageError>{error}</PageError>
+    </>
   );
 }
 

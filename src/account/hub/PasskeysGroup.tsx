@@ -7,11 +7,10 @@ import { useLastState } from "@/client/useLastShown";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
-import { ErrorText } from "@/ui/controls/ErrorText";
-import { MenuView } from "@/ui/controls/MenuView";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
+import { PageError } from "@/ui/layout/PageMessages";
 import { confirm } from "@/ui/sheets/confirm";
-import { useResolvedAppearance } from "@/ui/theme/useTheme";
 import { addPasskey, passkeysAvailable } from "../passkeys/ceremonies";
 import { deletePasskey, listPasskeys, type Passkey } from "../passkeys/passkeyList";
 
@@ -26,25 +25,26 @@ export function PasskeysGroup() {
       await load();
     }, t("Could not continue"));
   return (
-    <SettingsGroup label={t("Passkeys")} accessibilityLabel={t("Passkeys")}>
-      {passkeys.map((passkey) => (
-        <PasskeyRow
-          key={passkey.id}
-          passkey={passkey}
+    <>
+      <SettingsGroup label={t("Passkeys")} accessibilityLabel={t("Passkeys")}>
+        {passkeys.map((passkey) => (
+          <PasskeyRow
+            key={passkey.id}
+            passkey={passkey}
+            dimmed={busy}
+            onDelete={() => passkeyAction(() => deletePasskey(passkey.id))}
+          />
+        ))}
+        <SettingsRow
+          title={t("Add passkey")}
+          disabled={busy}
           dimmed={busy}
-          onDelete={() => passkeyAction(() => deletePasskey(passkey.id))}
+          onPress={() => passkeyAction(addPasskey)}
         />
-      ))}
-      <SettingsRow
-        title={t("Add passkey")}
-        disabled={busy}
-        dimmed={busy}
-        onPress={() => passkeyAction(addPasskey)}
-      />
-      {listError && <ErrorText>{listError}</ErrorText>}
-      {listError && <SettingsRow title={t("Retry")} onPress={() => void load()} />}
-      {error && <ErrorText>{error}</ErrorText>}
-    </SettingsGroup>
+      </SettingsGroup>
+      <PageError onRetry={() => void load()}>{listError}</PageError>
+      <PageError>{error}</PageError>
+    </>
   );
 }
 
@@ -78,24 +78,17 @@ interface RowProps {
 
 function PasskeyRow({ passkey, dimmed, onDelete }: RowProps) {
   const { t } = useI18n();
-  const colorScheme = useResolvedAppearance();
   const name = passkey.name ?? t("Passkey");
   const ask = () =>
     confirm({ title: t("Delete {name}?", { name }), action: t("Delete") }, onDelete);
   return (
-    <MenuView
-      isRow
-      colorScheme={colorScheme}
+    <SettingsMenuRow
+      title={name}
+      detail={dayText(passkey.createdAt)}
+      dimmed={dimmed}
       actions={[{ id: "delete", title: t("Delete"), attributes: { destructive: true } }]}
-      onPressAction={ask}
-    >
-      <SettingsRow
-        title={name}
-        detail={dayText(passkey.createdAt)}
-        dimmed={dimmed}
-        accessibilityRole="button"
-      />
-    </MenuView>
+      onAction={ask}
+    />
   );
 }
 

@@ -8,13 +8,11 @@ import {
 } from "@/client/cache/trustedLinkSites";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { useI18n } from "@/i18n/useI18n";
-import { MenuView } from "@/ui/controls/MenuView";
-import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { useResolvedAppearance } from "@/ui/theme/useTheme";
+import { SettingsGroup } from "@/ui/controls/SettingsGroup";
+import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 
 export function TrustedSites() {
   const { t } = useI18n();
-  const colorScheme = useResolvedAppearance();
   const sites = useTrustedLinkSites();
   useFocusEffect(
     useCallback(() => {
@@ -26,15 +24,12 @@ export function TrustedSites() {
   return (
     <SettingsGroup label={t("Trusted sites")} accessibilityLabel={t("Trusted sites")}>
       {sites.map((site) => (
-        <MenuView
+        <SettingsMenuRow
           key={site}
-          isRow
-          colorScheme={colorScheme}
+          title={site}
           actions={[{ id: "remove", title: t("Remove"), attributes: { destructive: true } }]}
-          onPressAction={() => void remove(site)}
-        >
-          <SettingsRow title={site} accessibilityRole="button" />
-        </MenuView>
+          onAction={() => void remove(site)}
+        />
       ))}
     </SettingsGroup>
   );

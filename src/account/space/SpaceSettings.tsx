@@ -11,11 +11,10 @@ import { useLastLoaded } from "@/client/useLastShown";
 import { useVisit } from "@/client/useVisit";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeSwitch } from "@/ui/controls/NativeSwitch";
 import { LateRows, SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
-import { LoadState } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
 
@@ -74,11 +73,9 @@ function OwnSettings({ target }: { target: SpaceTarget }) {
         {row("confirmations", t("Approvals"))}
         {row("credentials", t("Vault"))}
       </SettingsGroup>
-      <LateGroups>
-        <ErrorText>{actionError}</ErrorText>
-        {loaded.error && <LoadState {...loaded} />}
-        {showsModels && <InferencePolicyGroup target={target} />}
-      </LateGroups>
+      <PageError onRetry={() => void loaded.reload()}>{loaded.error}</PageError>
+      <PageError>{actionError}</PageError>
+      <LateGroups>{showsModels && <InferencePolicyGroup target={target} />}</LateGroups>
       {hasOwnApprovals && (
         <SettingsGroup>
           <ApprovalModeRow approvals={approvals} disabled={busy} />

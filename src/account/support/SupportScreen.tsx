@@ -31,6 +31,20 @@ export function SupportScreen() {
   const { data: tickets = [] } = useLastLoaded("support tickets", () => rpc("support/listTickets"));
   const { whatsappUrl, email } = channels ?? {};
   const isReading = !channels && !error;
+  const contact = (
+    title: string,
+    address: string | null | undefined,
+    open: (address: string) => Promise<unknown>,
+  ) =>
+    (address || isReading) && (
+      <SettingsRow
+        title={title}
+        chevron="right"
+        dimmed={!address}
+        disabled={!address}
+        onPress={() => address && void open(address).catch(() => {})}
+      />
+    );
   const labels: Record<SupportTicket["status"], string> = {
     open: t("Open"),
     pending: t("Answered"),
@@ -50,24 +64,8 @@ export function SupportScreen() {
       </SettingsGroup>
       <LateGroups>
         <SettingsGroup label={t("Contact")}>
-          {(whatsappUrl || isReading) && (
-            <SettingsRow
-              title="WhatsApp"
-              chevron="right"
-              dimmed={!whatsappUrl}
-              disabled={!whatsappUrl}
-              onPress={() => whatsappUrl && void openWebPage(whatsappUrl).catch(() => {})}
-            />
-          )}
-          {(email || isReading) && (
-            <SettingsRow
-              title={t("Email")}
-              chevron="right"
-              dimmed={!email}
-              disabled={!email}
-              onPress={() => void links.open(`mailto:${email}`).catch(() => {})}
-            />
-          )}
+          {contact("WhatsApp", whatsappUrl, openWebPage)}
+          {contact(t("Email"), email, (address) => links.open(`mailto:${address}`))}
         </SettingsGroup>
       </LateGroups>
       <NewTicket />

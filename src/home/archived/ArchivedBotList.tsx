@@ -2,11 +2,12 @@ import type { ReactNode } from "react";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import { useI18n } from "@/i18n/useI18n";
-import { MenuView } from "@/ui/controls/MenuView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { RowMenu } from "@/ui/controls/RowMenu";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
-import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
+import { useMobileTokens } from "@/ui/theme/useTheme";
 
 interface ListProps {
   bots: readonly Bot[];
@@ -25,7 +26,6 @@ export function ArchivedBotList(props: ListProps) {
   const { bots, groups, pending, onOpen } = props;
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
-  const colorScheme = useResolvedAppearance();
   const disabled = { disabled: pending };
   const restore = { id: "restore", title: t("Restore"), attributes: disabled };
   const remove = {
@@ -37,38 +37,31 @@ export function ArchivedBotList(props: ListProps) {
     <SettingsPage>
       <SettingsGroup>
         {bots.map((bot) => (
-          <MenuView
+          <RowMenu
             key={bot.id}
-            isRow
-            shouldOpenOnLongPress
-            colorScheme={colorScheme}
             actions={[restore, remove]}
-            onPressAction={({ nativeEvent }) =>
-              nativeEvent.event === "delete" ? props.onDelete(bot) : props.onRestore(bot)
-            }
+            onAction={(id) => (id === "delete" ? props.onDelete(bot) : props.onRestore(bot))}
           >
-            <SettingsRow
-              title={bot.name}
-              chevron="right"
-              disabled={pending}
-              onPress={() => onOpen(bot)}
-            />
-          </MenuView>
+            {(row) => (
+              <SettingsRow
+                {...row}
+                title={bot.name}
+                chevron="right"
+                disabled={pending}
+                onPress={() => onOpen(bot)}
+              />
+            )}
+          </RowMenu>
         ))}
         {groups.map((group) => (
-          <MenuView
+          <SettingsMenuRow
             key={group.id}
-            isRow
-            colorScheme={colorScheme}
+            title={group.name}
+            accessibilityLabel={`${group.name}, ${t("Group")}`}
+            leading={<NativeSymbol android="people-outline" size={20} color={mutedForeground} />}
             actions={[restore]}
-            onPressAction={() => props.onRestoreGroup(group)}
-          >
-            <SettingsRow
-              title={group.name}
-              accessibilityLabel={`${group.name}, ${t("Group")}`}
-              leading={<NativeSymbol android="people-outline" size={20} color={mutedForeground} />}
-            />
-          </MenuView>
+            onAction={() => props.onRestoreGroup(group)}
+          />
         ))}
       </SettingsGroup>
       {props.children}

@@ -4,11 +4,11 @@ import { useRef, useState } from "react";
 import { type ScrollView, StyleSheet, Text, View } from "react-native";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { AlertView } from "@/ui/controls/AlertView";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSegmentedControl } from "@/ui/controls/NativeSegmentedControl";
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { KidsAvatar } from "../KidsAvatar";
@@ -98,8 +98,8 @@ function Child({ dashboard, data, scrollToEnd }: Omit<TabProps, "kept" | "keep">
             />
           </AlertView>
         )}
-        <ErrorText>{dashboard.failure}</ErrorText>
       </LateGroups>
+      <PageError>{dashboard.failure}</PageError>
       <Content {...{ dashboard, data, kept, keep, scrollToEnd }} />
     </>
   );
