@@ -26,7 +26,7 @@ interface BarProps {
 /** It comes and goes by itself with every reply, and the whole screen makes room for it. */
 export function VoicePlayerBar(props: BarProps) {
   const { status } = useStore(playback);
-  return <GentleHeight grows>{status !== "idle" && <Bar {...props} />}</GentleHeight>;
+  return <GentleHeight>{status !== "idle" && <Bar {...props} />}</GentleHeight>;
 }
 
 function Bar({ style }: BarProps) {

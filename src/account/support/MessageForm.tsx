@@ -38,7 +38,7 @@ export function MessageForm(props: Props) {
   return (
     <SettingsGroup label={label}>
       {children}
-      <GentleHeight>
+      <GentleHeight growsAtOnce>
         <SettingsInputRow
           multiline
           accessibilityLabel={name}

@@ -64,7 +64,7 @@ function PluginPage({ source, skillsOnly }: { source: string; skillsOnly: boolea
       <PageError onRetry={plugin.canRetry ? plugin.retry : undefined}>{plugin.error}</PageError>
       {plugin.showsApps && (
         // Its servers get their buttons once they are installed.
-        <GentleHeight>
+        <GentleHeight growsAtOnce>
           <PluginApps plugin={plugin} />
         </GentleHeight>
       )}

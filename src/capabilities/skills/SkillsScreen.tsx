@@ -104,7 +104,7 @@ function OwnSkills({ data, error, reload }: SkillsProps) {
   return (
     <>
       {/* A skill that was just written comes in gently, but the first ones simply stand there. */}
-      <GentleHeight grows key={data ? "read" : "unread"}>
+      <GentleHeight key={data ? "read" : "unread"}>
         <SettingsGroup label={t("Your skills")}>
           <SettingsRow
             tinted

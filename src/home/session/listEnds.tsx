@@ -35,7 +35,7 @@ export function ListTop(props: EndProps & { activityMode: boolean }) {
   const problem = state.actionError ?? (failed ? undefined : state.loadError?.message);
   const hasActivity = activity.active.length + activity.recent.length > 0;
   return (
-    <GentleHeight grows>
+    <GentleHeight>
       {problem && (
         <Text accessibilityRole="alert" accessibilityLiveRegion="assertive" style={note}>
           {problem}

@@ -34,7 +34,7 @@ export function ApprovalCard(props: AskProps) {
         </Text>
       ) : null}
       <View style={styles.footer}>
-        <GentleHeight grows={!ask.instructionUpdate}>
+        <GentleHeight growsAtOnce={Boolean(ask.instructionUpdate)}>
           <Footer {...props} />
         </GentleHeight>
       </View>

@@ -117,7 +117,7 @@ export function FailedSendBubble(props: FailedSendProps) {
         </View>
         {!showsStatus.current && <OnItsWay />}
         <View style={styles.below}>
-          <GentleHeight grows>
+          <GentleHeight>
             {showsStatus.current && <Status status={status} isSending={isSending} />}
           </GentleHeight>
         </View>

@@ -39,7 +39,7 @@ export function AskBlock(props: AskProps) {
   const width = isSecret ? "100%" : wideCardWidth(row.columnWidth);
   return (
     <View style={[styles.card, { backgroundColor: card, width }]}>
-      <GentleHeight grows style={styles.content}>
+      <GentleHeight style={styles.content}>
         <Text
           {...accessibility}
           {...(isSecret && { numberOfLines: 2 })}

@@ -42,7 +42,7 @@ export function MermaidDiagram({ source, palette, colorScheme, fallback }: Diagr
   };
   const colors = { borderColor: palette.border, backgroundColor: palette.background };
   return (
-    <GentleHeight grows>
+    <GentleHeight>
       {!hasRoom && fallback}
       <View
         {...drawn}

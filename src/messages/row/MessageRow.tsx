@@ -49,7 +49,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
     >
       {separator && <TimeSeparator createdAt={createdAt} />}
       {props.unreadDivider && (
-        <GentleHeight grows isLate={isDrawn.current}>
+        <GentleHeight isLate={isDrawn.current}>
           <UnreadDivider afterSeparator={separator} />
         </GentleHeight>
       )}

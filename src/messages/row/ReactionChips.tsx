@@ -21,7 +21,7 @@ export function ReactionChips({ counts, pendingLike, fromUser, isLate }: ChipsPr
   const pending: [string, number][] = pendingLike && !counts?.has(LIKE) ? [[LIKE, 1]] : [];
   if (!counts?.size && pending.length === 0) return null;
   return (
-    <GentleHeight grows isLate={isLate} style={[styles.row, fromUser && styles.rowOfUser]}>
+    <GentleHeight isLate={isLate} style={[styles.row, fromUser && styles.rowOfUser]}>
       {[...(counts ?? []), ...pending].map(([emoji, count]) => (
         <View key={emoji} style={styles.chip}>
           <Text style={styles.text}>{count > 1 ? `${emoji} ${count}` : emoji}</Text>

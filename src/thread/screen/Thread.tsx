@@ -108,7 +108,7 @@ function Messages({ thread }: { thread: OpenThread }) {
         />
       ))}
       errorNotice={
-        <GentleHeight grows>
+        <GentleHeight>
           <ThreadErrorNotice
             summary={failure?.summary}
             resetAt={failure?.resetAt}

@@ -74,7 +74,7 @@ export function ThreadFetchErrorNotice({ error, showingSaved }: FetchNoticeProps
   const { t } = useI18n();
   const saved = t("Couldn't refresh — showing the last loaded messages.");
   return (
-    <GentleHeight grows>
+    <GentleHeight>
       {error && (
         <View style={{ marginBottom: 24 }}>
           <ThreadErrorNotice error={showingSaved ? saved : error} />

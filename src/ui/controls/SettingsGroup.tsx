@@ -68,7 +68,7 @@ function Separator() {
 
 /** Rows that may be known only after their group stands, or come and go while it does. */
 export const LateRows = ({ children }: { children: ReactNode }) => (
-  <GentleHeight grows>{separated(rowsOf(children))}</GentleHeight>
+  <GentleHeight>{separated(rowsOf(children))}</GentleHeight>
 );
 
 export function SettingsLabel({ children }: { children: ReactNode }) {

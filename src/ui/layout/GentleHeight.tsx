@@ -1,29 +1,27 @@
-/** Becomes lower gently when its content does. Whatever stands around it would jump otherwise. */
+/** Changes its height gently when its content does. Whatever stands around it would jump otherwise. */
 import { type ReactNode, useRef, useState } from "react";
 import {
   Animated,
   type LayoutChangeEvent,
   type StyleProp,
-  StyleSheet,
   View,
   type ViewStyle,
 } from "react-native";
 import { motion } from "@/platform/motion";
 
-const DURATION_MS = 250;
 /** Whole groups come and go here, and the eye has to follow what they push on. */
-const GROWING_DURATION_MS = 400;
+const DURATION_MS = 400;
 
 interface Props {
-  /** Becomes higher as gently. Not for what somebody writes in: a new line would show late. */
-  grows?: boolean;
+  /** For what somebody writes, or has just asked for: it would show late. */
+  growsAtOnce?: boolean;
   /** Comes into what stands already, and opens from nothing. */
   isLate?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-export function GentleHeight({ grows = false, isLate = false, style, children }: Props) {
+export function GentleHeight({ growsAtOnce = false, isLate = false, style, children }: Props) {
   // What is there from the start just stands there.
   const [room, setRoom] = useState(() => (isLate ? new Animated.Value(0) : undefined));
   const height = useRef(0);
@@ -31,21 +29,17 @@ export function GentleHeight({ grows = false, isLate = false, style, children }:
     const { width, height: toValue } = nativeEvent.layout;
     // So a browser calls what another page covers.
     if (width === 0) return;
-    const isGentle = (grows || toValue < height.current) && !motion.isReduced();
+    const isSudden = motion.isReduced() || (growsAtOnce && toValue > height.current);
     height.current = toValue;
     if (!room) return setRoom(new Animated.Value(toValue));
-    const gentle = grows ? GROWING_DURATION_MS : DURATION_MS;
-    const duration = isGentle ? gentle : 0;
+    const duration = isSudden ? 0 : DURATION_MS;
     Animated.timing(room, { toValue, duration, useNativeDriver: false }).start();
   };
-  const held = room && (grows ? { height: room } : { minHeight: room });
   return (
-    <Animated.View style={[grows && styles.clipped, held]}>
+    <Animated.View style={growsAtOnce ? { minHeight: room } : { height: room, overflow: "hidden" }}>
       <View onLayout={onLayout} style={style}>
         {children}
       </View>
     </Animated.View>
   );
 }
-
-const styles = StyleSheet.create({ clipped: { overflow: "hidden" } });

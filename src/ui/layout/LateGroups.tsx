@@ -12,7 +12,7 @@ interface Props {
 /** Parts of a page that may be known only after it stands, or come and go while it does. */
 export const LateGroups = ({ gap = PAGE_GAP, children }: Props) => (
   <View style={{ marginTop: -gap }}>
-    <GentleHeight grows style={{ gap }}>
+    <GentleHeight style={{ gap }}>
       {/* With it the gap before them is there only when they are. */}
       <View />
       {children}

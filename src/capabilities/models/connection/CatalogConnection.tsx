@@ -67,7 +67,7 @@ function WaysToConnect(props: ConnectionProps) {
   return (
     <>
       {way && (
-        <GentleHeight>
+        <GentleHeight growsAtOnce>
           {login ? (
             <SignInCard {...signIn} login={login} />
           ) : (

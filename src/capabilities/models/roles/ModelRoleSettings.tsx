@@ -1,6 +1,6 @@
 /** The models of one role in their order: the first one works, the others step in when it fails. */
 import { useEffect, useMemo } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import { modelRoleChoiceKey } from "@/contract/models/choices";
 import { MAX_MODEL_BACKUPS } from "@/contract/models/limits";
 import type { ModelRoleView } from "@/contract/models/roles";
@@ -13,7 +13,6 @@ import {
   roleProviderName,
 } from "@/shared/models/roleRows";
 import { roleList } from "@/shared/models/roleSettings";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { PageError } from "@/ui/layout/PageMessages";
@@ -82,28 +81,17 @@ export function ModelRoleSettings(props: RoleProps) {
       ),
     ];
   };
-  const retry = () => void store.load();
-  if (settings) {
-    return (
-      <>
-        <GentleHeight>
+  return (
+    <>
+      {settings && (
+        <GentleHeight growsAtOnce>
           <SettingsGroup label={title} accessibilityLabel={title}>
             {rows(settings)}
           </SettingsGroup>
         </GentleHeight>
-        <PageError onRetry={retry}>{error ?? undefined}</PageError>
-      </>
-    );
-  }
-  return (
-    <SettingsGroup label={title} accessibilityLabel={title}>
-      {error && (
-        <View style={styles.error}>
-          <ErrorText>{error}</ErrorText>
-        </View>
       )}
-      {error && <SettingsRow tinted title={t("Retry")} disabled={state.busy} onPress={retry} />}
-    </SettingsGroup>
+      <PageError onRetry={() => void store.load()}>{error ?? undefined}</PageError>
+    </>
   );
 }
 
@@ -121,7 +109,4 @@ function Place({ number }: { number: number }) {
   );
 }
 
-const styles = StyleSheet.create({
-  error: { paddingVertical: 12 },
-  place: { minWidth: 16, textAlign: "center" },
-});
+const styles = StyleSheet.create({ place: { minWidth: 16, textAlign: "center" } });
