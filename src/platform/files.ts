@@ -50,37 +50,30 @@ const roots: { [Root in Place["root"]]?: string } = {};
 
 /** The library leaves brackets and the like as they are, which Android refuses in an address. */
 function addressOf(place: Place): string {
-  roots[place.root] ??= rootAddress(place.root);
-  return [roots[place.root], ...fileNames(place).map(encodeURIComponent)].join("/");
+  const { root } = place;
+  roots[root] ??= (root === "documents" ? Paths.document : Paths.cache).uri.replace(/\/$/, "");
+  return [roots[root], ...fileNames(place).map(encodeURIComponent)].join("/");
 }
 
-function rootAddress(root: Place["root"]): string {
-  const { uri } = root === "documents" ? Paths.document : Paths.cache;
-  return uri.replace(/\/$/, "");
-}
-
-const MOST_KNOWN = 200;
+const MOST_KEPT = 200;
 
 /**
- * Keeps the library's objects. It takes an address apart in script for each new one, and a phone
- * spends longer on that than on most of what is then done with the file.
+ * Makes the library's object for a place only once. It takes an address apart in script for each new
+ * one, and a phone spends longer on that than on most of what is then done with the file.
  */
-function known<T>(make: (address: string) => T): (place: Place) => T {
-  const made = new Map<string, T>();
+function madeOnce<T>(make: (address: string) => T): (place: Place) => T {
+  const kept = new Map<string, T>();
   return (place) => {
     const address = addressOf(place);
-    let object = made.get(address);
-    if (object === undefined) {
-      if (made.size >= MOST_KNOWN) made.clear();
-      object = make(address);
-      made.set(address, object);
-    }
+    const object = kept.get(address) ?? make(address);
+    if (kept.size >= MOST_KEPT) kept.clear();
+    kept.set(address, object);
     return object;
   };
 }
 
-const fileAt = known((address) => new File(address));
-const directoryAt = known((address) => new Directory(address));
+const fileAt = madeOnce((address) => new File(address));
+const directoryAt = madeOnce((address) => new Directory(address));
 
 function size(place: Place): number {
   const file = fileAt(place);
