@@ -1,9 +1,8 @@
 /** What a bot is working on, and what it remembers. Each card shows only while it has something. */
-import { type ReactNode, useRef, useState } from "react";
+import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
-import { isAnswered, useLoaded } from "@/client/useLoaded";
 import type { ScratchpadItem } from "@/contract/bots/memory";
 import { isEmptyBotMemory } from "@/contract/bots/memoryIndex";
 import { useI18n } from "@/i18n/useI18n";
@@ -13,32 +12,10 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsLabel, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { ProfileEditDialog } from "./ProfileEditDialog";
+import type { BotContext } from "./useBotContext";
 
 const TITLE_MAX_LENGTH = 200;
 const SHOWN_AT_FIRST = 5;
-
-type BotContext = ReturnType<typeof useBotContext>;
-
-export function useBotContext(botId: string) {
-  const work = useLoaded(
-    async () => (botId ? rpc("scratchpad/list", { botId }) : []),
-    undefined,
-    botId,
-  );
-  const memory = useLoaded(
-    async () => (botId ? rpc("memory/list", { botId, scope: "bot" }) : []),
-    undefined,
-    botId,
-  );
-  /** What stands below the cards waits until it is known how much room they take. */
-  const isKnown = useRef(false);
-  isKnown.current ||= [work, memory].every(isAnswered);
-  const reload = () => {
-    void work.reload();
-    void memory.reload();
-  };
-  return { botId, work, memory, isKnown: isKnown.current, reload };
-}
 
 export function BotContextCards({ context }: { context: BotContext }) {
   const missing = [context.work, context.memory].find(({ data }) => !data);

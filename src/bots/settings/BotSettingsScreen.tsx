@@ -13,10 +13,11 @@ import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/Settin
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { AdvancedSettings } from "./AdvancedSettings";
-import { BotContextCards, useBotContext } from "./BotContextCards";
+import { BotContextCards } from "./BotContextCards";
 import { ColorChoice } from "./ColorChoice";
 import { ProfileEditDialog } from "./ProfileEditDialog";
 import { useBot } from "./useBot";
+import { type BotContext, useBotContext } from "./useBotContext";
 import { useBotForm } from "./useBotForm";
 
 type Params = Partial<Record<"botId" | "focus" | "model", string>>;
@@ -61,7 +62,7 @@ export function BotSettingsScreen() {
 
 interface FormProps {
   loaded: Bot;
-  context: ReturnType<typeof useBotContext>;
+  context: BotContext;
   scrollTo: (y: number) => void;
 }
 
