@@ -5,7 +5,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { MenuView } from "@/ui/controls/MenuView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
-import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
+import { useMobileTokens } from "@/ui/theme/useTheme";
 
 interface Props {
   versions: NonNullable<Bot["instructionHistory"]>;
@@ -16,7 +16,6 @@ interface Props {
 export function InstructionHistory({ versions, disabled, onRestore }: Props) {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
-  const colorScheme = useResolvedAppearance();
   const choose = (versionId: string) => {
     const version = versions.find(({ id }) => id === versionId);
     if (!version || disabled) return;
@@ -27,7 +26,6 @@ export function InstructionHistory({ versions, disabled, onRestore }: Props) {
   };
   return (
     <MenuView
-      colorScheme={colorScheme}
       actions={versions.map(({ id, createdAt, reason }) => ({
         id,
         title: `${new Date(createdAt).toLocaleString()} (${reason})`,

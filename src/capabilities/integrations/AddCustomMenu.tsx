@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
-import { androidRipple, native, useResolvedAppearance } from "@/ui/theme/useTheme";
+import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import type { SourceKind } from "./sourceForm";
 
 /** What somebody adds that the catalogue doesn't have. */
@@ -10,7 +10,7 @@ export type Adding = SourceKind | "github";
 
 export function AddCustomMenu({ onChoose }: { onChoose: (kind: Adding) => void }) {
   const { t } = useI18n();
-  const colorScheme = useResolvedAppearance();
+  useMobileTokens();
   const entries: [Adding, string][] = [
     ["github", t("From GitHub")],
     ["mcp", t("MCP server")],
@@ -21,7 +21,6 @@ export function AddCustomMenu({ onChoose }: { onChoose: (kind: Adding) => void }
   ];
   return (
     <MenuView
-      colorScheme={colorScheme}
       actions={entries.map(([id, title]) => ({ id, title }))}
       onPressAction={({ nativeEvent }) => onChoose(nativeEvent.event as Adding)}
     >

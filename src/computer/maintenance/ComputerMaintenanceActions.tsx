@@ -11,7 +11,7 @@ import { MenuView } from "@/ui/controls/MenuView";
 import type { MenuAction } from "@/ui/controls/menuActions";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { confirm } from "@/ui/sheets/confirm";
-import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
+import { useMobileTokens } from "@/ui/theme/useTheme";
 import { computerUpdates } from "./computerUpdates";
 
 const MENU_SIZE = 48;
@@ -29,7 +29,6 @@ interface Props {
 
 export function ComputerMaintenanceActions({ botId, computer, onChanged, children }: Props) {
   useI18n();
-  const colorScheme = useResolvedAppearance();
   const { foreground } = useMobileTokens();
   const { busy, error, run } = useAction();
   const disabled = busy || Boolean(computer?.busyBotName) || computer?.state === "booting";
@@ -55,7 +54,6 @@ export function ComputerMaintenanceActions({ botId, computer, onChanged, childre
         <View style={styles.menu}>
           {computer && (
             <MenuView
-              colorScheme={colorScheme}
               actions={actionsFor(computer, disabled)}
               onPressAction={({ nativeEvent }) => choose(nativeEvent.event)}
             >

@@ -7,12 +7,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
-import {
-  native,
-  useMobileTokens,
-  useResolvedAppearance,
-  useThemedStyles,
-} from "@/ui/theme/useTheme";
+import { native, useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
 import { type CreateAction, createMenuActions } from "./createMenu";
 
@@ -73,13 +68,11 @@ export function InboxHeader(props: InboxHeaderProps) {
 
 function CreateMenu({ onChoose }: { onChoose: (action: CreateAction) => void }) {
   const { t } = useI18n();
-  const colorScheme = useResolvedAppearance();
   const styles = useThemedStyles(createStyles);
   const actions = createMenuActions();
   return (
     <MenuView
       actions={actions}
-      colorScheme={colorScheme}
       style={styles.createMenu}
       onPressAction={({ nativeEvent: { event } }) => {
         const action = actions.find(({ id }) => id === event);

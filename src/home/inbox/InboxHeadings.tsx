@@ -13,7 +13,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useReducedMotion } from "@/ui/theme/useReducedMotion";
-import { native, useResolvedAppearance, useThemedStyles } from "@/ui/theme/useTheme";
+import { native, useThemedStyles } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
 import { createSectionStyles } from "./homeStyles";
 import type { SectionHeading, SpaceHeading } from "./inboxItems";
@@ -65,7 +65,6 @@ function SpaceMenu({ heading: { space, title }, mayDelete, onDelete }: SpaceHead
   };
   return (
     <MenuView
-      colorScheme={useResolvedAppearance()}
       actions={[
         { id: "settings", title: t("Settings") },
         ...(canDeleteInboxSpace(space) ? [remove] : []),

@@ -6,7 +6,7 @@ import { MenuView } from "@/ui/controls/MenuView";
 import type { MenuAction } from "@/ui/controls/menuActions";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { withAlpha } from "@/ui/theme/colors";
-import { androidRipple, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
+import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { COMPOSER_BUTTON_SIZE } from "./composerStyles";
 
 interface AttachProps {
@@ -17,13 +17,8 @@ interface AttachProps {
 export function AttachButton({ actions, onPick }: AttachProps) {
   const { t } = useI18n();
   const { glassFill, glassStroke, foreground } = useMobileTokens();
-  const colorScheme = useResolvedAppearance();
   return (
-    <MenuView
-      actions={actions}
-      colorScheme={colorScheme}
-      onPressAction={({ nativeEvent }) => onPick(nativeEvent.event)}
-    >
+    <MenuView actions={actions} onPressAction={({ nativeEvent }) => onPick(nativeEvent.event)}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={t("Attach file")}

@@ -11,6 +11,7 @@ import {
 } from "@expo/ui/jetpack-compose";
 import { Fragment, useLayoutEffect, useRef, useState } from "react";
 import { type ColorValue, type LayoutChangeEvent, View } from "react-native";
+import { useResolvedAppearance } from "../theme/useTheme";
 import { MenuTrigger } from "./MenuTrigger";
 import {
   hasLineBefore,
@@ -22,12 +23,12 @@ import {
 import { useMenuState } from "./useMenuState";
 
 export default function ComposeMenuView(props: MenuViewProps) {
-  const { actions, colorScheme, shouldOpenOnLongPress, isRow, style, testID, children } = props;
+  const { actions, shouldOpenOnLongPress, isRow, style, testID, children } = props;
   const { expanded, open, close, choose } = useMenuState(props);
   const { width, ...place } = useWidth(isRow);
   return (
     <View {...place} style={style} testID={testID}>
-      <Host matchContents colorScheme={colorScheme}>
+      <Host matchContents colorScheme={useResolvedAppearance()}>
         <DropdownMenu
           expanded={expanded}
           onDismissRequest={close}

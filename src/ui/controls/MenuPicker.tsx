@@ -2,7 +2,7 @@
 import { cloneElement, type ReactElement } from "react";
 import { Pressable, type PressableProps, StyleSheet, Text, View } from "react-native";
 import { mobileTokens } from "../theme/appearanceStore";
-import { androidRipple, native, useResolvedAppearance, useThemedStyles } from "../theme/useTheme";
+import { androidRipple, native, useThemedStyles } from "../theme/useTheme";
 import { MenuView } from "./MenuView";
 import { Chevron, MenuChevron } from "./NativeSymbol";
 
@@ -25,12 +25,10 @@ const PREFIX = "choice:";
 
 export function MenuPickerMenu(props: MenuPickerMenuProps) {
   const { choices, value, onChange, disabled = false, children } = props;
-  const colorScheme = useResolvedAppearance();
   return (
     <View pointerEvents={disabled ? "none" : "auto"} style={styles.stretched}>
       <MenuView
         isRow
-        colorScheme={colorScheme}
         actions={choices.map(({ key, label }) => ({
           id: PREFIX + key,
           title: label,

@@ -12,7 +12,7 @@ import {
   View,
 } from "react-native";
 import { useMobileTokens } from "../theme/useTheme";
-import { type Tokens, tokensForAppearance, typeScale } from "../tokens/tokens";
+import { type Tokens, typeScale } from "../tokens/tokens";
 import { MenuTrigger } from "./MenuTrigger";
 import {
   hasLineBefore,
@@ -32,7 +32,7 @@ interface Anchor {
 }
 
 export function PlainMenuView(props: MenuViewProps) {
-  const { actions, colorScheme, shouldOpenOnLongPress, style, testID, children } = props;
+  const { actions, shouldOpenOnLongPress, style, testID, children } = props;
   const { expanded, open, close, choose } = useMenuState(props);
   const trigger = useRef<View>(null);
   const [anchor, setAnchor] = useState<Anchor>();
@@ -56,7 +56,6 @@ export function PlainMenuView(props: MenuViewProps) {
           <MenuBox
             actions={path.at(-1)?.subactions ?? actions}
             anchor={anchor}
-            colorScheme={colorScheme}
             parent={path.at(-1)}
             onBack={leave}
             onChoose={(action) =>
@@ -71,7 +70,7 @@ export function PlainMenuView(props: MenuViewProps) {
   );
 }
 
-interface BoxProps extends Pick<MenuViewProps, "actions" | "colorScheme"> {
+interface BoxProps extends Pick<MenuViewProps, "actions"> {
   anchor: Anchor;
   /** The entry whose submenu this is. */
   parent: MenuAction | undefined;
@@ -79,10 +78,9 @@ interface BoxProps extends Pick<MenuViewProps, "actions" | "colorScheme"> {
   onChoose: (action: MenuAction) => void;
 }
 
-function MenuBox({ actions, anchor, colorScheme, parent, onBack, onChoose }: BoxProps) {
+function MenuBox({ actions, anchor, parent, onBack, onChoose }: BoxProps) {
   const window = useWindowDimensions();
-  const own = useMobileTokens();
-  const tokens = colorScheme ? tokensForAppearance(colorScheme) : own;
+  const tokens = useMobileTokens();
   const colors = { backgroundColor: tokens.popover, borderColor: tokens.border };
   const line = <View style={[styles.line, { backgroundColor: tokens.border }]} />;
   const entry = (action: MenuAction) => (

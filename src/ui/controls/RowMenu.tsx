@@ -4,7 +4,6 @@
  */
 import type { ReactElement } from "react";
 import type { AccessibilityActionEvent, AccessibilityActionInfo } from "react-native";
-import { useResolvedAppearance } from "../theme/useTheme";
 import { MenuView } from "./MenuView";
 import { type MenuAction, menuActionId } from "./menuActions";
 
@@ -19,7 +18,6 @@ interface Props {
 }
 
 export function RowMenu({ actions, onAction, children }: Props) {
-  const colorScheme = useResolvedAppearance();
   const accessibilityActions = menuLeaves(actions).map((action) => ({
     name: menuActionId(action),
     label: action.fullTitle ?? action.title,
@@ -33,7 +31,6 @@ export function RowMenu({ actions, onAction, children }: Props) {
     <MenuView
       isRow
       shouldOpenOnLongPress
-      colorScheme={colorScheme}
       actions={actions}
       onPressAction={({ nativeEvent }) => onAction(nativeEvent.event)}
     >

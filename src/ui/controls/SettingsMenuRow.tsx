@@ -1,4 +1,3 @@
-import { useResolvedAppearance } from "../theme/useTheme";
 import { MenuView } from "./MenuView";
 import type { MenuAction } from "./menuActions";
 import { type RowProps, SettingsRow } from "./SettingsGroup";
@@ -10,11 +9,9 @@ interface Props extends RowProps {
 
 /** A settings row that opens a menu. */
 export function SettingsMenuRow({ actions, onAction, ...row }: Props) {
-  const colorScheme = useResolvedAppearance();
   return (
     <MenuView
       isRow
-      colorScheme={colorScheme}
       actions={actions}
       onPressAction={({ nativeEvent }) => onAction(nativeEvent.event)}
     >

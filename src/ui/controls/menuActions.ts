@@ -26,7 +26,6 @@ export interface MenuHandle {
 
 export interface MenuViewProps {
   actions: readonly MenuAction[];
-  colorScheme?: "light" | "dark";
   onPressAction?: (event: { nativeEvent: { event: string } }) => void;
   onOpenMenu?: () => void;
   onCloseMenu?: () => void;
