@@ -22,11 +22,6 @@ export function RowMenu({ actions, onAction, children }: Props) {
     name: menuActionId(action),
     label: action.fullTitle ?? action.title,
   }));
-  const row = children({
-    accessibilityActions,
-    onAccessibilityAction: ({ nativeEvent }) => onAction(nativeEvent.actionName),
-  });
-  if (accessibilityActions.length === 0) return row;
   return (
     <MenuView
       isRow
@@ -34,7 +29,10 @@ export function RowMenu({ actions, onAction, children }: Props) {
       actions={actions}
       onPressAction={({ nativeEvent }) => onAction(nativeEvent.event)}
     >
-      {row}
+      {children({
+        accessibilityActions,
+        onAccessibilityAction: ({ nativeEvent }) => onAction(nativeEvent.actionName),
+      })}
     </MenuView>
   );
 }
