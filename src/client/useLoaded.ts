@@ -109,7 +109,7 @@ export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject 
     },
     [enqueue, reload, subject],
   );
-  /** Does what changes the server's records, and reads them anew. What is sure to follow shows at once. */
+  /** Sends a change, and reads what the server has made of it. `next` shows at once. */
   const change = useCallback(
     async (send: () => Promise<unknown>, next?: T) => {
       await (next === undefined ? send() : save(next, send));
