@@ -1,5 +1,5 @@
 /** Changes its height gently when its content does. Whatever stands around it would jump otherwise. */
-import { type ReactNode, useRef, useState } from "react";
+import { Children, type ReactNode, useRef, useState } from "react";
 import {
   Animated,
   type LayoutChangeEvent,
@@ -23,7 +23,9 @@ interface Props {
 
 export function GentleHeight({ growsAtOnce = false, isLate = false, style, children }: Props) {
   // What is there from the start just stands there.
-  const [room, setRoom] = useState(() => (isLate ? new Animated.Value(0) : undefined));
+  const [room, setRoom] = useState(() =>
+    isLate || Children.toArray(children).length === 0 ? new Animated.Value(0) : undefined,
+  );
   const height = useRef(0);
   const onLayout = ({ nativeEvent }: LayoutChangeEvent) => {
     const { width, height: toValue } = nativeEvent.layout;
