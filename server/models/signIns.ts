@@ -49,8 +49,8 @@ const pageAddress = (page: string) => `${secureServerAddress()}${PAGES}${page}`;
 
 function signInWith(loginId: string): SignIn {
   const signIn = signIns.get(loginId);
-  if (!signIn) throw new ORPCError("NOT_FOUND", { message: "Sign-in expired. Start again." });
-  return signIn;
+  if (signIn) return signIn;
+  throw new ORPCError("NOT_FOUND", { message: "That code is not right or has expired." });
 }
 
 export const isSignedInAtProvider = (loginId: string) => signInWith(loginId).isApproved;
@@ -58,7 +58,7 @@ export const isSignedInAtProvider = (loginId: string) => signInWith(loginId).isA
 export function submitCode(loginId: string, code: string) {
   const signIn = signInWith(loginId);
   if (code !== signIn.code) {
-    throw new ORPCError("BAD_REQUEST", { message: "The provider did not accept this code." });
+    throw new ORPCError("BAD_REQUEST", { message: "That code is not right or has expired." });
   }
   signIn.isApproved = true;
 }
@@ -67,7 +67,7 @@ export const cancelSignIn = (loginId: string) => signIns.delete(loginId);
 
 export function finishSignIn(loginId: string, { account }: Caller) {
   const { begun, isApproved } = signInWith(loginId);
-  if (!isApproved) throw new ORPCError("CONFLICT", { message: "Finish signing in first." });
+  if (!isApproved) throw new ORPCError("CONFLICT", { message: "Sign-in has not finished yet." });
   const { provider, label = provider, credentialId, modelId, thinkingLevel } = begun;
   const before = credentialId ? connectionWith(account, credentialId) : undefined;
   const signedIn = { authKind: "oauth" as const, reconnectRequired: false };

@@ -68,7 +68,7 @@ export const accountProcedures: Handlers = {
   "trustedLinkSites/list": (_, { account }) => [...account.trustedSites].sort(),
   "trustedLinkSites/trust": ({ url }, { account }) => {
     const site = urlSite(url);
-    if (!site) throw new ORPCError("BAD_REQUEST", { message: "That is no web site" });
+    if (!site) throw new ORPCError("BAD_REQUEST", { message: "Not a web link." });
     account.trustedSites.add(site);
     return { site };
   },

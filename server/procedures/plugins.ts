@@ -48,7 +48,7 @@ async function found(source: string, origin: string): Promise<Plugin> {
 function installOf({ account }: Caller, id: string): CapabilityInstall {
   const install = toolsOf(account).installs.find((each) => each.id === id);
   if (install) return install;
-  throw new ORPCError("NOT_FOUND", { message: "This is no longer installed." });
+  throw new ORPCError("NOT_FOUND", { message: "Plugin is not installed" });
 }
 
 /** Brings what a part consists of, or takes it away. */
@@ -100,7 +100,7 @@ export const pluginProcedures: Handlers = {
     if (kind === "plugin") {
       const { preview } = await found(source, caller.origin);
       if (pluginDigest && pluginDigest !== preview.digest) {
-        const message = "The plugin has changed since you looked at it. Look again.";
+        const message = "Plugin content changed; preview and confirm again";
         throw new ORPCError("CONFLICT", { message });
       }
       const install = addInstall(caller, { kind, name, source, config, digest: preview.digest });

@@ -19,8 +19,9 @@ type Target = { botId?: string | undefined; groupId?: string | undefined };
 
 function threadOf(space: Space, target: Target): Thread {
   const thread = space.thread(target);
-  if (!thread) throw new ORPCError("NOT_FOUND", { message: "Chat not found" });
-  return thread;
+  if (thread) return thread;
+  const message = target.groupId ? "Group not found" : "Tuvi not found";
+  throw new ORPCError("NOT_FOUND", { message });
 }
 
 export function snapshotOf(space: Space, { botId, groupId }: Target): ThreadSnapshot {

@@ -47,7 +47,7 @@ export const toolProcedures: Handlers = {
     if (input.transport === "stdio") throw new ORPCError("BAD_REQUEST");
     const { slug, name, endpoint } = input;
     if (toolsOf(caller.account).servers.some(({ record }) => record.slug === slug)) {
-      throw new ORPCError("CONFLICT", { message: "A server with that name already exists." });
+      throw new ORPCError("CONFLICT", { message: "An MCP server with that name already exists." });
     }
     return (await addServer(caller, { slug, name, endpoint })).record;
   },

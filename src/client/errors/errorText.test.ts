@@ -8,6 +8,11 @@ afterAll(() => activateUiLocale("en"));
 test.each([
   ["a sentence that the tables know", "Message not found", "Nachricht nicht gefunden"],
   ["one that they don't", "The moon is full.", "The moon is full."],
+  [
+    "one about addresses",
+    "Base URL must use http or https",
+    "Gib eine ganze Adresse ein, die mit http:// oder https:// beginnt.",
+  ],
   ["the bare name of a status", "Not Found", "Ging nicht"],
   ["another one", "Payload Too Large", "Ging nicht"],
   ["an ended session", "Unauthorized", "Deine Sitzung ist abgelaufen"],

@@ -28,16 +28,33 @@ export function errorText(
   if (BARE_STATUS.test(text)) return /^unauth/i.test(text) ? t("Your session expired") : fallback;
   return (
     voiceAccountErrorText(failure) ??
-    // What the server says is English. The tables know its sentences, and leave others as they are.
-    t(userErrorMessage(failure, { offline: t("Could not reach the server"), fallback }))
+    inPlainWords(userErrorMessage(failure, { offline: t("Could not reach the server"), fallback }))
   );
+}
+
+/** Sentences of the server about addresses, in words that don't take a programmer. */
+function inPlainWords(sentence: string): string {
+  switch (sentence) {
+    case "Expected an HTTPS origin without a path, credentials, query, or fragment":
+    case "Expected an HTTPS origin, or an HTTP origin on a private LAN host, without a path, credentials, query, or fragment":
+    case "Website logins require an HTTPS origin":
+      return t("Enter an address such as https://example.com");
+    case "Base URL must be an absolute HTTP(S) URL":
+    case "Base URL must use http or https":
+      return t("Enter the whole address, beginning with http:// or https://");
+    case "Base URL must not contain credentials":
+      return t("Leave the user name and password out of the address.");
+    default:
+      // What the server says is English. The tables know its sentences, and leave others as they are.
+      return t(sentence);
+  }
 }
 
 /** The name of a status alone tells a person nothing. */
 const BARE_STATUS = new RegExp(
   `^(?:${[
-    "Bad Request|Unauthorized|Payment Required|Forbidden|Not Found|Method Not Allowed",
-    "Not Acceptable|Request Time-?out|Conflict|Gone|Precondition (?:Failed|Required)",
+    "Bad Request|Unauthorized|Payment Required|Forbidden|Not Found|Method Not (?:Allowed|Supported)",
+    "Not Acceptable|Client Closed Request|Request Time-?out|Conflict|Gone|Precondition (?:Failed|Required)",
     "(?:Payload|Content|Request Entity) Too Large|Unsupported Media Type",
     "Unprocessable (?:Content|Entity)|Locked|Too Early|Upgrade Required|Too Many Requests",
     "Internal Server Error|Not Implemented|Bad Gateway|Service Unavailable|Gateway Time-?out",

@@ -127,7 +127,7 @@ export default {
   "Maximum output tokens must leave room for input":
     "Die maximalen Ausgabe-Token müssen Platz für die Eingabe lassen",
   "Invalid custom headers": "Ungültige Header",
-  "Base URL must be an absolute HTTP(S) URL":
+  "Enter the whole address, beginning with http:// or https://":
     "Gib eine ganze Adresse ein, die mit http:// oder https:// beginnt.",
   "No apps to connect yet.": "Noch keine Apps zum Verbinden.",
   "No apps match your search.": "Keine App passt zu deiner Suche.",

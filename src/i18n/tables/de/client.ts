@@ -123,4 +123,96 @@ export default {
   "Stopped. This was still waiting for an answer.": "Beendet. Es fehlte noch eine Antwort.",
   "Stopped. This was still waiting for you on the screen.":
     "Beendet. Du wurdest noch am Bildschirm gebraucht.",
+  "A plugin skill name is already in use":
+    "Eine Fähigkeit mit dem Namen einer Fähigkeit des Plugins gibt es schon",
+  "AI data sharing changed. Review it again.":
+    "Die KI-Datenweitergabe hat sich geändert. Sieh sie dir noch einmal an.",
+  "Admins only": "Das dürfen nur Admins",
+  "Owner or admin only": "Das dürfen nur Admins",
+  "An MCP server with that name already exists.":
+    "Einen MCP-Server mit diesem Namen gibt es schon.",
+  "Changed or already reviewed. Reload to see it.":
+    "Das hat sich inzwischen geändert oder ist schon entschieden.",
+  "Choose a space": "Wähle einen Bereich",
+  "Computer control changed; try again":
+    "Das hat sich inzwischen geändert. Versuche es noch einmal.",
+  "Integration credentials changed; retry.":
+    "Das hat sich inzwischen geändert. Versuche es noch einmal.",
+  "MCP credentials changed; retry": "Das hat sich inzwischen geändert. Versuche es noch einmal.",
+  "Model credentials changed; retry.": "Das hat sich inzwischen geändert. Versuche es noch einmal.",
+  "Model preferences changed; retry.": "Das hat sich inzwischen geändert. Versuche es noch einmal.",
+  "Routine changed; retry.": "Das hat sich inzwischen geändert. Versuche es noch einmal.",
+  "Plugin changed. Reload and try again":
+    "Das hat sich inzwischen geändert. Versuche es noch einmal.",
+  "Plugin content changed; preview and confirm again":
+    "Das Plugin hat sich inzwischen geändert. Sieh es dir noch einmal an.",
+  "Computer no longer exists": "Diesen Computer gibt es nicht mehr",
+  "computer must be running": "Starte zuerst den Computer",
+  "Start the computer first.": "Starte zuerst den Computer.",
+  "Take control first.": "Übernimm zuerst den Computer.",
+  "Release the computer first": "Gib zuerst den Computer frei",
+  "Could not take control of the computer": "Der Computer konnte nicht übernommen werden",
+  "Stop the bot first": "Stoppe zuerst den Bot",
+  "Stop teaching first": "Beende zuerst das Anlernen",
+  "Other Team bots are still using this computer": "Andere Bots nutzen diesen Computer noch",
+  "Open the Tuvi desktop app to use your computer.":
+    "Öffne die Tuvi-App auf deinem Computer, um ihn zu nutzen.",
+  "Connect that model provider first": "Verbinde zuerst diesen Anbieter",
+  "Pick a model for this routine first": "Wähle zuerst ein Modell für diese Routine",
+  "That model is not available for this connection":
+    "Dieses Modell gibt es bei dieser Verbindung nicht",
+  "Unknown model for that provider": "Dieses Modell gibt es bei dieser Verbindung nicht",
+  "Connection not found": "Verbindung nicht gefunden",
+  "Credential not found": "Zugangsdaten nicht gefunden",
+  "Ticket not found": "Anfrage nicht gefunden",
+  "Credential was not saved": "Die Zugangsdaten wurden nicht gespeichert",
+  "Variable was not saved": "Die Zugangsdaten wurden nicht gespeichert",
+  "Could not load a supported plugin from this repository":
+    "Unter dieser Adresse lässt sich kein Plugin lesen.",
+  "Could not preview a supported plugin from this repository":
+    "Unter dieser Adresse lässt sich kein Plugin lesen.",
+  "Plugin has no supported skills or MCP servers":
+    "Dieses Plugin enthält nichts, was Tuvi nutzen kann",
+  "This plugin has no skills or MCP servers": "Dieses Plugin enthält nichts, was Tuvi nutzen kann",
+  "Plugin is not installed": "Das ist nicht mehr installiert",
+  "Plugin or skill is already installed": "Das ist schon installiert",
+  "This plugin is already installed": "Das ist schon installiert",
+  "This plugin would only install in part":
+    "Von diesem Plugin ließe sich nur ein Teil installieren",
+  "Enter an API key.": "Gib einen API-Schlüssel ein.",
+  "file is not a text file": "Für diesen Dateityp gibt es keine Vorschau.",
+  "file is too large to preview": "Die Datei ist zu groß für eine Vorschau",
+  "Integration provider is not configured":
+    "Diese Verbindung ist auf dem Server nicht eingerichtet",
+  "Not a web link.": "Das ist kein Link ins Web.",
+  "Not available.": "Das gibt es hier nicht.",
+  "Support is not enabled": "Auf diesem Server gibt es keinen Support",
+  "Pick a bot in the space this Slack workspace is connected to.":
+    "Wähle einen Bot aus dem Bereich, mit dem Slack verbunden ist.",
+  "That bot is already linked to a chat app; unlink it first.":
+    "Dieser Bot ist schon mit einer Chat-App verbunden. Trenne sie zuerst.",
+  "That bot is already linked to a chat app.":
+    "Dieser Bot ist schon mit einer Chat-App verbunden. Trenne sie zuerst.",
+  "Recording is empty.": "Die Aufnahme lässt sich nicht verwenden. Nimm sie neu auf.",
+  "Recording is not valid audio.": "Die Aufnahme lässt sich nicht verwenden. Nimm sie neu auf.",
+  "That recording is empty or too large.":
+    "Die Aufnahme lässt sich nicht verwenden. Nimm sie neu auf.",
+  "This voice provider does not transcribe audio. Use on-device dictation instead.":
+    "Dieser Sprachanbieter kann nur sprechen. Diktiere über die Tastatur deines Telefons.",
+  "That speech model id is not valid.": "Dieses Sprachmodell gibt es nicht.",
+  "That utterance is too long to speak.": "Das ist zu lang zum Vorlesen.",
+  "This call is no longer ringing.": "Dieser Anruf ist schon vorbei.",
+  "Run time must be in the future.": "Der Zeitpunkt ist schon vorbei.",
+  "This one-shot already ran.": "Diese Routine ist schon gelaufen.",
+  "Sign-in has not finished yet.": "Die Anmeldung ist noch nicht fertig.",
+  "That code is not right or has expired.": "Der Code stimmt nicht oder ist abgelaufen.",
+  "Skill content must be at most 100000 characters.":
+    "Eine Fähigkeit darf höchstens 100.000 Zeichen haben.",
+  "Skill is not editable yet": "Diese Fähigkeit lässt sich noch nicht bearbeiten",
+  "This account is suspended.": "Dieses Konto ist gesperrt.",
+  "Enter an address such as https://example.com": "Gib eine Adresse wie https://example.com ein",
+  "Leave the user name and password out of the address.":
+    "Lass Benutzername und Passwort in der Adresse weg.",
+  "The instructions changed meanwhile": "Die Anweisungen haben sich inzwischen geändert",
+  "The server offers no sign-in.": "Der Server bietet keine Anmeldung an.",
 };

@@ -124,7 +124,7 @@ export default {
   "Maximum output tokens must leave room for input":
     "El máximo de tokens de salida debe dejar espacio para la entrada",
   "Invalid custom headers": "Encabezados no válidos",
-  "Base URL must be an absolute HTTP(S) URL":
+  "Enter the whole address, beginning with http:// or https://":
     "Escribe una dirección completa que empiece por http:// o https://.",
   "No apps to connect yet.": "Aún no hay apps para conectar.",
   "No apps match your search.": "Ninguna app coincide con tu búsqueda.",

@@ -121,4 +121,88 @@ export default {
   "Stopped. This was still waiting for an answer.": "Detenido. Aún esperaba una respuesta.",
   "Stopped. This was still waiting for you on the screen.":
     "Detenido. Aún te esperaba en la pantalla.",
+  "A plugin skill name is already in use":
+    "Ya existe una habilidad con el nombre de una del plugin",
+  "AI data sharing changed. Review it again.":
+    "Los datos compartidos con la IA han cambiado. Revísalos de nuevo.",
+  "Admins only": "Solo para administradores",
+  "Owner or admin only": "Solo para administradores",
+  "An MCP server with that name already exists.": "Ya existe un servidor MCP con ese nombre.",
+  "Changed or already reviewed. Reload to see it.":
+    "Esto ha cambiado mientras tanto o ya está decidido.",
+  "Choose a space": "Elige un espacio",
+  "Computer control changed; try again": "Esto ha cambiado mientras tanto. Inténtalo de nuevo.",
+  "Integration credentials changed; retry.": "Esto ha cambiado mientras tanto. Inténtalo de nuevo.",
+  "MCP credentials changed; retry": "Esto ha cambiado mientras tanto. Inténtalo de nuevo.",
+  "Model credentials changed; retry.": "Esto ha cambiado mientras tanto. Inténtalo de nuevo.",
+  "Model preferences changed; retry.": "Esto ha cambiado mientras tanto. Inténtalo de nuevo.",
+  "Routine changed; retry.": "Esto ha cambiado mientras tanto. Inténtalo de nuevo.",
+  "Plugin changed. Reload and try again": "Esto ha cambiado mientras tanto. Inténtalo de nuevo.",
+  "Plugin content changed; preview and confirm again":
+    "El plugin ha cambiado mientras tanto. Revísalo de nuevo.",
+  "Computer no longer exists": "Esta computadora ya no existe",
+  "computer must be running": "Enciende primero la computadora",
+  "Start the computer first.": "Enciende primero la computadora.",
+  "Take control first.": "Toma primero el control.",
+  "Release the computer first": "Libera primero la computadora",
+  "Could not take control of the computer": "No se pudo tomar el control de la computadora",
+  "Stop the bot first": "Detén primero el bot",
+  "Stop teaching first": "Termina primero la enseñanza",
+  "Other Team bots are still using this computer": "Otros bots siguen usando esta computadora",
+  "Open the Tuvi desktop app to use your computer.":
+    "Abre la app de Tuvi en tu computadora para usarla.",
+  "Connect that model provider first": "Conecta primero ese proveedor",
+  "Pick a model for this routine first": "Elige primero un modelo para esta rutina",
+  "That model is not available for this connection":
+    "Ese modelo no está disponible con esta conexión",
+  "Unknown model for that provider": "Ese modelo no está disponible con esta conexión",
+  "Connection not found": "Conexión no encontrada",
+  "Credential not found": "Credencial no encontrada",
+  "Ticket not found": "Solicitud no encontrada",
+  "Credential was not saved": "No se guardó la credencial",
+  "Variable was not saved": "No se guardó la credencial",
+  "Could not load a supported plugin from this repository":
+    "No se puede leer ningún plugin en esta dirección.",
+  "Could not preview a supported plugin from this repository":
+    "No se puede leer ningún plugin en esta dirección.",
+  "Plugin has no supported skills or MCP servers": "Este plugin no tiene nada que Tuvi pueda usar",
+  "This plugin has no skills or MCP servers": "Este plugin no tiene nada que Tuvi pueda usar",
+  "Plugin is not installed": "Ya no está instalado",
+  "Plugin or skill is already installed": "Ya está instalado",
+  "This plugin is already installed": "Ya está instalado",
+  "This plugin would only install in part": "Este plugin solo se instalaría en parte",
+  "Enter an API key.": "Escribe una clave de API.",
+  "file is not a text file": "No hay vista previa para este tipo de archivo.",
+  "file is too large to preview": "El archivo es demasiado grande para la vista previa",
+  "Integration provider is not configured": "Esta conexión no está configurada en el servidor",
+  "Not a web link.": "No es un enlace web.",
+  "Not available.": "No está disponible aquí.",
+  "Support is not enabled": "Este servidor no ofrece soporte",
+  "Pick a bot in the space this Slack workspace is connected to.":
+    "Elige un bot del espacio al que está conectado Slack.",
+  "That bot is already linked to a chat app; unlink it first.":
+    "Ese bot ya está vinculado a una app de chat. Desvincúlala primero.",
+  "That bot is already linked to a chat app.":
+    "Ese bot ya está vinculado a una app de chat. Desvincúlala primero.",
+  "Recording is empty.": "La grabación no se puede usar. Grábala de nuevo.",
+  "Recording is not valid audio.": "La grabación no se puede usar. Grábala de nuevo.",
+  "That recording is empty or too large.": "La grabación no se puede usar. Grábala de nuevo.",
+  "This voice provider does not transcribe audio. Use on-device dictation instead.":
+    "Este proveedor de voz solo habla. Dicta con el teclado de tu teléfono.",
+  "That speech model id is not valid.": "Ese modelo de voz no existe.",
+  "That utterance is too long to speak.": "Es demasiado largo para leerlo en voz alta.",
+  "This call is no longer ringing.": "Esta llamada ya ha terminado.",
+  "Run time must be in the future.": "Esa hora ya ha pasado.",
+  "This one-shot already ran.": "Esta rutina ya se ejecutó.",
+  "Sign-in has not finished yet.": "El inicio de sesión aún no ha terminado.",
+  "That code is not right or has expired.": "El código no es correcto o ha caducado.",
+  "Skill content must be at most 100000 characters.":
+    "Una habilidad puede tener como máximo 100 000 caracteres.",
+  "Skill is not editable yet": "Esta habilidad aún no se puede editar",
+  "This account is suspended.": "Esta cuenta está suspendida.",
+  "Enter an address such as https://example.com": "Escribe una dirección como https://example.com",
+  "Leave the user name and password out of the address.":
+    "Quita el usuario y la contraseña de la dirección.",
+  "The instructions changed meanwhile": "Las instrucciones han cambiado mientras tanto",
+  "The server offers no sign-in.": "El servidor no ofrece inicio de sesión.",
 };

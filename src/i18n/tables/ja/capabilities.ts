@@ -125,7 +125,7 @@ export default {
   "Maximum output tokens must leave room for input":
     "最大出力トークン数は、入力の分を残す必要があります",
   "Invalid custom headers": "ヘッダーが正しくありません",
-  "Base URL must be an absolute HTTP(S) URL":
+  "Enter the whole address, beginning with http:// or https://":
     "http://またはhttps://で始まる完全なアドレスを入力してください。",
   "No apps to connect yet.": "接続できるアプリはまだありません。",
   "No apps match your search.": "検索に一致するアプリはありません。",

@@ -126,7 +126,7 @@ export default {
   "Maximum output tokens must leave room for input":
     "Het maximumaantal uitvoertokens moet ruimte laten voor invoer",
   "Invalid custom headers": "Ongeldige headers",
-  "Base URL must be an absolute HTTP(S) URL":
+  "Enter the whole address, beginning with http:// or https://":
     "Voer een volledig adres in dat begint met http:// of https://.",
   "No apps to connect yet.": "Nog geen apps om te verbinden.",
   "No apps match your search.": "Geen apps gevonden voor je zoekopdracht.",

@@ -120,4 +120,88 @@ export default {
   "Stopped. This was still waiting for an answer.": "Gestopt. Dit wachtte nog op een antwoord.",
   "Stopped. This was still waiting for you on the screen.":
     "Gestopt. Je was nog nodig op het scherm.",
+  "A plugin skill name is already in use":
+    "Er is al een skill met de naam van een skill uit de plug-in",
+  "AI data sharing changed. Review it again.":
+    "Het delen van gegevens met AI is gewijzigd. Bekijk het opnieuw.",
+  "Admins only": "Alleen voor beheerders",
+  "Owner or admin only": "Alleen voor beheerders",
+  "An MCP server with that name already exists.": "Er is al een MCP-server met die naam.",
+  "Changed or already reviewed. Reload to see it.": "Dit is intussen gewijzigd of al afgehandeld.",
+  "Choose a space": "Kies een space",
+  "Computer control changed; try again": "Dit is intussen gewijzigd. Probeer het opnieuw.",
+  "Integration credentials changed; retry.": "Dit is intussen gewijzigd. Probeer het opnieuw.",
+  "MCP credentials changed; retry": "Dit is intussen gewijzigd. Probeer het opnieuw.",
+  "Model credentials changed; retry.": "Dit is intussen gewijzigd. Probeer het opnieuw.",
+  "Model preferences changed; retry.": "Dit is intussen gewijzigd. Probeer het opnieuw.",
+  "Routine changed; retry.": "Dit is intussen gewijzigd. Probeer het opnieuw.",
+  "Plugin changed. Reload and try again": "Dit is intussen gewijzigd. Probeer het opnieuw.",
+  "Plugin content changed; preview and confirm again":
+    "De plug-in is intussen gewijzigd. Bekijk hem opnieuw.",
+  "Computer no longer exists": "Deze computer bestaat niet meer",
+  "computer must be running": "Start eerst de computer",
+  "Start the computer first.": "Start eerst de computer.",
+  "Take control first.": "Neem eerst de computer over.",
+  "Release the computer first": "Geef eerst de computer vrij",
+  "Could not take control of the computer": "De computer kon niet worden overgenomen",
+  "Stop the bot first": "Stop eerst de bot",
+  "Stop teaching first": "Stop eerst met aanleren",
+  "Other Team bots are still using this computer": "Andere bots gebruiken deze computer nog",
+  "Open the Tuvi desktop app to use your computer.":
+    "Open de Tuvi-app op je computer om hem te gebruiken.",
+  "Connect that model provider first": "Verbind eerst deze aanbieder",
+  "Pick a model for this routine first": "Kies eerst een model voor deze routine",
+  "That model is not available for this connection":
+    "Dit model is niet beschikbaar via deze verbinding",
+  "Unknown model for that provider": "Dit model is niet beschikbaar via deze verbinding",
+  "Connection not found": "Verbinding niet gevonden",
+  "Credential not found": "Inloggegevens niet gevonden",
+  "Ticket not found": "Verzoek niet gevonden",
+  "Credential was not saved": "De inloggegevens zijn niet opgeslagen",
+  "Variable was not saved": "De inloggegevens zijn niet opgeslagen",
+  "Could not load a supported plugin from this repository":
+    "Op dit adres is geen plug-in te lezen.",
+  "Could not preview a supported plugin from this repository":
+    "Op dit adres is geen plug-in te lezen.",
+  "Plugin has no supported skills or MCP servers":
+    "Deze plug-in bevat niets wat Tuvi kan gebruiken",
+  "This plugin has no skills or MCP servers": "Deze plug-in bevat niets wat Tuvi kan gebruiken",
+  "Plugin is not installed": "Dit is niet meer geïnstalleerd",
+  "Plugin or skill is already installed": "Dit is al geïnstalleerd",
+  "This plugin is already installed": "Dit is al geïnstalleerd",
+  "This plugin would only install in part": "Deze plug-in kan maar deels worden geïnstalleerd",
+  "Enter an API key.": "Voer een API-sleutel in.",
+  "file is not a text file": "Geen voorbeeld voor dit bestandstype.",
+  "file is too large to preview": "Het bestand is te groot voor een voorbeeld",
+  "Integration provider is not configured": "Deze verbinding is niet ingesteld op de server",
+  "Not a web link.": "Dit is geen weblink.",
+  "Not available.": "Hier niet beschikbaar.",
+  "Support is not enabled": "Deze server biedt geen support",
+  "Pick a bot in the space this Slack workspace is connected to.":
+    "Kies een bot uit de space waarmee Slack is verbonden.",
+  "That bot is already linked to a chat app; unlink it first.":
+    "Deze bot is al aan een chat-app gekoppeld. Ontkoppel die eerst.",
+  "That bot is already linked to a chat app.":
+    "Deze bot is al aan een chat-app gekoppeld. Ontkoppel die eerst.",
+  "Recording is empty.": "De opname is niet bruikbaar. Neem opnieuw op.",
+  "Recording is not valid audio.": "De opname is niet bruikbaar. Neem opnieuw op.",
+  "That recording is empty or too large.": "De opname is niet bruikbaar. Neem opnieuw op.",
+  "This voice provider does not transcribe audio. Use on-device dictation instead.":
+    "Deze stemaanbieder kan alleen spreken. Dicteer via het toetsenbord van je telefoon.",
+  "That speech model id is not valid.": "Dit spraakmodel bestaat niet.",
+  "That utterance is too long to speak.": "Dit is te lang om voor te lezen.",
+  "This call is no longer ringing.": "Dit gesprek is al voorbij.",
+  "Run time must be in the future.": "Dat tijdstip is al voorbij.",
+  "This one-shot already ran.": "Deze routine is al uitgevoerd.",
+  "Sign-in has not finished yet.": "Het inloggen is nog niet klaar.",
+  "That code is not right or has expired.": "De code klopt niet of is verlopen.",
+  "Skill content must be at most 100000 characters.":
+    "Een skill mag hoogstens 100.000 tekens hebben.",
+  "Skill is not editable yet": "Deze skill kan nog niet worden bewerkt",
+  "This account is suspended.": "Dit account is geblokkeerd.",
+  "Enter an address such as https://example.com": "Voer een adres in zoals https://example.com",
+  "Leave the user name and password out of the address.":
+    "Laat gebruikersnaam en wachtwoord weg uit het adres.",
+  "The instructions changed meanwhile": "De instructies zijn intussen gewijzigd",
+  "The server offers no sign-in.": "De server biedt geen inlogmogelijkheid.",
 };

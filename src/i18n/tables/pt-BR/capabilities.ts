@@ -124,7 +124,7 @@ export default {
   "Maximum output tokens must leave room for input":
     "O máximo de tokens de saída deve deixar espaço para a entrada",
   "Invalid custom headers": "Cabeçalhos inválidos",
-  "Base URL must be an absolute HTTP(S) URL":
+  "Enter the whole address, beginning with http:// or https://":
     "Digite um endereço completo que comece com http:// ou https://.",
   "No apps to connect yet.": "Ainda não há apps para conectar.",
   "No apps match your search.": "Nenhum app corresponde à sua busca.",

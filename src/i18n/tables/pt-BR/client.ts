@@ -123,4 +123,90 @@ export default {
   "Stopped. This was still waiting for an answer.": "Interrompido. Ainda aguardava uma resposta.",
   "Stopped. This was still waiting for you on the screen.":
     "Interrompido. Ainda aguardava você na tela.",
+  "A plugin skill name is already in use":
+    "Já existe uma habilidade com o nome de uma habilidade do plugin.",
+  "AI data sharing changed. Review it again.":
+    "O compartilhamento de dados com a IA mudou. Revise-o novamente.",
+  "Admins only": "Só para administradores.",
+  "Owner or admin only": "Só para o proprietário ou administradores.",
+  "An MCP server with that name already exists.": "Já existe um servidor MCP com esse nome.",
+  "Changed or already reviewed. Reload to see it.":
+    "Foi alterado ou já foi revisado. Recarregue para ver.",
+  "Choose a space": "Escolha um espaço.",
+  "Computer control changed; try again": "O controle do computador mudou. Tente novamente.",
+  "Integration credentials changed; retry.":
+    "As credenciais da integração mudaram. Tente novamente.",
+  "MCP credentials changed; retry": "As credenciais do MCP mudaram. Tente novamente.",
+  "Model credentials changed; retry.": "As credenciais do modelo mudaram. Tente novamente.",
+  "Model preferences changed; retry.": "As preferências de modelo mudaram. Tente novamente.",
+  "Routine changed; retry.": "A rotina mudou. Tente novamente.",
+  "Plugin changed. Reload and try again": "O plugin mudou. Recarregue e tente novamente.",
+  "Plugin content changed; preview and confirm again":
+    "O conteúdo do plugin mudou. Veja a pré-visualização e confirme novamente.",
+  "Computer no longer exists": "O computador não existe mais.",
+  "computer must be running": "O computador precisa estar ligado.",
+  "Start the computer first.": "Ligue primeiro o computador.",
+  "Take control first.": "Assuma primeiro o controle.",
+  "Release the computer first": "Libere primeiro o computador.",
+  "Could not take control of the computer": "Não foi possível assumir o controle do computador.",
+  "Stop the bot first": "Pare primeiro o Tuvi.",
+  "Stop teaching first": "Encerre primeiro o ensino.",
+  "Other Team bots are still using this computer":
+    "Outros Tuvis da equipe ainda estão usando este computador.",
+  "Open the Tuvi desktop app to use your computer.":
+    "Abra o app do Tuvi para desktop para usar seu computador.",
+  "Connect that model provider first": "Conecte primeiro esse provedor de modelos.",
+  "Pick a model for this routine first": "Escolha primeiro um modelo para esta rotina.",
+  "That model is not available for this connection":
+    "Esse modelo não está disponível para esta conexão.",
+  "Unknown model for that provider": "Modelo desconhecido para esse provedor.",
+  "Connection not found": "Conexão não encontrada.",
+  "Credential not found": "Credencial não encontrada.",
+  "Ticket not found": "Chamado não encontrado.",
+  "Credential was not saved": "A credencial não foi salva.",
+  "Variable was not saved": "A variável não foi salva.",
+  "Could not load a supported plugin from this repository":
+    "Não foi possível carregar um plugin compatível deste repositório.",
+  "Could not preview a supported plugin from this repository":
+    "Não foi possível pré-visualizar um plugin compatível deste repositório.",
+  "Plugin has no supported skills or MCP servers":
+    "O plugin não tem habilidades nem servidores MCP compatíveis.",
+  "This plugin has no skills or MCP servers": "Este plugin não tem habilidades nem servidores MCP.",
+  "Plugin is not installed": "O plugin não está instalado.",
+  "Plugin or skill is already installed": "O plugin ou a habilidade já está instalado.",
+  "This plugin is already installed": "Este plugin já está instalado.",
+  "This plugin would only install in part": "Este plugin só seria instalado em parte.",
+  "Enter an API key.": "Digite uma chave de API.",
+  "file is not a text file": "O arquivo não é um arquivo de texto.",
+  "file is too large to preview": "O arquivo é grande demais para a pré-visualização.",
+  "Integration provider is not configured": "O provedor da integração não está configurado.",
+  "Not a web link.": "Não é um link da web.",
+  "Not available.": "Indisponível.",
+  "Support is not enabled": "O suporte não está ativado.",
+  "Pick a bot in the space this Slack workspace is connected to.":
+    "Escolha um Tuvi do espaço ao qual este workspace do Slack está conectado.",
+  "That bot is already linked to a chat app; unlink it first.":
+    "Esse Tuvi já está vinculado a um app de mensagens. Desvincule-o primeiro.",
+  "That bot is already linked to a chat app.": "Esse Tuvi já está vinculado a um app de mensagens.",
+  "Recording is empty.": "A gravação está vazia.",
+  "Recording is not valid audio.": "A gravação não é um áudio válido.",
+  "That recording is empty or too large.": "Essa gravação está vazia ou é grande demais.",
+  "This voice provider does not transcribe audio. Use on-device dictation instead.":
+    "Este provedor de voz não transcreve áudio. Use o ditado do dispositivo.",
+  "That speech model id is not valid.": "Esse identificador de modelo de fala não é válido.",
+  "That utterance is too long to speak.": "Esse texto é longo demais para ser falado.",
+  "This call is no longer ringing.": "Esta chamada não está mais tocando.",
+  "Run time must be in the future.": "O horário de execução deve estar no futuro.",
+  "This one-shot already ran.": "Esta execução única já aconteceu.",
+  "Sign-in has not finished yet.": "O login ainda não terminou.",
+  "That code is not right or has expired.": "Esse código está incorreto ou expirou.",
+  "Skill content must be at most 100000 characters.":
+    "O conteúdo da habilidade deve ter no máximo 100000 caracteres.",
+  "Skill is not editable yet": "A habilidade ainda não pode ser editada.",
+  "This account is suspended.": "Esta conta está suspensa.",
+  "Enter an address such as https://example.com": "Digite um endereço como https://example.com",
+  "Leave the user name and password out of the address.":
+    "Tire o nome de usuário e a senha do endereço.",
+  "The instructions changed meanwhile": "As instruções mudaram nesse meio-tempo.",
+  "The server offers no sign-in.": "O servidor não oferece login.",
 };

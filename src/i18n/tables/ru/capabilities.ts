@@ -125,7 +125,7 @@ export default {
   "Maximum output tokens must leave room for input":
     "Максимум токенов ответа должен оставлять место для запроса",
   "Invalid custom headers": "Недопустимые заголовки",
-  "Base URL must be an absolute HTTP(S) URL":
+  "Enter the whole address, beginning with http:// or https://":
     "Введите полный адрес, который начинается с http:// или https://.",
   "No apps to connect yet.": "Пока нет приложений для подключения.",
   "No apps match your search.": "По вашему запросу ничего не найдено.",

@@ -120,7 +120,8 @@ export default {
   "Sign-in timed out. Try again.": "登录超时。请重试。",
   "Maximum output tokens must leave room for input": "最大输出 token 数必须为输入留出空间",
   "Invalid custom headers": "标头无效",
-  "Base URL must be an absolute HTTP(S) URL": "请输入以 http:// 或 https:// 开头的完整地址。",
+  "Enter the whole address, beginning with http:// or https://":
+    "请输入以 http:// 或 https:// 开头的完整地址。",
   "No apps to connect yet.": "还没有可连接的应用。",
   "No apps match your search.": "没有符合搜索的应用。",
   "Some plugins could not be loaded.": "部分插件无法加载。",

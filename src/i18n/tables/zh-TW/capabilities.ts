@@ -120,7 +120,8 @@ export default {
   "Sign-in timed out. Try again.": "登入逾時。請再試一次。",
   "Maximum output tokens must leave room for input": "輸出 token 上限必須為輸入留下空間",
   "Invalid custom headers": "標頭無效",
-  "Base URL must be an absolute HTTP(S) URL": "請輸入以 http:// 或 https:// 開頭的完整網址。",
+  "Enter the whole address, beginning with http:// or https://":
+    "請輸入以 http:// 或 https:// 開頭的完整網址。",
   "No apps to connect yet.": "還沒有可連接的 App。",
   "No apps match your search.": "沒有符合搜尋的 App。",
   "Some plugins could not be loaded.": "部分外掛程式無法載入。",
