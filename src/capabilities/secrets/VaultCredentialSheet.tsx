@@ -19,6 +19,7 @@ import {
   type ReadableCredential,
   type SecretDraft,
   secretReady,
+  siteOrigin,
   type VaultDestination,
 } from "./credentialDrafts";
 import { secretFieldTraits } from "./destinations";
@@ -58,7 +59,7 @@ export function VaultCredentialSheet({ replacing, onClose, onSave }: SheetProps)
   const save = async () => {
     const destination = replacing
       ? credentialDestination(replacing.name, replacing.origin, replacing.auth)
-      : draftDestination(draft);
+      : draftDestination({ ...draft, origin: siteOrigin(draft.origin) });
     const value = credentialValue(type, secret);
     if (value === undefined) return;
     empty();

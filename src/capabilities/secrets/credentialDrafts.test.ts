@@ -5,6 +5,7 @@ import {
   draftReady,
   EMPTY_DRAFT,
   type SecretDraft,
+  siteOrigin,
   type VaultEntry,
   withCredential,
 } from "./credentialDrafts";
@@ -49,6 +50,23 @@ test.each<[string, CredentialDraft, SecretDraft, boolean]>([
   ],
 ])("%s", (_, draft, value, isReady) => {
   expect(draftReady(draft, value)).toBe(isReady);
+});
+
+test.each([
+  ["a site", "https://shop.example", "https://shop.example"],
+  ["one of its pages", " https://shop.example/login?next=%2F#top ", "https://shop.example"],
+  ["a host alone", "shop.example:8443/login", "https://shop.example:8443"],
+  ["a site without encryption", "http://shop.example/", "https://shop.example"],
+  ["a machine at home", "http://192.168.1.5:8123/", "http://192.168.1.5:8123"],
+  [
+    "an address with a password",
+    "https://ana:secret@shop.example",
+    "https://ana:secret@shop.example",
+  ],
+  ["an e-mail address", "ana@shop.example", "ana@shop.example"],
+  ["another scheme", "ftp://shop.example", "ftp://shop.example"],
+])("the site of %s", (_, typed, origin) => {
+  expect(siteOrigin(typed)).toBe(origin);
 });
 
 test("a command variable belongs to no site, whatever was typed before", () => {

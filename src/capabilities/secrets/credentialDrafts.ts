@@ -1,4 +1,5 @@
 /** What is typed to keep a credential in the vault, and when it can be saved. */
+import { isPrivateNetworkHost } from "@/contract/base/networkAddress";
 import type { ProcedureInput, ProcedureReply } from "@/contract/procedures/types";
 import {
   BOT_SECRET_NAME_PATTERN,
@@ -6,6 +7,7 @@ import {
   commandVariableProblem,
 } from "@/contract/secrets/names";
 import { loginText } from "@/contract/secrets/websiteLogin";
+import { parseWebUrl } from "@/shared/links/parseUrl";
 import { secretDestinationLabel } from "./destinations";
 import type { LoginFieldDraft } from "./LoginFieldsEditor";
 
@@ -76,6 +78,18 @@ export const credentialDestination = (
 
 export const draftDestination = (draft: CredentialDraft) =>
   credentialDestination(draft.name.trim(), draft.origin.trim(), credentialAuth(draft));
+
+/**
+ * The site that was meant by an address without a scheme, of one of its pages, or of the days before
+ * https. Machines on one's own network may still go without. What is no address stays as it was typed.
+ */
+export function siteOrigin(typed: string): string {
+  const address = typed.trim();
+  const url = parseWebUrl(address.includes("://") ? address : `https://${address}`);
+  if (!url || url.username) return typed;
+  const isLocal = url.protocol === "http:" && isPrivateNetworkHost(url.hostname);
+  return `${isLocal ? "http" : "https"}://${url.host}`;
+}
 
 /** The text to store; nothing while it can't be. */
 export const credentialValue = (type: CredentialType, { value, fields }: SecretDraft) =>
