@@ -92,6 +92,7 @@ export function ServerScreen() {
 
 /** One change at a time. It closes the screen, or says on it what went wrong. */
 function useServerChange() {
+  const { t } = useI18n();
   const screen = useRef({ isOpen: true, isChanging: false }).current;
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
@@ -117,7 +118,8 @@ function useServerChange() {
       const result = await request();
       if (!screen.isOpen) return;
       if (result.ok) close();
-      else setError(result.error);
+      // One of them comes in English.
+      else setError(t(result.error));
     } catch (failure) {
       setError(errorText(failure));
     } finally {

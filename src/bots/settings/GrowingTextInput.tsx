@@ -21,7 +21,7 @@ export function GrowingTextInput({ label, backgroundColor, inset = 16, ...input 
   return (
     <View style={[styles.box, { backgroundColor }]}>
       <Text aria-hidden importantForAccessibility="no" style={[text, styles.measure]}>
-        {(input.value || input.placeholder) + LINE_HOLDER}
+        {(input.value || input.placeholder || "") + LINE_HOLDER}
       </Text>
       <TextInput
         {...input}
