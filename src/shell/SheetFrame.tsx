@@ -4,6 +4,7 @@ import { HeaderHeightContext } from "expo-router/react-navigation";
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useStackedSettings } from "@/ui/controls/textScaling";
 import { HEADER_CONTROL_SIZE, HEADER_TITLE_MAX_FONT_SCALE } from "@/ui/header/threadHeader";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -18,20 +19,26 @@ export function SheetFrame({ options, children }: SheetFrameProps) {
   const { top } = useSafeAreaInsets();
   const { title, headerLeft, headerRight } = options;
   const item = { tintColor: foreground, canGoBack: true };
+  // Large text leaves no room for it between the buttons.
+  const isBelow = useStackedSettings();
+  const heading = (
+    <Text
+      accessibilityRole="header"
+      numberOfLines={1}
+      maxFontSizeMultiplier={HEADER_TITLE_MAX_FONT_SCALE}
+      style={[typeScale.headline, styles.title, { color: foreground }]}
+    >
+      {title}
+    </Text>
+  );
   return (
     <View style={[styles.sheet, { backgroundColor: background }]}>
       <View style={styles.header}>
         <View style={styles.side}>{headerLeft?.(item)}</View>
-        <Text
-          accessibilityRole="header"
-          numberOfLines={1}
-          maxFontSizeMultiplier={HEADER_TITLE_MAX_FONT_SCALE}
-          style={[typeScale.headline, styles.title, { color: foreground }]}
-        >
-          {title}
-        </Text>
+        {!isBelow && heading}
         <View style={[styles.side, styles.end]}>{headerRight?.(item)}</View>
       </View>
+      {isBelow && heading}
       {/* With the keyboard it rises to the status bar. From there its page finds the keyboard. */}
       <HeaderHeightContext value={top}>{children}</HeaderHeightContext>
     </View>
@@ -50,5 +57,5 @@ const styles = StyleSheet.create({
   // Equal sides keep the title in the middle.
   side: { flexGrow: 1, flexBasis: 0, alignItems: "flex-start" },
   end: { alignItems: "flex-end" },
-  title: { flexShrink: 1 },
+  title: { flexShrink: 1, textAlign: "center" },
 });

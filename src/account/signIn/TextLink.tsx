@@ -20,6 +20,12 @@ export function TextLink({ label, role = "link", onPress }: TextLinkProps) {
 }
 
 const styles = StyleSheet.create({
-  room: { alignSelf: "center", minHeight: 44, justifyContent: "center", paddingHorizontal: 8 },
+  room: {
+    alignSelf: "center",
+    maxWidth: "100%",
+    minHeight: 44,
+    justifyContent: "center",
+    paddingHorizontal: 8,
+  },
   text: { fontWeight: fontWeight.semibold, textAlign: "center" },
 });

@@ -65,5 +65,11 @@ function computerState(state: string, { warning, mutedForeground, success }: Tok
 
 const styles = StyleSheet.create({
   card: { borderRadius: 20, padding: 16, gap: 10 },
-  top: { flexDirection: "row", alignItems: "baseline", justifyContent: "space-between", gap: 12 },
+  top: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "baseline",
+    justifyContent: "space-between",
+    columnGap: 12,
+  },
 });

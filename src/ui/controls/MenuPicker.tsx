@@ -5,6 +5,7 @@ import { mobileTokens } from "../theme/appearanceStore";
 import { androidRipple, native, useThemedStyles } from "../theme/useTheme";
 import { MenuView } from "./MenuView";
 import { Chevron, MenuChevron } from "./NativeSymbol";
+import { useStackedSettings } from "./textScaling";
 
 export interface Choice {
   key: string;
@@ -62,6 +63,7 @@ export function MenuPicker(props: MenuPickerProps) {
   const { label, choices, value, onPress, divider, plain, showLabel = true } = props;
   const themed = useThemedStyles(createStyles);
   const shown = (choices.find(({ key }) => key === value) ?? choices[0])?.label ?? "";
+  const isInline = !useStackedSettings() && showLabel;
   const border = divider && themed.divider;
   const row = [themed.row, plain && themed.plainRow];
   const accessibility: PressableProps = {
@@ -71,13 +73,15 @@ export function MenuPicker(props: MenuPickerProps) {
   };
   const content = (
     <>
-      {showLabel && <Text style={[themed.label, plain && themed.plainText]}>{label}</Text>}
-      <Text
-        numberOfLines={1}
-        style={[themed.value, plain && themed.plainText, !showLabel && themed.alone]}
-      >
-        {shown}
-      </Text>
+      <View style={[themed.texts, isInline && themed.inlineTexts]}>
+        {showLabel && <Text style={[themed.label, plain && themed.plainText]}>{label}</Text>}
+        <Text
+          numberOfLines={isInline ? 1 : undefined}
+          style={[themed.value, plain && themed.plainText, isInline && themed.inlineValue]}
+        >
+          {shown}
+        </Text>
+      </View>
       {onPress ? <Chevron /> : <MenuChevron />}
     </>
   );
@@ -117,9 +121,11 @@ const createStyles = () => {
     },
     plainRow: { paddingHorizontal: 0, minHeight: 44 },
     label: { flexShrink: 1, color: native.label, fontSize: 16 },
-    value: { flex: 1, color: native.secondaryLabel, fontSize: 16, textAlign: "right" },
+    value: { color: native.secondaryLabel, fontSize: 16 },
+    texts: { flex: 1, paddingVertical: 8 },
+    inlineTexts: { flexDirection: "row", alignItems: "center", gap: 8 },
+    inlineValue: { flex: 1, textAlign: "right" },
     plainText: { color: foreground, fontSize: 14 },
-    alone: { textAlign: "left" },
     pressed: { backgroundColor: native.fillPressed },
     divider: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: native.separator },
   });

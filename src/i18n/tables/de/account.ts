@@ -147,7 +147,7 @@ export default {
   "Scheduled tasks": "Geplante Aufgaben",
   "Questions, approvals, takeover": "Fragen, Genehmigungen, Übernahme",
   "Live update settings": "Einstellungen für Live-Updates",
-  "Notification settings": "Benachrichtigungseinstellungen",
+  "Notification settings": "Benachrichtigungen einstellen",
   "Talk to support": "Mit dem Support sprechen",
   Passkeys: "Passkeys",
   Passkey: "Passkey",

@@ -10,7 +10,7 @@ export default {
   "Hide chats": "Chats ausblenden",
   Profile: "Profil",
   Server: "Server",
-  "New group chat": "Neuer Gruppenchat",
+  "New group chat": "Neue Gruppe",
   "New private space": "Neuer privater Bereich",
   Artifacts: "Erstellte Dateien",
   Artifact: "Erstellte Datei",

@@ -10,7 +10,7 @@ export default {
   "Hide chats": "チャットを隠す",
   Profile: "プロフィール",
   Server: "サーバー",
-  "New group chat": "新しいグループチャット",
+  "New group chat": "新規グループ",
   "New private space": "新しいプライベートスペース",
   Artifacts: "アーティファクト",
   Artifact: "アーティファクト",

@@ -10,7 +10,7 @@ export default {
   "Hide chats": "Скрыть чаты",
   Profile: "Профиль",
   Server: "Сервер",
-  "New group chat": "Новый групповой чат",
+  "New group chat": "Новая группа",
   "New private space": "Новое личное пространство",
   Artifacts: "Артефакты",
   Artifact: "Артефакт",
