@@ -12,7 +12,7 @@ export function isWebAddress(address: string): boolean {
 
 /** Fails for any other address, and when no app takes it. */
 export async function openWebPage(address: string): Promise<void> {
-  if (!isWebAddress(address)) throw new Error("Not a web address");
+  if (!isWebAddress(address)) throw new Error("Not a web link.");
   refuseToChild();
   await links.open(address);
 }

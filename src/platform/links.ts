@@ -14,7 +14,10 @@ const isEverywhere = (url: string) => /^(https?|mailto|tel):/i.test(url);
 
 export const links: Links = {
   open: async (url) => {
-    await Linking.openURL(url);
+    // Android's own words name intents and flags.
+    await Linking.openURL(url).catch((cause) => {
+      throw new Error("No app opens this link.", { cause });
+    });
   },
   canOpen: async (url) => isEverywhere(url) || Linking.canOpenURL(url),
   openSettings: () => Linking.openSettings(),

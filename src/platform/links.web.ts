@@ -5,7 +5,7 @@ const canOpen = (url: string) => /^(https?|mailto|tel):/i.test(url);
 
 export const links: Links = {
   open: async (url) => {
-    if (!canOpen(url)) throw new Error("No app opens this address");
+    if (!canOpen(url)) throw new Error("No app opens this link.");
     if (typeof document === "undefined") return;
     const link = document.createElement("a");
     link.href = url;

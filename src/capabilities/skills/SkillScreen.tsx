@@ -27,6 +27,8 @@ description: What this skill does and when the agent should use it.
 Steps the agent should follow.
 `;
 
+const LONGEST_SKILL = 100_000;
+
 export function SkillScreen() {
   const { id } = useLocalSearchParams<{ id?: string }>();
   return <SettingsPage>{id ? <StoredSkill skillId={id} /> : <SkillEditor />}</SettingsPage>;
@@ -61,6 +63,10 @@ function SkillEditor({ skill, onStored }: EditorProps) {
   const canSave = !isReadOnly && !busy && text.trim() !== "" && text !== saved;
 
   const save = async () => {
+    // The service would only say that something is wrong.
+    if (text.length > LONGEST_SKILL) {
+      throw new Error(t("Skill content must be at most 100000 characters."));
+    }
     if (!skill) return leaveAfter(() => rpc("agentSkills/create", { content: text }));
     onStored?.(await rpc("agentSkills/update", { skillId: skill.id, content: text }));
     setSaved(text);

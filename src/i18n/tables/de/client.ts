@@ -215,4 +215,9 @@ export default {
     "Lass Benutzername und Passwort in der Adresse weg.",
   "The instructions changed meanwhile": "Die Anweisungen haben sich inzwischen geändert",
   "The server offers no sign-in.": "Der Server bietet keine Anmeldung an.",
+  "No app opens this link.": "Keine App öffnet diesen Link.",
+  "Skill name must be at most 80 characters.":
+    "Der Name einer Fähigkeit darf höchstens 80 Zeichen haben.",
+  "Skill description must be at most 2000 characters.":
+    "Die Beschreibung einer Fähigkeit darf höchstens 2000 Zeichen haben.",
 };

@@ -205,4 +205,9 @@ export default {
     "Quita el usuario y la contraseña de la dirección.",
   "The instructions changed meanwhile": "Las instrucciones han cambiado mientras tanto",
   "The server offers no sign-in.": "El servidor no ofrece inicio de sesión.",
+  "No app opens this link.": "Ninguna app abre este enlace.",
+  "Skill name must be at most 80 characters.":
+    "El nombre de una habilidad puede tener como máximo 80 caracteres.",
+  "Skill description must be at most 2000 characters.":
+    "La descripción de una habilidad puede tener como máximo 2000 caracteres.",
 };

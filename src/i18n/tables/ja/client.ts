@@ -202,4 +202,7 @@ export default {
     "アドレスからユーザー名とパスワードを除いてください。",
   "The instructions changed meanwhile": "その間に指示が変更されました",
   "The server offers no sign-in.": "このサーバーにはログインの手段がありません。",
+  "No app opens this link.": "このリンクを開けるアプリがありません。",
+  "Skill name must be at most 80 characters.": "スキルの名前は80文字までです。",
+  "Skill description must be at most 2000 characters.": "スキルの説明は2000文字までです。",
 };

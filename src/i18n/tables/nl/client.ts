@@ -204,4 +204,9 @@ export default {
     "Laat gebruikersnaam en wachtwoord weg uit het adres.",
   "The instructions changed meanwhile": "De instructies zijn intussen gewijzigd",
   "The server offers no sign-in.": "De server biedt geen inlogmogelijkheid.",
+  "No app opens this link.": "Geen enkele app opent deze link.",
+  "Skill name must be at most 80 characters.":
+    "De naam van een skill mag hoogstens 80 tekens hebben.",
+  "Skill description must be at most 2000 characters.":
+    "De beschrijving van een skill mag hoogstens 2000 tekens hebben.",
 };

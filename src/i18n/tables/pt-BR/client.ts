@@ -209,4 +209,9 @@ export default {
     "Tire o nome de usuário e a senha do endereço.",
   "The instructions changed meanwhile": "As instruções mudaram nesse meio-tempo.",
   "The server offers no sign-in.": "O servidor não oferece login.",
+  "No app opens this link.": "Nenhum app abre este link.",
+  "Skill name must be at most 80 characters.":
+    "O nome da habilidade deve ter no máximo 80 caracteres.",
+  "Skill description must be at most 2000 characters.":
+    "A descrição da habilidade deve ter no máximo 2000 caracteres.",
 };

@@ -200,4 +200,9 @@ export default {
     "Уберите из адреса имя пользователя и пароль.",
   "The instructions changed meanwhile": "Инструкции за это время изменились",
   "The server offers no sign-in.": "Сервер не предлагает вход.",
+  "No app opens this link.": "Ни одно приложение не открывает эту ссылку.",
+  "Skill name must be at most 80 characters.":
+    "В названии навыка может быть не больше 80 символов.",
+  "Skill description must be at most 2000 characters.":
+    "В описании навыка может быть не больше 2000 символов.",
 };

@@ -176,4 +176,7 @@ export default {
   "Leave the user name and password out of the address.": "请去掉地址中的用户名和密码。",
   "The instructions changed meanwhile": "指令已有变化",
   "The server offers no sign-in.": "该服务器不提供登录。",
+  "No app opens this link.": "没有应用能打开此链接。",
+  "Skill name must be at most 80 characters.": "技能名称最多 80 个字符。",
+  "Skill description must be at most 2000 characters.": "技能描述最多 2000 个字符。",
 };

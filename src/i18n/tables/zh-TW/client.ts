@@ -178,4 +178,7 @@ export default {
   "Leave the user name and password out of the address.": "請去掉網址中的使用者名稱和密碼。",
   "The instructions changed meanwhile": "指示已有變動",
   "The server offers no sign-in.": "該伺服器不提供登入。",
+  "No app opens this link.": "沒有 App 能開啟此連結。",
+  "Skill name must be at most 80 characters.": "技能名稱最多 80 個字元。",
+  "Skill description must be at most 2000 characters.": "技能描述最多 2000 個字元。",
 };
