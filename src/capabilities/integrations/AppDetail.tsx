@@ -171,8 +171,8 @@ const ToolLine = ({ children }: { children: string }) => (
 
 const styles = StyleSheet.create({
   back: { flexDirection: "row", alignItems: "center", gap: 4, minHeight: 44 },
-  header: { flexDirection: "row", alignItems: "center", gap: 12 },
-  name: { flex: 1 },
+  header: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
+  name: { flexGrow: 1, flexShrink: 1 },
   account: { flexDirection: "row", alignItems: "center", gap: 8, paddingEnd: 12 },
   label: { flex: 1, minWidth: 0, minHeight: 52, paddingHorizontal: 16, fontSize: 17 },
   centered: { alignSelf: "center" },

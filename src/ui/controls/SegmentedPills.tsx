@@ -17,14 +17,14 @@ export function SegmentedPills<Value extends string>(props: SegmentedControlProp
   const { accessibilityLabel, options, value, onChange, disabled = false } = props;
   const tokens = useMobileTokens();
   const isLargeText = useStackedSettings();
-  // Four long words don't fit side by side in large letters.
+  // Long words don't fit side by side in large letters, and four of them look better in pairs.
   const inPairs = isLargeText && options.length >= 4;
   const chosen = useResolvedAppearance() === "light" ? tokens.popover : tokens.chatUser;
   return (
     <View
       accessibilityRole="radiogroup"
       accessibilityLabel={accessibilityLabel}
-      style={[styles.row, inPairs && styles.rows, { backgroundColor: tokens.accent }]}
+      style={[styles.row, isLargeText && styles.rows, { backgroundColor: tokens.accent }]}
     >
       {options.map((option) => {
         const selected = option.value === value;

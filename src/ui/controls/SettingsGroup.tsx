@@ -282,9 +282,10 @@ function createSettingsStyles() {
     groupLabel: { color: native.secondaryLabel, ...typeScale.caption, paddingStart: 16 },
     heading: {
       flexDirection: "row",
+      flexWrap: "wrap",
       alignItems: "center",
       justifyContent: "space-between",
-      gap: 12,
+      columnGap: 12,
     },
     footer: { color: native.secondaryLabel, ...typeScale.caption, paddingHorizontal: 16 },
     card: { borderRadius: 16, overflow: "hidden", backgroundColor: native.groupedCell },
