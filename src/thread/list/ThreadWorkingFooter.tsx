@@ -4,6 +4,7 @@ import { Animated, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { motion } from "@/platform/motion";
 import { BotDotStack } from "@/ui/bots/BotDotStack";
+import { glideTo } from "@/ui/layout/glideTo";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useTextScale } from "@/ui/theme/useTextScale";
 import { useThemedStyles } from "@/ui/theme/useTheme";
@@ -58,7 +59,7 @@ function useLeavesRoom(isThere: boolean, rows: number): boolean {
 function ClosingRoom({ room }: { room: number }) {
   const [height] = useState(() => new Animated.Value(motion.isReduced() ? 0 : room));
   useEffect(() => {
-    const closing = Animated.timing(height, {
+    const closing = glideTo(height, {
       toValue: 0,
       duration: CLOSES_IN_MS,
       useNativeDriver: false,

@@ -8,6 +8,7 @@ import {
   type ViewStyle,
 } from "react-native";
 import { motion } from "@/platform/motion";
+import { glideTo } from "./glideTo";
 
 /** Whole groups come and go here, and the eye has to follow what they push on. */
 const DURATION_MS = 400;
@@ -35,7 +36,7 @@ export function GentleHeight({ growsAtOnce = false, isLate = false, style, child
     height.current = toValue;
     if (!room) return setRoom(new Animated.Value(toValue));
     const duration = isSudden ? 0 : DURATION_MS;
-    Animated.timing(room, { toValue, duration, useNativeDriver: false }).start();
+    glideTo(room, { toValue, duration, useNativeDriver: false }).start();
   };
   return (
     <Animated.View style={growsAtOnce ? { minHeight: room } : { height: room, overflow: "hidden" }}>

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { Animated, type View } from "react-native";
 import { motion } from "@/platform/motion";
+import { glideTo } from "./glideTo";
 
 const GLIDES_FOR_MS = 250;
 /** Nobody could follow a row that comes from further away. */
@@ -20,7 +21,7 @@ export function useGlide(row: RefObject<View | null>, index: number): Animated.V
   }, [row, index]);
   useEffect(() => {
     if (!wayToGo) return;
-    const glide = Animated.timing(wayToGo, {
+    const glide = glideTo(wayToGo, {
       toValue: 0,
       duration: GLIDES_FOR_MS,
       useNativeDriver: true,
