@@ -20,6 +20,15 @@ const isMarker = ({ role, blocks }: ThreadMessage) =>
 const runInCall = ({ runId, blocks }: ThreadMessage) =>
   blocks[0]?.kind === "call_request" ? undefined : runId;
 
+/** The same for the same message, because lists draw anew what they are given anew. */
+const messageItems = new WeakMap<ThreadMessage, ThreadItem>();
+
+function messageItem(message: ThreadMessage): ThreadItem {
+  const item = messageItems.get(message) ?? { kind: "message", message };
+  messageItems.set(message, item);
+  return item;
+}
+
 export function groupVoiceChats(messages: readonly ThreadMessage[]): ThreadItem[] {
   const items: ThreadItem[] = [];
   const counts = new Map<string, number>();
@@ -48,7 +57,7 @@ export function groupVoiceChats(messages: readonly ThreadMessage[]): ThreadItem[
       take(chat, message);
     } else {
       open = undefined;
-      items.push({ kind: "message", message });
+      items.push(messageItem(message));
     }
   }
   return items;

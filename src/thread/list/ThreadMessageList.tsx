@@ -2,7 +2,7 @@
  * The messages of a chat: the newest ones from the bottom up, or, after a jump, the page around
  * the message that was asked for.
  */
-import { type ReactElement, type ReactNode, useRef } from "react";
+import { type ReactElement, type ReactNode, useCallback, useRef } from "react";
 import { ActivityIndicator, FlatList, ScrollView, StyleSheet, View } from "react-native";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { isDurableMessage } from "@/shared/live/liveMessages";
@@ -53,7 +53,7 @@ export function ThreadMessageList(props: MessageListProps) {
 
 /** Upside down, so that it begins at the newest message and offset 0 is always there. */
 function LiveList(props: MessageListProps) {
-  const { scroll, liveItems, renderItem, renderMessageRow } = props;
+  const { scroll, liveItems, renderItem } = props;
   const items = withUnsent(liveItems, props.failedSendBubbles);
   const keys = useRef(NO_ROW_KEYS);
   keys.current = nextRowKeys(keys.current, props.visibleMessages);
@@ -66,6 +66,10 @@ function LiveList(props: MessageListProps) {
     isReading: scroll.state.detached,
   });
   const handlers = useDragHandlers(scroll.liveListHandlers);
+  const drawItem = useCallback(
+    ({ item }: { item: ListItem }) => (item.kind === "unsent" ? item.bubble : renderItem(item)),
+    [renderItem],
+  );
   const belowNewest = (
     <View onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
       {props.errorNotice}
@@ -77,9 +81,8 @@ function LiveList(props: MessageListProps) {
       ref={scroll.list}
       inverted
       data={items}
-      extraData={renderMessageRow}
       keyExtractor={itemKey}
-      renderItem={({ item }) => (item.kind === "unsent" ? item.bubble : renderItem(item))}
+      renderItem={drawItem}
       ListHeaderComponent={belowNewest}
       ListFooterComponent={props.loadEarlierControl}
       contentContainerStyle={{
@@ -91,6 +94,7 @@ function LiveList(props: MessageListProps) {
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       windowSize={WINDOW_SCREENS}
+      {...KEEPS_ROWS}
       {...place}
       {...handlers}
     />
@@ -99,6 +103,9 @@ function LiveList(props: MessageListProps) {
 
 /** Two screens of rows on either side. The list's own ten would keep hundreds of them. */
 const WINDOW_SCREENS = 4;
+
+/** Or each word of an answer would draw the frames of all rows anew. The list's types leave it out. */
+const KEEPS_ROWS = { strictMode: true };
 
 type ListItem = ThreadItem | { kind: "unsent"; key: string; bubble: ReactElement };
 

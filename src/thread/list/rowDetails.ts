@@ -1,7 +1,7 @@
 /** What a message's row needs to know of the rest of the chat. */
 import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import type { Run, ThreadSnapshot } from "@/contract/thread/snapshots";
+import type { Run } from "@/contract/thread/snapshots";
 import { t } from "@/i18n/translate";
 import type { RosterBot } from "@/messages/types";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
@@ -45,7 +45,10 @@ export function rowActivity(
   return { activityBotId, ...(activityColor !== undefined && { activityColor }) };
 }
 
-export function runsWaitingForUser(snapshot: ThreadSnapshot | null): Set<string> {
-  const runs: (Run | null)[] = [snapshot?.run ?? null, ...(snapshot?.activeRuns ?? [])];
+export function runsWaitingForUser(chat: {
+  run: Run | null;
+  activeRuns?: readonly Run[] | undefined;
+}): Set<string> {
+  const runs = [chat.run, ...(chat.activeRuns ?? [])];
   return new Set(runs.flatMap((run) => (run && isRunWaitingOnUser(run.status) ? [run.id] : [])));
 }

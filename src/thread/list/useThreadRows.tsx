@@ -73,25 +73,24 @@ export function useThreadRows(options: RowsOptions) {
     options;
   const { onCall, displayName, mentionBots, currentBot, userBubble, columnWidth } = options;
   const { readSeq, markedUnreadMessageId, highlightedMessageId } = options;
-  const { visibleMessages, reactionView, exchanges, showBotSenderName } = transcript;
+  const { visibleMessages, exchanges, showBotSenderName } = transcript;
+  const { reactions, mentions } = transcript.reactionView;
   const { locale } = useI18n();
   const members = snap?.members;
 
-  const { answerable, dismissable, waiting } = useMemo(
-    () => ({
-      answerable:
-        snap && showingSaved
-          ? savedAskMessageIds(snap.messages)
-          : answerableAskMessageIds(snap ?? undefined),
-      dismissable: dismissableAskMessageIds(snap ?? undefined, userId),
-      waiting: runsWaitingForUser(snap),
-    }),
-    [snap, showingSaved, userId],
-  );
+  const stored = useStoredMessages(snap?.messages ?? []);
+  const { run = null, activeRuns } = snap ?? {};
+  const { answerable, dismissable, waiting } = useMemo(() => {
+    const conversation = { messages: stored, run, activeRuns };
+    return {
+      answerable: showingSaved ? savedAskMessageIds(stored) : answerableAskMessageIds(conversation),
+      dismissable: dismissableAskMessageIds(conversation, userId),
+      waiting: runsWaitingForUser(conversation),
+    };
+  }, [stored, run, activeRuns, showingSaved, userId]);
   const storedVisible = useStoredMessages(visibleMessages);
   const { separators, unsentTimes } = useTimes(storedVisible, visibleMessages, options.unsentSends);
   const dividerId = unreadDividerMessageId(storedVisible, readSeq, snap?.olderCursor ?? null);
-  const stored = useStoredMessages(snap?.messages ?? []);
   const byId = useMemo(() => new Map(stored.map((message) => [message.id, message])), [stored]);
 
   const renderMessageRow = useCallback<RenderMessageRow>(
@@ -127,8 +126,8 @@ export function useThreadRows(options: RowsOptions) {
           replyAuthor={isReply ? replyAuthor(message, target, speakers) : undefined}
           replyFallbackText={target && !replyPreview?.text ? previewMessageText(target) : undefined}
           waitingForUser={runId !== undefined && waiting.has(runId)}
-          messageReactions={reactionView.reactions.get(id)}
-          mentions={reactionView.mentions.get(id)}
+          messageReactions={reactions.get(id)}
+          mentions={mentions.get(id)}
           peerExchange={exchanges.lines.get(id)}
           {...rowActivity(message, { inGroup, botId, members, currentBot })}
           enableJump={pinned !== undefined}
@@ -158,7 +157,8 @@ export function useThreadRows(options: RowsOptions) {
       dividerId,
       markedUnreadMessageId,
       waiting,
-      reactionView,
+      reactions,
+      mentions,
       exchanges,
       currentBot,
     ],
