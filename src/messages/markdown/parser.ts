@@ -2,7 +2,7 @@
  * Reads Markdown into blocks. A text that grows, as a reply does, costs only its end: the blocks
  * before keep their nodes, so that nothing of them is drawn again either.
  */
-import MarkdownIt, { type StateInline } from "markdown-it";
+import MarkdownIt, { type StateInline, type Token } from "markdown-it";
 import { linkifyExplicitUrls } from "../links/linkText";
 import { begunTable, finishedLine } from "./finishedLine";
 import { type MarkdownNode, nodesFromTokens } from "./nodes";
@@ -107,8 +107,10 @@ function endsInText({ type, children }: MarkdownNode): boolean {
 
 /** The code of all blocks that hold any, also of those within lists and quotes. */
 export function markdownCodeBlocks(text: string): string[] {
-  return parser
-    .parse(text, {})
+  const tokens: Token[] = [];
+  // Every row asks, and what stands within the lines is most of the work.
+  parser.block.parse(text.replace(/\r\n?/g, "\n"), parser, {}, tokens);
+  return tokens
     .filter(({ type }) => type === "fence" || type === "code_block")
     .map(({ content }) => content.replace(/\n$/, ""))
     .filter((code) => code.trim() !== "");

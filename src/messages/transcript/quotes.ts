@@ -36,10 +36,13 @@ function findSegments(role: MessageRole, texts: string[]): string[] {
   return visible.filter((text) => text.trim() !== "");
 }
 
-/** Every row asks. Most messages tell by their first letter, without being read as Markdown. */
+/** A letter or an emoji, also behind the marks of a heading, a list, a table, a quote or emphasis. */
+const BEGINS_WITH_WORDS = /^(?:[\s#*_>|+-]|\d+[.)]\s)*[\p{L}\p{So}]/u;
+
+/** Every row asks. Most messages tell by how they begin, without being read as Markdown. */
 export function canQuoteMessage(role: MessageRole, blocks: Blocks): boolean {
   const texts = textsOf(blocks);
-  const saysSomething = texts.some((text) => /^\p{L}/u.test(text));
+  const saysSomething = texts.some((text) => BEGINS_WITH_WORDS.test(text));
   return saysSomething ? !isTooLong(texts) : quotableMessageSegments(role, blocks).length > 0;
 }
 
