@@ -21,8 +21,17 @@ const GLYPHS: readonly [characters: RegExp, width: number][] = [
 ];
 const OTHER_GLYPH = 0.6;
 
-const glyphEm = (character: string) =>
-  GLYPHS.find(([characters]) => characters.test(character))?.[1] ?? OTHER_GLYPH;
+/** A growing table asks for each of its characters with every word. */
+const known = new Map<string, number>();
+
+function glyphEm(character: string): number {
+  const em =
+    known.get(character) ??
+    GLYPHS.find(([characters]) => characters.test(character))?.[1] ??
+    OTHER_GLYPH;
+  known.set(character, em);
+  return em;
+}
 
 function wantedWidth(cell: MarkdownNode): number {
   let em = 0;
