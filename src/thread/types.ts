@@ -58,7 +58,8 @@ export interface ThreadHistory {
   /** What is drawn comes from this device, and the server has not answered yet. */
   showingSaved: boolean;
   setShowingSaved: (showing: boolean) => void;
-  commitSnap: (snapshot: ThreadSnapshot | null) => void;
+  /** What only makes an answer grow may show a moment later. */
+  commitSnap: (snapshot: ThreadSnapshot | null, isGrowth?: boolean) => void;
   /** Empties the chat after the user has cleared it. */
   clear: () => void;
   slots: HistorySlots;

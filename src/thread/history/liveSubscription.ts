@@ -179,7 +179,7 @@ class LiveRun {
       slots.historyEpoch += 1;
     }
     const next = applyStreamedThreadEvent(slots.snap, event);
-    if (next !== slots.snap) commitSnap(next);
+    if (next !== slots.snap) commitSnap(next, event.type === "thread.progress");
     this.react(event);
   }
 

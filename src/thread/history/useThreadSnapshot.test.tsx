@@ -43,6 +43,25 @@ test("text that is being written shows when the user wants it, its bots always",
   expect(result.current.snap?.messages).toHaveLength(2);
 });
 
+test("words that come close together show together, or with whatever else comes", () => {
+  jest.useFakeTimers();
+  setResponseStreamingPreference("on");
+  const { result, commit } = openChat();
+  commit(chat(1, [message("progress:r1", "One")]));
+  const shown = () => result.current.snap?.messages.map(({ blocks }) => blocks[0]);
+  const grow = (text: string) =>
+    act(() => result.current.commitSnap(chat(2, [message("progress:r1", text)]), true));
+  grow("One two");
+  grow("One two three");
+  expect(shown()).toMatchObject([{ text: "One" }]);
+  act(() => jest.advanceTimersByTime(100));
+  expect(shown()).toMatchObject([{ text: "One two three" }]);
+  grow("One two three four");
+  commit(chat(3, [message("m1", "One two three four.")]));
+  expect(shown()).toMatchObject([{ text: "One two three four." }]);
+  jest.useRealTimers();
+});
+
 test("a cleared chat keeps whose it is, and drops answers that are on their way", () => {
   const { result, commit } = openChat();
   commit(chat(5, [message("m1", "Hi")]));

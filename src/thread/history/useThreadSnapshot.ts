@@ -2,7 +2,7 @@
  * The one copy of the open chat. Everything that learns something of the chat commits it here, and
  * the screen draws what is left when streaming text is switched off.
  */
-import { useCallback, useEffect, useMemo, useState } from "react";
+import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import {
   getCachedResponseStreamingEnabled,
   subscribeResponseStreaming,
@@ -15,28 +15,40 @@ import { retainEqual } from "@/shared/state/retainEqual";
 import type { ThreadHistory } from "../types";
 import { createHistorySlots, leavePinnedPage } from "./historySlots";
 
+/**
+ * A phone takes longer to draw a word than a bot to write it. Words that come close together are
+ * drawn together, which leaves time for what the user does meanwhile.
+ */
+const WORDS_TOGETHER_MS = 80;
+
 export function useThreadSnapshot(): ThreadHistory {
   const [slots] = useState(createHistorySlots);
   const [snap, setSnap] = useState<ThreadSnapshot | null>(null);
   const [composingBots, setComposingBots] = useState("");
   const [showingSaved, setShowingSaved] = useState(false);
 
+  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(waiting.current), []);
+  const show = useCallback(() => {
+    clearTimeout(waiting.current);
+    waiting.current = undefined;
+    const streaming = getCachedResponseStreamingEnabled();
+    const visible = withLiveStreamingProgress(slots.snap ?? undefined, streaming) ?? null;
+    setSnap((shown) => reconcileVisibleThreadSnapshot(shown, visible));
+    setComposingBots(composingBotIds(slots.snap));
+  }, [slots]);
   const commitSnap = useCallback(
-    (snapshot: ThreadSnapshot | null) => {
+    (snapshot: ThreadSnapshot | null, isGrowth = false) => {
       slots.snap = retainEqual(slots.snap, snapshot);
-      const streaming = getCachedResponseStreamingEnabled();
-      const visible = withLiveStreamingProgress(slots.snap ?? undefined, streaming) ?? null;
-      setSnap((shown) => reconcileVisibleThreadSnapshot(shown, visible));
-      // Read when the screen is drawn: it looks at the whole text, of which many words come at once.
-      setComposingBots(() => composingBotIds(slots.snap));
+      if (isGrowth) waiting.current ??= setTimeout(show, WORDS_TOGETHER_MS);
+      else show();
     },
-    [slots],
+    [slots, show],
   );
   useEffect(() => {
-    const showAgain = () => commitSnap(slots.snap);
-    showAgain();
-    return subscribeResponseStreaming(showAgain);
-  }, [commitSnap, slots]);
+    show();
+    return subscribeResponseStreaming(show);
+  }, [show]);
 
   const clear = useCallback(() => {
     slots.expandedHistoryThread = null;
