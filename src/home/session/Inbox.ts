@@ -37,6 +37,7 @@ export interface InboxState extends SpaceLists {
   /** Its `spaceId` says whose lists are shown. */
   account?: InboxAccount;
   activity: SpaceActivity;
+  /** Another try is under way after a load that failed. */
   loading: boolean;
   refreshing: boolean;
   loadError?: { kind: LoadFailureKind; message: string };
@@ -74,8 +75,12 @@ export class Inbox {
   private hasLoaded = false;
   private followsActivity = false;
 
+  /** Most answers of the server say what is shown already, and draw nothing. */
   change(changes: Partial<InboxState>) {
-    this.state.set({ ...this.state.get(), ...changes });
+    const state = this.state.get();
+    const next = { ...state, ...changes };
+    const names = Object.keys(changes) as (keyof InboxState)[];
+    if (names.some((name) => next[name] !== state[name])) this.state.set(next);
   }
 
   /** Read at the very moment of use, because a tap may come before the next drawing. */
@@ -100,7 +105,8 @@ export class Inbox {
     this.loads += 1;
     const own = this.loads;
     const isCurrent = this.untilChanged(own);
-    this.change({ actionError: undefined, loading: true });
+    const hasFailed = this.state.get().loadError !== undefined;
+    this.change({ actionError: undefined, loading: hasFailed });
     try {
       const [navigation, account] = await Promise.all([rpc("spaces/list"), rpc("me")]);
       if (!isCurrent()) return undefined;

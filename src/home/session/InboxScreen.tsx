@@ -9,6 +9,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { accountDisplay } from "@/shared/identity/displayName";
 import { retainEqual } from "@/shared/state/retainEqual";
 import { readableGutters } from "@/ui/layout/splitPane";
+import { steadyRows } from "@/ui/layout/steadyRows";
 import { useSplitView } from "@/ui/layout/useSplitView";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { CompactRowsContext, SelectedChatContext } from "../inbox/ConversationRow";
@@ -94,6 +95,7 @@ export function InboxScreen(props: InboxScreenProps) {
         <View style={styles.listArea}>
           <FlatList
             {...pills.listProps}
+            {...steadyRows}
             ref={list}
             data={failed ? [] : items}
             keyExtractor={inboxItemKey}

@@ -8,6 +8,7 @@ import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
 import type { ThreadItem } from "@/shared/voice/voiceChats";
+import { steadyRows } from "@/ui/layout/steadyRows";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import type { PinnedListHandlers, ThreadListScroll } from "../types";
 import { useDragHandlers } from "./dragHandlers";
@@ -94,7 +95,7 @@ function LiveList(props: MessageListProps) {
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       windowSize={WINDOW_SCREENS}
-      {...KEEPS_ROWS}
+      {...steadyRows}
       {...place}
       {...handlers}
     />
@@ -103,9 +104,6 @@ function LiveList(props: MessageListProps) {
 
 /** Two screens of rows on either side. The list's own ten would keep hundreds of them. */
 const WINDOW_SCREENS = 4;
-
-/** Or each word of an answer would draw the frames of all rows anew. The list's types leave it out. */
-const KEEPS_ROWS = { strictMode: true };
 
 type ListItem = ThreadItem | { kind: "unsent"; key: string; bubble: ReactElement };
 
