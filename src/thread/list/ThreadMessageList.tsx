@@ -2,8 +2,16 @@
  * The messages of a chat: the newest ones from the bottom up, or, after a jump, the page around
  * the message that was asked for.
  */
-import { type ReactElement, type ReactNode, useCallback, useRef } from "react";
-import { ActivityIndicator, FlatList, ScrollView, StyleSheet, View } from "react-native";
+import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from "react";
+import {
+  ActivityIndicator,
+  FlatList,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from "react-native";
+import { blockText } from "@/client/thread/messageText";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
@@ -94,6 +102,7 @@ function LiveList(props: MessageListProps) {
       // Also for the sheets that cards open: else their first press would only close the keyboard.
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
+      initialNumToRender={useRowsAtOnce(items)}
       windowSize={WINDOW_SCREENS}
       {...steadyRows}
       {...place}
@@ -104,6 +113,37 @@ function LiveList(props: MessageListProps) {
 
 /** Two screens of rows on either side. The list's own ten would keep hundreds of them. */
 const WINDOW_SCREENS = 4;
+
+const USUAL_ROWS = 10;
+
+/**
+ * First no more than fill the screen. The usual ten would be many screens of long answers, and a phone
+ * would draw them all before it shows one.
+ */
+function useRowsAtOnce(items: readonly ListItem[]): number {
+  const { height } = useWindowDimensions();
+  const [isShown, setShown] = useState(false);
+  const hasItems = items.length > 0;
+  useEffect(() => setShown(hasItems), [hasItems]);
+  return isShown ? USUAL_ROWS : Math.min(USUAL_ROWS, rowsToFill(height, items));
+}
+
+const SHORTEST_ROW = 54;
+const LINE = 22;
+const LONGEST_LINE = 90;
+
+/** How many rows surely fill the screen, from the newest up. */
+function rowsToFill(height: number, items: readonly ListItem[]): number {
+  let filled = 0;
+  const last = items.findIndex((item) => {
+    filled += SHORTEST_ROW;
+    if (item.kind === "message") {
+      filled += LINE * Math.floor(blockText(item.message).length / LONGEST_LINE);
+    }
+    return filled >= height;
+  });
+  return last < 0 ? Math.max(1, items.length) : last + 1;
+}
 
 type ListItem = ThreadItem | { kind: "unsent"; key: string; bubble: ReactElement };
 
