@@ -222,10 +222,15 @@ test("a picture that was sent stays as it stands when the server has it", async 
   });
   await write(page, "Look at this");
   const text = page.getByText("Look at this", { exact: true });
-  const shapeOf = async (image: Locator) => {
-    const [above, box] = [await text.boundingBox(), await image.boundingBox()];
-    return { below: (box?.y ?? 0) - (above?.y ?? 0), width: box?.width, height: box?.height };
-  };
+  // In one look, because the answer may push both up at any moment.
+  const shapeOf = async (image: Locator) =>
+    image.evaluate(
+      (element, above) => {
+        const { y, width, height } = element.getBoundingClientRect();
+        return { below: y - (above?.getBoundingClientRect().y ?? 0), width, height };
+      },
+      await text.elementHandle(),
+    );
   const unsent = page.getByRole("button", { name: /Sending…$/ }).locator("img");
   await expect(unsent).toBeInViewport();
   const before = await shapeOf(unsent);
