@@ -1,5 +1,5 @@
 /** The round buttons around the text field. */
-import type { ReactElement } from "react";
+import { memo, type ReactElement } from "react";
 import { Pressable, StyleSheet } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
@@ -14,7 +14,8 @@ interface AttachProps {
   onPick: (actionId: string) => void;
 }
 
-export function AttachButton({ actions, onPick }: AttachProps) {
+/** Its menu is more work to draw than the whole composer, which is drawn for each letter. */
+export const AttachButton = memo(function AttachButton({ actions, onPick }: AttachProps) {
   const { t } = useI18n();
   const { glassFill, glassStroke, foreground } = useMobileTokens();
   return (
@@ -33,7 +34,7 @@ export function AttachButton({ actions, onPick }: AttachProps) {
       </Pressable>
     </MenuView>
   );
-}
+});
 
 interface ButtonProps {
   disabled?: boolean;
