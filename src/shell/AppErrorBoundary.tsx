@@ -7,7 +7,13 @@ import { t } from "@/i18n/translate";
 import { splash } from "@/platform/splash";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 
-export class AppErrorBoundary extends Component<{ children: ReactNode }, { failed: boolean }> {
+interface Props {
+  children: ReactNode;
+  /** Stands above the button. */
+  message?: string;
+}
+
+export class AppErrorBoundary extends Component<Props, { failed: boolean }> {
   override state = { failed: false };
 
   static getDerivedStateFromError() {
@@ -21,10 +27,16 @@ export class AppErrorBoundary extends Component<{ children: ReactNode }, { faile
   }
 
   override render() {
-    if (!this.state.failed) return this.props.children;
-    const { background, primary, primaryForeground } = mobileTokens();
+    const { children, message } = this.props;
+    if (!this.state.failed) return children;
+    const { background, foreground, primary, primaryForeground } = mobileTokens();
     return (
       <View style={[styles.page, { backgroundColor: background }]}>
+        {message && (
+          <Text accessibilityRole="alert" style={[styles.message, { color: foreground }]}>
+            {message}
+          </Text>
+        )}
         <Pressable
           accessibilityRole="button"
           onPress={() => this.setState({ failed: false })}
@@ -42,7 +54,8 @@ export class AppErrorBoundary extends Component<{ children: ReactNode }, { faile
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: "center", justifyContent: "center" },
+  page: { flex: 1, alignItems: "center", justifyContent: "center", gap: 16, padding: 24 },
+  message: { fontSize: 16, lineHeight: 22, textAlign: "center" },
   button: { borderRadius: 12, paddingHorizontal: 20, paddingVertical: 14 },
   pressed: { opacity: 0.7 },
   label: { fontSize: 16, fontWeight: "600" },

@@ -34,6 +34,7 @@ import { ChatContentProviders } from "./ChatContentProviders";
 import { watchForegroundUpdates } from "./clientUpdates";
 import { useNotificationResponses } from "./notificationTaps";
 import { rootScreens, rootStackDefaults } from "./rootStack";
+import { ScreenErrorBoundary } from "./ScreenErrorBoundary";
 import { SheetFrame } from "./SheetFrame";
 import { SplitFrame } from "./SplitFrame";
 import { prepareApp, useStartUp } from "./startUp";
@@ -121,12 +122,13 @@ function RootStack() {
       screenOptions={rootStackDefaults(tokens)}
       screenLayout={({ children, options }) => {
         const { presentation = "card" } = options;
-        if (presentation === "card") return children;
+        const screen = <ScreenErrorBoundary>{children}</ScreenErrorBoundary>;
+        if (presentation === "card") return screen;
         const isSheet = presentation === "formSheet";
         return (
           // It lies over the whole window, and not beside the inbox.
           <InboxBesideContext value={false}>
-            {isSheet ? <SheetFrame options={options}>{children}</SheetFrame> : children}
+            {isSheet ? <SheetFrame options={options}>{screen}</SheetFrame> : screen}
           </InboxBesideContext>
         );
       }}

@@ -16,6 +16,7 @@ import {
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { singleRouteParam } from "@/ui/navigation/threadSpace";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+import { ScreenErrorBoundary } from "./ScreenErrorBoundary";
 
 export const DIVIDER_GRAB_WIDTH = 24;
 const DRAG_THRESHOLD = 4;
@@ -46,11 +47,13 @@ export function SplitFrame({ children }: { children: ReactNode }) {
     <View style={styles.row}>
       {shown && (
         <Animated.View style={[styles.pane, { borderRightColor: border }, paneStyle]}>
-          <InboxPane
-            onSelectSpace={(space) => {
-              if (closesSplitPane(pathname, spaceAtOpen, space)) router.dismissTo("/");
-            }}
-          />
+          <ScreenErrorBoundary>
+            <InboxPane
+              onSelectSpace={(space) => {
+                if (closesSplitPane(pathname, spaceAtOpen, space)) router.dismissTo("/");
+              }}
+            />
+          </ScreenErrorBoundary>
         </Animated.View>
       )}
       <View style={[styles.content, { marginLeft: shown ? foldGap : 0 }]}>
