@@ -40,22 +40,19 @@ export function WalletSettings() {
   const disconnect = () => act(() => rpc("paymentWallet/disconnect"));
   return (
     <SettingsPage>
-      {wallet.status === "disconnected" && (
-        <SettingsGroup>
-          {row(t("Connect {name}", { name }), () => void act(() => rpc("paymentWallet/connect")))}
-        </SettingsGroup>
-      )}
-      {wallet.status === "connecting" && (
-        <SettingsGroup>
-          <SettingsRow title={name} value={wallet.userCode} />
-          {row(t("Open"), () => void act(async () => wallet))}
-          {row(t("Cancel"), () => void disconnect())}
-        </SettingsGroup>
-      )}
-      {wallet.status === "connected" && (
-        <SettingsGroup>
-          <SettingsRow title={name} />
-          {row(
+      <SettingsGroup>
+        {wallet.status === "disconnected" ? (
+          row(t("Connect {name}", { name }), () => void act(() => rpc("paymentWallet/connect")))
+        ) : (
+          <SettingsRow
+            title={name}
+            value={wallet.status === "connecting" ? wallet.userCode : undefined}
+          />
+        )}
+        {wallet.status === "connecting" && row(t("Open"), () => void act(async () => wallet))}
+        {wallet.status === "connecting" && row(t("Cancel"), () => void disconnect())}
+        {wallet.status === "connected" &&
+          row(
             t("Disconnect"),
             () =>
               confirm(
@@ -64,8 +61,7 @@ export function WalletSettings() {
               ),
             true,
           )}
-        </SettingsGroup>
-      )}
+      </SettingsGroup>
     </SettingsPage>
   );
 }

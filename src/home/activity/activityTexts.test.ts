@@ -19,6 +19,11 @@ test.each<[string, Partial<RunActivityRow>, string]>([
     { trigger: "bot_message", agentMessage: { kind: "unknown" } },
     "Message from another agent",
   ],
+  [
+    "a message of a kind that is new to the app",
+    { trigger: "bot_message", agentMessage: { kind: "vote" } as never },
+    "Message from another agent",
+  ],
 ])("%s says what it is about", (_, run, expected) => {
   const whole = { promptSnippet: "the prompt", agentMessage: null, ...run } as RunActivityRow;
   expect(activityPreview(whole)).toBe(expected);

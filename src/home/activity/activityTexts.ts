@@ -23,7 +23,9 @@ type Subject = Pick<RunActivityRow, "trigger" | "promptSnippet" | "agentMessage"
 export function activityPreview({ trigger, promptSnippet, agentMessage }: Subject): string {
   if (trigger === "created") return t("Getting started");
   if (trigger !== "bot_message" || !agentMessage) return promptSnippet;
-  if (agentMessage.kind === "unknown") return t("Message from another agent");
+  if (agentMessage.kind !== "update" && agentMessage.kind !== "request") {
+    return t("Message from another agent");
+  }
   const { text } = agentMessage;
   const name = agentMessage.fromBotName.trim() || t("Another agent");
   if (agentMessage.kind === "update") {

@@ -38,7 +38,8 @@ const BANDS: Readonly<Record<AgeBand, BandLook>> = {
 export function childLook({ id, ageBand, colorKey }: ChildProfile) {
   const { hex, eyeColor } = resolvePersonaColorDef(id, colorKey);
   return {
-    ...BANDS[ageBand],
+    // A newer server may know ages that this app does not.
+    ...(BANDS[ageBand] ?? BANDS["16-17"]),
     color: hex,
     onColor: eyeColor,
     /** Lies under words. */

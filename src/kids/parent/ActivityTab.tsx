@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from "react-native";
 import { isYoungerChildBand } from "@/shared/kids/bandLimits";
-import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { kidsCopy, subjectLabel } from "@/shared/kids/kidsCopy";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { confirm } from "@/ui/sheets/confirm";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -29,7 +29,7 @@ export function ActivityTab({ dashboard, data }: TabProps) {
             key={id}
             title={text ?? summary ?? ""}
             value={
-              (subject ? kidsCopy.controls.subjects[subject] : "") +
+              (subject ? subjectLabel(subject) : "") +
               (minutes ? ` · ${minutes} ${kidsCopy.controls.minutes}` : "")
             }
           />

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { kidsCopy, subjectLabel } from "@/shared/kids/kidsCopy";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { confirm } from "@/ui/sheets/confirm";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -24,11 +24,7 @@ export function ReportTab({ dashboard, data: { report } }: TabProps) {
         value={`${copy.tabs.alerts}: ${safetyAlertCount}`}
       />
       {subjects.map(({ subject, count }) => (
-        <SettingsRow
-          key={subject}
-          title={kidsCopy.controls.subjects[subject]}
-          value={String(count)}
-        />
+        <SettingsRow key={subject} title={subjectLabel(subject)} value={String(count)} />
       ))}
       {summaries?.map((text) => (
         <SettingsRow key={text} title={text} />

@@ -2,6 +2,7 @@
  * Every text of kids mode, for parents and for children. Kids mode speaks Brazilian Portuguese only,
  * whatever the language of the app.
  */
+import type { TutorSubject } from "@/contract/kids/kidsValues";
 import type { ProcedureReply } from "@/contract/procedures/types";
 
 export const kidsCopy = {
@@ -173,6 +174,10 @@ export const kidsCopy = {
 type Alert = Pick<ProcedureReply<"kids/alerts/list">["items"][number], "kind" | "category">;
 
 const RISK = "Pediu ajuda sobre um risco à segurança";
+
+/** A subject that only a newer server knows is one of the others. */
+export const subjectLabel = (subject: TutorSubject): string =>
+  kidsCopy.controls.subjects[subject] ?? kidsCopy.controls.subjects.outras;
 
 /** Why the parent is alerted, in one line. */
 export function alertReason({ kind, category }: Alert): string {
