@@ -40,8 +40,9 @@ export function connectedModelChoices(
   };
 
   const ofConnections = connections.flatMap((connection): ModelChoice[] => {
-    const { provider, modelId = "", enabledModelIds = [] } = connection;
-    const enabled = enabledModelIds.map((id) => id.trim()).filter(Boolean);
+    const { provider } = connection;
+    const modelId = connection.modelId ?? "";
+    const enabled = (connection.enabledModelIds ?? []).map((id) => id.trim()).filter(Boolean);
     if (enabled.length > 0) {
       const entries = entriesOf(provider);
       return enabled.map((id) => {
@@ -62,7 +63,8 @@ function catalogChoices(
   entries: readonly ModelCatalogEntry[],
   resolve: ReturnType<typeof modelIdResolver>,
 ): ModelChoice[] {
-  return entries.map(({ provider, providerName: providerLabel = provider, id, label, images }) => {
+  return entries.map(({ provider, providerName, id, label, images }) => {
+    const providerLabel = providerName ?? provider;
     const modelId = resolve(provider, id);
     return {
       key: modelOptionKey(provider, modelId),

@@ -67,11 +67,10 @@ function askMessageIds(
   open: (block: MessageBlock) => boolean,
 ): Set<string> {
   if (!conversation) return new Set();
-  const { messages, run, activeRuns = run ? [run] : [] } = conversation;
+  const { messages, run } = conversation;
+  const runs = conversation.activeRuns ?? (run ? [run] : []);
   const waiting = new Set(
-    activeRuns
-      .filter((each) => each.status === "waiting_input" && counts(each))
-      .map(({ id }) => id),
+    runs.filter((each) => each.status === "waiting_input" && counts(each)).map(({ id }) => id),
   );
   const asking = messages.filter(
     ({ runId, blocks }) => runId !== undefined && waiting.has(runId) && blocks.some(open),
