@@ -1,6 +1,6 @@
 /** Servers are older or newer than the app, and say things that it has never heard of. */
 import type { Page } from "@playwright/test";
-import { expect, test } from "./person";
+import { expect, test, write } from "./person";
 
 const SCREENS = `/ /account /ai-data-sharing /approvals /artifacts /integrations /kids /messaging
   /models /skills /support /vault /voice`;
@@ -58,4 +58,20 @@ test("a screen that breaks leaves the way back, and can be tried again", async (
   await expect(page.getByText("newsletter", { exact: true })).toBeVisible();
   await page.getByLabel("Back").last().click();
   await expect(page.getByRole("button", { name: "Vault", exact: true })).toBeVisible();
+});
+
+test("a message that can't be drawn costs the chat nothing else", async ({ page, person }) => {
+  await page.route("**/rpc/threads/get", async (route) => {
+    const response = await route.fetch();
+    const { json } = await response.json();
+    const odd = { ...json.messages[0], id: "odd", role: "bot", blocks: [{ kind: "ask" }] };
+    await route.fulfill({
+      response,
+      json: { json: { ...json, messages: [odd, ...json.messages] } },
+    });
+  });
+  await page.goto(await person.chat("Scout"));
+  await expect(page.getByText("Find me a quiet hotel near the station.")).toBeVisible();
+  await write(page, "Still there?");
+  await expect(page.getByText("Still there?")).toBeVisible();
 });

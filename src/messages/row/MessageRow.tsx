@@ -11,6 +11,7 @@ import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { MessageBubble } from "../bubble/MessageBubble";
 import type { MessageRowProps } from "../types";
+import { LeftOutIfBroken } from "./LeftOutIfBroken";
 import { TimeSeparator, UnreadDivider } from "./listMarks";
 import { canReact, type MessageActionProps, messageActions, messageMenu } from "./messageActions";
 import { presentMessageMenu } from "./messageMenu";
@@ -67,7 +68,9 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
             onDoubleTap={canLike ? like : undefined}
           >
             <ThreadReadOnlyContext value={props.readOnly}>
-              <MessageBubble row={props} actionProps={actionProps} />
+              <LeftOutIfBroken>
+                <MessageBubble row={props} actionProps={actionProps} />
+              </LeftOutIfBroken>
             </ThreadReadOnlyContext>
           </PressSurface>
           <ReactionChips
