@@ -37,7 +37,8 @@ test("an app is connected twice, renamed, seen without a network, and uninstalle
     (await person.call("connections/list"))
       .filter(({ provider, status }) => provider === "slack" && status === "connected")
       .map(({ displayName }) => displayName);
-  await page.goto("/account");
+  // Rows that are known late push this one on, and a browser gives a press to what stands there last.
+  await page.goto("/account", { waitUntil: "networkidle" });
   await button(page, "Integrations").click();
   await elsewhere(context, () => button(page, "Add Slack").click(), allow);
   await button(page, "Slack").click();
