@@ -2,24 +2,25 @@
  * What a page showed last is there at once when the page opens again, in the place where it will
  * stand. The server's answer then changes only what is new.
  */
-import { useEffect, useMemo, useState } from "react";
+import { useEffect, useState } from "react";
 import { queryClient, spaceScope } from "./cache/queryCache";
 import { useLoaded } from "./useLoaded";
 
 /** Names the session, so nobody else's page ever begins with it. */
-const useKey = (name: string) => useMemo(() => [...spaceScope(), "last shown", name], [name]);
+const keyOf = (name: string) => [...spaceScope(), "last shown", name];
 
-function useKeep(key: readonly string[], data: unknown) {
+const lastShown = <T>(name: string) => queryClient.getQueryData<T>(keyOf(name));
+
+function useKeep(name: string, data: unknown) {
   useEffect(() => {
-    if (data !== undefined) queryClient.setQueryData(key, data);
-  }, [key, data]);
+    if (data !== undefined) queryClient.setQueryData(keyOf(name), data);
+  }, [name, data]);
 }
 
 /** A state of the page. */
 export function useLastState<T>(name: string) {
-  const key = useKey(name);
-  const [data, setData] = useState(() => queryClient.getQueryData<T>(key));
-  useKeep(key, data);
+  const [data, setData] = useState(() => lastShown<T>(name));
+  useKeep(name, data);
   return [data, setData] as const;
 }
 
@@ -30,8 +31,8 @@ export function useLastLoaded<T>(
   fallback?: string,
   subject = "",
 ) {
-  const key = useKey(`${name} ${subject}`);
-  const loaded = useLoaded(read, fallback, subject, queryClient.getQueryData<T>(key));
-  useKeep(key, loaded.data);
+  const ownName = `${name} ${subject}`;
+  const loaded = useLoaded(read, fallback, subject, lastShown<T>(ownName));
+  useKeep(ownName, loaded.data);
   return loaded;
 }

@@ -14,8 +14,8 @@ import { createStore } from "@/shared/state/store";
 export interface ChildMode {
   session: ChildSession;
   profile: ChildProfile;
-  /** As they were when the session began. */
-  features: ChildFeatures;
+  /** As they were when the session began, if they were known. */
+  features: ChildFeatures | undefined;
   /** By a code: whoever is signed in on this device need not be the child's parent. */
   isPaired: boolean;
 }

@@ -1,9 +1,10 @@
 /** Changes a group's name and members, or deletes it. */
 import { router, useLocalSearchParams } from "expo-router";
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { confirmDeleteGroup, notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
-import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
+import { useAction } from "@/client/useAction";
+import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
@@ -29,17 +30,17 @@ export function GroupSettingsScreen() {
 
 function GroupSettings({ groupId }: { groupId: string | undefined }) {
   useI18n();
-  const group = useGroup(groupId);
-  const { loaded, name, setName, memberIds, setMemberIds, error, saving, save } = group;
+  const { loaded, name, setName, memberIds, setMemberIds, error, saving, save } = useGroup(groupId);
+  const { data } = loaded;
   const isValid =
     name.trim() !== "" &&
     memberIds.length >= GROUP_MEMBER_MIN &&
     memberIds.length <= GROUP_MEMBER_MAX;
   const visit = useVisit();
   const remove = () => {
-    if (!loaded) return;
+    if (!data) return;
     const isHere = visit();
-    confirmDeleteGroup(loaded.group, () => {
+    confirmDeleteGroup(data.group, () => {
       notifyArchivedChatsChanged();
       if (isHere()) router.dismissTo("/");
     });
@@ -56,10 +57,11 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
           onChangeText={setName}
         />
       </SettingsGroup>
-      {loaded ? (
+      <LoadState {...loaded} />
+      {data && (
         <>
           <BotMemberPicker
-            bots={loaded.bots}
+            bots={data.bots}
             selected={memberIds}
             onChange={setMemberIds}
             onOpenBot={(bot) =>
@@ -81,63 +83,43 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
             onPress={remove}
           />
         </>
-      ) : (
-        <LoadState error={error} reload={group.retry} />
       )}
     </SettingsPage>
   );
 }
 
+async function readGroup(groupId: string | undefined): Promise<{ group: Group; bots: Bot[] }> {
+  const [groups, bots] = await Promise.all([rpc("groups/list"), rpc("bots/list")]);
+  const group = groups.find(({ id }) => id === groupId);
+  if (!group) throw new Error(t("Group not found"));
+  return { group, bots: bots.filter(({ archivedAt }) => !archivedAt) };
+}
+
+const crewOf = (group: Group) => group.members.map(({ botId }) => botId);
+
 function useGroup(groupId: string | undefined) {
   const visit = useVisit();
-  const [loaded, setLoaded] = useState<{ group: Group; bots: Bot[] }>();
-  /** Also what the user typed before the group was there. */
+  const loaded = useLoaded(() => readGroup(groupId), t("Could not load group"));
+  const group = loaded.data?.group;
+  /** What the user has changed, perhaps before the group was there. */
   const [typed, setName] = useState<string>();
-  const name = typed ?? loaded?.group.name ?? "";
-  const [memberIds, setMemberIds] = useState<string[]>([]);
-  const [error, setError] = useState<string>();
-  const [saving, setSaving] = useState(false);
-  const [attempt, setAttempt] = useState(0);
-  useEffect(() => {
-    if (!groupId) return;
-    setError(undefined);
-    let isWanted = true;
-    const load = async () => {
-      const [groups, bots] = await Promise.all([rpc("groups/list"), rpc("bots/list")]);
-      const group = groups.find(({ id }) => id === groupId);
-      if (!group) throw new Error(t("Group not found"));
-      if (!isWanted) return;
-      setLoaded({ group, bots: bots.filter(({ archivedAt }) => !archivedAt) });
-      setMemberIds(group.members.map(({ botId }) => botId));
-    };
-    load().catch((failure) => isWanted && setError(errorText(failure, t("Could not load group"))));
-    return () => {
-      isWanted = false;
-    };
-  }, [groupId, attempt]);
+  const [picked, setMemberIds] = useState<string[]>();
+  const name = typed ?? group?.name ?? "";
+  const memberIds = picked ?? (group ? crewOf(group) : []);
+  const { busy: saving, error, run } = useAction();
 
-  const save = async () => {
-    if (!loaded || saving) return;
-    const { group } = loaded;
-    const isHere = visit();
-    setSaving(true);
-    setError(undefined);
-    const isSameCrew = memberIds.join() === group.members.map(({ botId }) => botId).join();
-    const changes = {
-      ...(name.trim() !== group.name && { name: name.trim() }),
-      ...(!isSameCrew && { botIds: memberIds }),
-    };
-    try {
+  const save = () =>
+    run(async () => {
+      if (!group) return;
+      const isHere = visit();
+      const changes = {
+        ...(name.trim() !== group.name && { name: name.trim() }),
+        ...(memberIds.join() !== crewOf(group).join() && { botIds: memberIds }),
+      };
       if (Object.keys(changes).length > 0) {
         await rpc("groups/update", { groupId: group.id, ...changes });
       }
       if (isHere()) goBack();
-    } catch (failure) {
-      setError(errorText(failure, t("Could not save group")));
-    } finally {
-      setSaving(false);
-    }
-  };
-  const retry = async () => setAttempt(attempt + 1);
-  return { loaded, name, setName, memberIds, setMemberIds, error, retry, saving, save };
+    }, t("Could not save group"));
+  return { loaded, name, setName, memberIds, setMemberIds, error, saving, save };
 }

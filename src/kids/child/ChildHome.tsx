@@ -115,7 +115,7 @@ function useHomework(onTaken: () => void) {
     setPhoto((held) => (held?.uri === taken && note ? { uri: taken, note } : held));
     setTimeout(onTaken, 100);
   };
-  return { photo, take, isAllowed: (me ?? mode)?.features.homeworkPhoto ?? false };
+  return { photo, take, isAllowed: (me ?? mode)?.features?.homeworkPhoto ?? false };
 }
 
 async function pickPhoto(): Promise<string | undefined> {

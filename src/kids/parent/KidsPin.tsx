@@ -48,7 +48,9 @@ function EnterPin({ profile, onForgotten }: EnterProps) {
     const isHere = visit();
     try {
       const session = await kidsApi.session.start({ profileId: profile.id, pin });
-      const { features } = await childMe(session.token);
+      // The PIN was right, whether or not this can be read now.
+      const me = await childMe(session.token).catch(() => undefined);
+      const features = me?.features;
       await enterChildMode({ session, profile, features, isPaired: false }, isHere);
     } catch (failure) {
       setError(pinText(pinRefusal(failure)));
