@@ -3,9 +3,8 @@ import { spawn, spawnSync } from "node:child_process";
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs";
 
 const SERVER_URL = "http://127.0.0.1:3100";
-/** The exported app is served by the server under test. Its address is built in, past any cache. */
-const webExport =
-  "EXPO_PUBLIC_SERVER_URL=http://127.0.0.1:3101 EXPO_PUBLIC_KIDS=1 expo export --platform web --clear";
+/** The exported app asks the server that serves it, whatever its port. */
+const webExport = "EXPO_PUBLIC_KIDS=1 expo export --platform web";
 const chromium = process.env.CHROMIUM ?? "/usr/bin/chromium";
 
 const run = (command) => spawnSync(command, { shell: true, stdio: "inherit" }).status === 0;

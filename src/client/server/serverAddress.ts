@@ -1,10 +1,14 @@
 /** What counts as a server's address: a scheme and a host, never a path. */
 import { isPrivateNetworkHost } from "@/contract/base/networkAddress";
 import { t } from "@/i18n/translate";
+import { pageAddress } from "@/platform/pageAddress";
 
 export const API_BASE_STORAGE_KEY = "tuvi.api_base";
 
-/** The hosted service, when the app is built for one. Otherwise the server on this machine. */
+/**
+ * The hosted service, when the app is built for one. Otherwise the server that a browser has the app
+ * from, and on a phone the one on this machine.
+ */
 const DEFAULT_API = process.env.EXPO_PUBLIC_SERVER_URL ?? "";
 const LOCAL_API = "http://127.0.0.1:3100";
 
@@ -39,7 +43,7 @@ let builtIn: string | undefined;
 
 export function defaultApiBase(): string {
   if (builtIn === undefined) {
-    const hosted = normalizeApiBase(DEFAULT_API);
+    const hosted = normalizeApiBase(DEFAULT_API || pageAddress());
     builtIn = hosted.ok ? hosted.url : LOCAL_API;
   }
   return builtIn;
