@@ -19,8 +19,9 @@ function needPackages() {
   need(installed?.mtimeMs >= statSync("package-lock.json").mtimeMs, "npm ci");
 }
 
+const apt = "apt-get update && apt-get install -y --no-install-recommends";
+
 function needBrowser() {
-  const apt = "apt-get update && apt-get install -y --no-install-recommends";
   need(existsSync(chromium), `${apt} chromium fonts-liberation fonts-noto-color-emoji`);
 }
 
@@ -58,6 +59,13 @@ function quickChecks() {
   check(`jest --json --outputFile=${report}`, (all) => [all.numPassedTests, all.numFailedTests]);
 }
 
+function moduleStories() {
+  const hasJava = spawnSync("java", ["-version"]).status === 0;
+  if (!hasJava) return console.log("\nThere is no JDK here: the stories of modules/ stay untold.");
+  need(existsSync("/usr/share/java/com.android.json.jar"), `${apt} libandroid-json-java`);
+  check("node scripts/stories.mjs", ({ passed, failed }) => [passed, failed]);
+}
+
 function browserTests() {
   needBrowser();
   if (!check(webExport)) return;
@@ -78,6 +86,7 @@ const commands = {
   check: quickChecks,
   test: () => {
     quickChecks();
+    moduleStories();
     browserTests();
   },
   bench: benches,

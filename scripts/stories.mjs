@@ -1,0 +1,62 @@
+// Tells the stories of modules/ on the JVM: compiles the modules' code beside what stands in for
+// Android in stories/, and runs it. `node scripts/stories.mjs call restart` tells those whose names
+// hold one of these words.
+import { spawnSync } from "node:child_process";
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { delimiter, join } from "node:path";
+
+const REPORT = "test-results/report.json";
+const TOLD = ["tuvi-notifications", "tuvi-speech", "tuvi-file-drop"];
+const TEXTS = "modules/tuvi-notifications/android/src/main/res/values/strings.xml";
+
+const kotlin = (name) => `node_modules/kotlin-compiler/lib/${name}.jar`;
+const libraries = [
+  kotlin("kotlin-stdlib"),
+  kotlin("kotlinx-coroutines-core-jvm"),
+  "/usr/share/java/com.android.json.jar",
+];
+
+function java(...args) {
+  const { status } = spawnSync("java", args, { stdio: "inherit" });
+  if (status !== 0) throw new Error(`java ended with ${status}`);
+}
+
+/** The numbers of the texts, which Android's build makes. */
+function writeTextNumbers(file) {
+  const names = [...readFileSync(TEXTS, "utf8").matchAll(/name="(\w+)"/g)];
+  const rows = names.map(([, name], index) => `const val ${name} = ${index}`);
+  const objects = `object R { object string {\n${rows.join("\n")}\n} }`;
+  writeFileSync(file, `package app.tuvi.notifications\n\n${objects}\n`);
+}
+
+const folder = mkdtempSync(join(tmpdir(), "tuvi-stories-"));
+try {
+  const texts = join(folder, "R.kt");
+  const classes = join(folder, "classes");
+  writeTextNumbers(texts);
+  java(
+    "-cp",
+    kotlin("kotlin-compiler"),
+    "org.jetbrains.kotlin.cli.jvm.K2JVMCompiler",
+    "-nowarn",
+    "-no-stdlib",
+    "-no-reflect",
+    ...["-cp", libraries.join(delimiter), "-d", classes],
+    ...["stories", texts, ...TOLD.map((name) => `modules/${name}/android/src`)],
+  );
+  mkdirSync("test-results", { recursive: true });
+  java(
+    "-XX:TieredStopAtLevel=1",
+    "-Dsun.net.httpserver.nodelay=true",
+    `-Djava.io.tmpdir=${folder}`,
+    `-Dreport=${REPORT}`,
+    ...["-cp", [classes, ...libraries].join(delimiter), "stories.MainKt"],
+    ...process.argv.slice(2),
+  );
+} catch (error) {
+  console.error(error.message);
+  process.exitCode = 1;
+} finally {
+  rmSync(folder, { recursive: true, force: true });
+}

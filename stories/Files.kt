@@ -1,0 +1,48 @@
+package stories
+
+import java.io.File
+import phone.Lent
+import phone.Phone
+
+private const val FILES = "app.tuvi.filedrop.TuviFileDropModule"
+private const val MB = 1024 * 1024L
+
+fun files() {
+  story("files dragged onto the app: odd names, a huge one, one that is gone, its own") {
+    val phone = Phone()
+    phone.open()
+    val app = phone.app!!
+    app.call(FILES, "setDropTarget", true, 10 * MB, 4)
+    phone.settle()
+    phone.lent["content://other/1"] = Lent("Größe #1 & 100 %.pdf", "application/pdf", 3 * MB)
+    phone.lent["content://other/2"] = Lent("film.mp4", "video/mp4", 5000 * MB)
+    phone.lent["content://other/3"] = Lent("gone.txt", null, 10, isReadable = false)
+    phone.lent["content://other/5"] = Lent(null, "image/png", 0)
+    val others = (1..6).map { "content://other/$it" }
+    val own = listOf("content://app.tuvi.files/secret", "file:///data/x")
+    expect("taken", app.drop(others + own, listOf("application/pdf")))
+    phone.settle()
+    val dropped = app.events.last { it.first == "onFilesDropped" }.second as Map<*, *>
+    val files = (dropped["files"] as List<*>).map { it as Map<*, *> }
+    val names = listOf("Größe #1 & 100 %.pdf", "film.mp4", "gone.txt", "4")
+    expect("names", files.map { it["name"] }, names)
+    expect("skipped", dropped["skipped"], listOf<Any?>("5", "6"))
+    expect("addresses", files.map { it["uri"] != null }, listOf(true, false, true, true))
+    val copies = File(phone.folder, "cache/dropped-files").listFiles()!!
+    expect("copies", copies.map { it.length() }, listOf(3 * MB))
+    app.call(FILES, "release", files[0]["uri"])
+    expect("copies", File(phone.folder, "cache/dropped-files").listFiles()!!.size, 0)
+  }
+
+  story("a chat that takes no files, and words") {
+    val phone = Phone()
+    phone.open()
+    val app = phone.app!!
+    app.call(FILES, "setDropTarget", true, 10 * MB, 4)
+    phone.settle()
+    expect("words", app.drop(listOf("content://other/1"), listOf("text/plain")), false)
+    app.call(FILES, "setDropTarget", false, 0L, 0)
+    phone.settle()
+    expect("files", app.drop(listOf("content://other/1"), listOf("image/png")), false)
+  }
+}

@@ -1,0 +1,44 @@
+package stories
+
+import java.io.File
+import kotlin.system.exitProcess
+
+class Failed(why: String) : Exception(why)
+
+fun expect(what: String, isTrue: Boolean) {
+  if (!isTrue) throw Failed(what)
+}
+
+fun <T> expect(what: String, found: T, wanted: T) {
+  if (found != wanted) throw Failed("$what: $found, not $wanted")
+}
+
+private val stories = mutableListOf<Pair<String, () -> Unit>>()
+
+fun story(name: String, tell: () -> Unit) {
+  stories += name to tell
+}
+
+/** Words pick the stories whose names hold one of them. */
+fun main(words: Array<String>) {
+  notices()
+  calls()
+  speech()
+  files()
+  val picked = stories.filter { (name) -> words.isEmpty() || words.any { it in name } }
+  val failed = picked.count { (name, tell) -> !succeeds(name, tell) }
+  val passed = picked.size - failed
+  println("$passed passed, $failed failed")
+  File(System.getProperty("report")).writeText("""{"passed":$passed,"failed":$failed}""")
+  exitProcess(if (failed > 0 || passed == 0) 1 else 0)
+}
+
+private fun succeeds(name: String, tell: () -> Unit): Boolean {
+  val begun = System.currentTimeMillis()
+  val failure = runCatching(tell).exceptionOrNull()
+  val took = System.currentTimeMillis() - begun
+  println("${if (failure == null) "ok  " else "FAIL"} $name ($took ms)")
+  if (failure is Failed) println("       ${failure.message}")
+  else failure?.printStackTrace(System.out)
+  return failure == null
+}

@@ -1,0 +1,51 @@
+package android.view
+
+import android.app.Activity
+import android.content.ClipData
+import android.content.ClipDescription
+
+class DragEvent(
+  val action: Int,
+  val clipData: ClipData,
+  val clipDescription: ClipDescription?,
+  val localState: Any? = null,
+) {
+  companion object {
+    const val ACTION_DRAG_STARTED = 1
+    const val ACTION_DROP = 3
+  }
+}
+
+class DragAndDropPermissions {
+  fun release() {}
+}
+
+open class View(val context: Activity) {
+  var importantForAccessibility = 0
+  var parent: ViewGroup? = null
+
+  fun setWillNotDraw(value: Boolean) = Unit
+
+  fun post(task: () -> Unit) = true.also { android.App.current.post(task) }
+
+  open fun onDragEvent(event: DragEvent) = false
+
+  companion object {
+    const val IMPORTANT_FOR_ACCESSIBILITY_NO = 2
+  }
+}
+
+class ViewGroup {
+  val views = mutableListOf<View>()
+
+  fun removeView(view: View) {
+    views -= view
+    view.parent = null
+  }
+
+  class LayoutParams(width: Int, height: Int) {
+    companion object {
+      const val MATCH_PARENT = -1
+    }
+  }
+}
