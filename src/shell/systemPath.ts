@@ -1,5 +1,5 @@
 /** Turns the links and shares that the system hands over into paths of this app. */
-import { isSigningInElsewhere } from "@/client/auth/singleSignOn";
+import { isSigningInElsewhere, receiveSignInLink } from "@/client/auth/singleSignOn";
 import { isChildSessionActive } from "@/client/session/childSession";
 import { share } from "@/platform/share";
 import { receiveIncomingShare } from "@/ui/navigation/incomingShare";
@@ -25,7 +25,11 @@ interface SystemPath {
 /** Gives null for what must not open anything. */
 export function redirectSystemPath({ path, initial }: SystemPath): string | null {
   // A link must not lead a child past the family PIN.
-  if (isChildSessionActive() || endsSignInElsewhere(path)) return null;
+  if (isChildSessionActive()) return null;
+  if (endsSignInElsewhere(path)) {
+    void receiveSignInLink(path);
+    return null;
+  }
   const isShare = linkScreen(path) === share.linkHost;
   receiveIncomingShare(isShare, initial);
   if (!isSettingsLink(path)) closeSettingsSheet();

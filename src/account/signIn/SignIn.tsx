@@ -29,29 +29,32 @@ import { CodeEntry } from "./CodeEntry";
 import { CredentialsForm } from "./CredentialsForm";
 import { ExternalButtons } from "./ExternalButtons";
 import { ModeSwitch } from "./ModeSwitch";
+import { type MailedCode, mailedCodeNote } from "./mailedCode";
 import { SignInButton } from "./SignInButton";
 import { type SignInState, useSignIn } from "./useSignIn";
 
 export function SignIn() {
   const { t } = useI18n();
   const { background } = useMobileTokens();
-  const [hasSession, setHasSession] = useState<boolean>();
+  const [known, setKnown] = useState<{ token: string; mailedCode: MailedCode | undefined }>();
   useEffect(() => {
-    loadSessionToken().then((token) => setHasSession(token !== ""));
+    Promise.all([loadSessionToken(), mailedCodeNote.read()]).then(([token, mailedCode]) =>
+      setKnown({ token, mailedCode }),
+    );
   }, []);
-  if (hasSession) return <Redirect href={hasIncomingShare() ? "/share" : "/"} />;
-  return hasSession === undefined ? (
+  if (known?.token) return <Redirect href={hasIncomingShare() ? "/share" : "/"} />;
+  return known === undefined ? (
     <View style={[styles.page, styles.centred, { backgroundColor: background }]}>
       <ActivityIndicator accessibilityLabel={t("Loading…")} />
     </View>
   ) : (
-    <SignInPage />
+    <SignInPage mailedCode={known.mailedCode} />
   );
 }
 
-function SignInPage() {
+function SignInPage({ mailedCode }: { mailedCode: MailedCode | undefined }) {
   const { mode, invite } = useLocalSearchParams<{ mode?: string; invite?: string | string[] }>();
-  const state = useSignIn({ mode, invite: Array.isArray(invite) ? invite[0] : invite });
+  const state = useSignIn({ mode, invite: Array.isArray(invite) ? invite[0] : invite, mailedCode });
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
   const isKeyboardShown = useKeyboardShown();

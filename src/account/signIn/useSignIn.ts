@@ -4,22 +4,27 @@ import { useCallback, useEffect, useState } from "react";
 import {
   passwordResetCapabilities,
   requestPasswordReset,
+  type SignUpOptions,
   sendSignInCode,
   signIn,
   signInWithCode,
   signUp,
 } from "@/client/auth/signIn";
+import { finishLateSignIn, lateSignInLink } from "@/client/auth/singleSignOn";
 import { credentialIssueText } from "@/client/errors/authErrorText";
 import { rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
 import { useAction } from "@/client/useAction";
+import { useStore } from "@/client/useStore";
 import type { AuthCapabilities } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
+import { dialogs } from "@/platform/dialogs";
 import { deviceTimeZone } from "@/platform/timeZone";
 import { credentialIssue } from "@/shared/failures/userMessage";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useBackButton } from "@/ui/navigation/useBackButton";
 import { passkeysAvailable } from "../passkeys/ceremonies";
+import { type MailedCode, mailedCodeNote } from "./mailedCode";
 import { initialAuthMode } from "./signInRoute";
 
 export type AuthMode = "in" | "up" | "forgot";
@@ -35,10 +40,24 @@ interface Typed {
 /** What was sent by mail: a link to follow, or a code to type. */
 type Mailed = "verification" | "reset" | "code";
 
-export function useSignIn(route: { mode?: string | undefined; invite?: string | undefined }) {
-  const [mode, setMode] = useState<AuthMode>(initialAuthMode(route.mode));
-  const [typed, setTyped] = useState<Typed>({ name: "", email: "", password: "", code: "" });
-  const [mailed, setMailed] = useState<Mailed>();
+interface Start {
+  mode?: string | undefined;
+  invite?: string | undefined;
+  /** Has been sent before the app was ended. */
+  mailedCode: MailedCode | undefined;
+}
+
+export function useSignIn({ mailedCode, ...route }: Start) {
+  const [mode, setMode] = useState<AuthMode>(mailedCode?.mode ?? initialAuthMode(route.mode));
+  const [typed, setTyped] = useState<Typed>({
+    name: mailedCode?.name ?? "",
+    email: mailedCode?.email ?? "",
+    password: "",
+    code: "",
+  });
+  const [mailed, setMailed] = useState<Mailed | undefined>(mailedCode && "code");
+  const invite = route.invite ?? mailedCode?.invite;
+  const signup = mode === "up" ? { ...(invite && { invite }) } : undefined;
   const { busy, error, setError, run } = useAction();
   const { server, capabilities, hasPasskeys, loadFailed, retry } = useCapabilities();
 
@@ -58,6 +77,7 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
     setMailed(undefined);
     setError(undefined);
     type({ code: "" });
+    void mailedCodeNote.forget();
   };
   const leaveCode = () => enter(mode);
   useBackButton(mailed !== undefined || mode === "forgot", () => {
@@ -81,11 +101,13 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
         await askForResetLink(capabilities, account.email);
         setMailed("reset");
       } else if (usesCode && !isTypingCode) {
-        await sendSignInCode(account.email, mode === "up" ? inviteOf(route) : undefined);
+        await sendSignInCode(account.email, signup);
         if (currentApiBase() !== server) return;
+        await mailedCodeNote.keep({ mode, email: account.email, name: typed.name, ...signup });
         type({ code: "" });
         setMailed("code");
-      } else if (await authenticate(account, { mode, usesCode, ...inviteOf(route) })) {
+      } else if (await authenticate(account, { usesCode, signup })) {
+        void mailedCodeNote.forget();
         await openApp();
       } else {
         setMailed("verification");
@@ -101,17 +123,19 @@ export function useSignIn(route: { mode?: string | undefined; invite?: string | 
     attempt(async () => {
       if (await flow()) await openApp();
     });
+  const lateLink = useStore(lateSignInLink);
+  useEffect(() => {
+    if (lateLink && !busy) void startExternal(() => finishLateSignIn(asksToSignInAs));
+  }, [lateLink, busy]);
   return {
     ...{ mode, enter, typed, type, typeCode, submit, startExternal },
     ...{ mailed, usesCode, busy, error, server, capabilities, hasPasskeys, loadFailed, retry },
-    signup: mode === "up" ? inviteOf(route) : undefined,
+    signup,
     leaveCode,
   };
 }
 
 export type SignInState = ReturnType<typeof useSignIn>;
-
-const inviteOf = ({ invite }: { invite?: string | undefined }) => (invite ? { invite } : {});
 
 /** Whoever gives no name is called by the first part of the address. */
 function accountOf(typed: Typed, code: string): Typed {
@@ -121,22 +145,20 @@ function accountOf(typed: Typed, code: string): Typed {
 }
 
 interface Way {
-  mode: AuthMode;
   usesCode: boolean;
-  invite?: string;
+  signup: SignUpOptions | undefined;
 }
 
 /** False when the address has to be confirmed first. */
-async function authenticate(account: Typed, { mode, usesCode, invite }: Way): Promise<boolean> {
+async function authenticate(account: Typed, { usesCode, signup }: Way): Promise<boolean> {
   const { email, password, name, code } = account;
-  const isNew = mode === "up";
   if (usesCode) {
-    if (isNew) await signInWithCode(email, code, name, inviteOf({ invite }));
+    if (signup) await signInWithCode(email, code, name, signup);
     else await signInWithCode(email, code);
     return true;
   }
-  const { verificationRequired } = isNew
-    ? await signUp(email, password, name, invite)
+  const { verificationRequired } = signup
+    ? await signUp(email, password, name, signup.invite)
     : await signIn(email, password);
   return !verificationRequired;
 }
@@ -147,6 +169,14 @@ async function askForResetLink({ passwordReset, resetUrl }: AuthCapabilities, em
   }
   await requestPasswordReset(email, resetUrl);
 }
+
+const asksToSignInAs = (email: string) =>
+  new Promise<boolean>((resolve) => {
+    dialogs.alert(t("Sign in as {email}?", { email }), undefined, [
+      { text: t("Cancel"), style: "cancel", onPress: () => resolve(false) },
+      { text: t("Sign in"), isPreferred: true, onPress: () => resolve(true) },
+    ]);
+  });
 
 /** The session is stored: on to what the user came for. */
 async function openApp() {

@@ -1,8 +1,8 @@
 import { activateUiLocale } from "@/i18n/activeLocale";
 import { signInBrowser } from "@/platform/signInBrowser";
 import { fetchMobileJson } from "../rpc/fetchJson";
-import { loadSessionToken, saveSessionToken } from "../session/sessionToken";
-import { continueWithSso } from "./singleSignOn";
+import { clearSessionToken, loadSessionToken, saveSessionToken } from "../session/sessionToken";
+import { continueWithSso, finishLateSignIn, receiveSignInLink } from "./singleSignOn";
 
 jest.mock("../rpc/fetchJson", () => ({ fetchMobileJson: jest.fn() }));
 jest.mock("@/platform/signInBrowser", () => ({ signInBrowser: { open: jest.fn() } }));
@@ -14,7 +14,7 @@ const PROVIDER = "https://acme.test/auth?state=1";
 function serve({ provider = PROVIDER, newcomer = "ana" } = {}) {
   jest.mocked(fetchMobileJson).mockImplementation(async (url, { headers }) => {
     const isOld = JSON.stringify(headers).includes("Bearer old");
-    const user = { id: isOld ? "ana" : newcomer };
+    const user = { id: isOld ? "ana" : newcomer, email: `${newcomer}@tuvi.test` };
     const body = url.endsWith("get-session") ? { user } : { url: provider };
     return { response: new Response(), body };
   });
@@ -64,4 +64,43 @@ test("a session that ended meanwhile is not brought back", async () => {
   });
   await expect(continueWithSso()).rejects.toThrow("Could not continue");
   expect(await loadSessionToken()).toBe("newer");
+});
+
+const LINK = `tuvi://sign-in?cookie=${cookie}`;
+
+describe("a link back that no flow waits for", () => {
+  const agree = jest.fn(async (_email: string) => true);
+  beforeEach(async () => {
+    await clearSessionToken();
+    agree.mockClear();
+    // The user looks into the app before the browser has finished.
+    open.mockResolvedValue(undefined);
+    await continueWithSso();
+  });
+  afterEach(() => jest.restoreAllMocks());
+
+  test("signs in as the user who is named, once", async () => {
+    await receiveSignInLink(LINK);
+    expect(await finishLateSignIn(agree)).toBe(true);
+    expect(agree).toHaveBeenCalledWith("ana@tuvi.test");
+    expect(await loadSessionToken()).toBe("new.token");
+    await clearSessionToken();
+    await receiveSignInLink(LINK);
+    expect(await finishLateSignIn(agree)).toBe(false);
+  });
+
+  test.each<[string, () => unknown]>([
+    ["somebody has signed in meanwhile", () => saveSessionToken("newer")],
+    [
+      "the browser was opened long ago",
+      () => jest.spyOn(Date, "now").mockReturnValue(Date.now() + 600_000),
+    ],
+    ["the user doesn't agree", () => agree.mockResolvedValueOnce(false)],
+  ])("changes nothing when %s", async (_, happen) => {
+    await happen();
+    const before = await loadSessionToken();
+    await receiveSignInLink(LINK);
+    expect(await finishLateSignIn(agree)).toBe(false);
+    expect(await loadSessionToken()).toBe(before);
+  });
 });

@@ -5,10 +5,14 @@
 import { t } from "@/i18n/translate";
 import { cookies } from "@/platform/cookies";
 import { signInBrowser } from "@/platform/signInBrowser";
+import { isFlag, isId } from "@/shared/records/recordOf";
+import { createStore } from "@/shared/state/store";
 import { authErrorText, authResponseErrorText } from "../errors/authErrorText";
+import { createReturnNote } from "../returnNote";
 import { fetchMobileJson, type JsonReply } from "../rpc/fetchJson";
 import { authHeaders } from "../server/requestContext";
 import { tokenFromAuthResponse } from "../session/authReplyToken";
+import { loadSessionToken } from "../session/sessionToken";
 import { beginAuthFlow, cannotContinue } from "./authFlow";
 import { authUrl, JSON_BODY, ORIGIN } from "./requests";
 import { type SignUpOptions, signupHeaders } from "./signIn";
@@ -16,6 +20,9 @@ import { type SignUpOptions, signupHeaders } from "./signIn";
 export type SsoMode = "sign-in" | "link" | "reauthenticate";
 /** "oidc" is the one that the server itself has chosen. */
 export type SsoProvider = "oidc" | "google" | "apple";
+
+const SIGN_IN_LINK = "tuvi://sign-in";
+const ACCOUNT_LINK = "tuvi://account";
 
 let isRunning = false;
 export const isSigningInElsewhere = () => isRunning;
@@ -42,23 +49,56 @@ async function signInElsewhere(mode: SsoMode, provider: SsoProvider, signup?: Si
   flow.check();
   const returning = mode === "reauthenticate" ? await sessionUser(headers) : undefined;
   flow.check();
-  const callback = isNew ? "tuvi://sign-in" : "tuvi://account";
+  const callback = isNew ? SIGN_IN_LINK : ACCOUNT_LINK;
   const address = await authorizationAddress(mode, provider, callback, headers);
+  if (isNew) await awaited.keep(true);
   flow.check();
   const link = await signInBrowser.open(address, callback).catch(() => {
     throw cannotContinue();
   });
   if (link === undefined) return false;
+  if (isNew) await awaited.forget();
   const answer = answerOf(link, callback);
   flow.check();
   if (mode === "link") return true;
 
-  const token = tokenIn(answer.get("cookie"));
-  if (!token) throw new Error(t("Sign-in did not return a session"));
-  const user = await sessionUser({ authorization: `Bearer ${token}` });
-  if (returning !== undefined && user !== returning) throw cannotContinue();
+  const { token, user } = await sessionIn(answer);
+  if (returning && user.id !== returning.id) throw cannotContinue();
   flow.check();
   return flow.keepSession(token, { leaveSpace: isNew });
+}
+
+/** Outlives the app, which Android may end while the browser is open. */
+const awaited = createReturnNote("tuvi.awaited_sign_in", isFlag);
+
+/** A link back for which no flow waits any more: the user had come back without it, or the app has ended. */
+export const lateSignInLink = createStore<string | undefined>(undefined);
+
+export async function receiveSignInLink(link: string): Promise<void> {
+  const isLate = link.startsWith(SIGN_IN_LINK) && !isRunning;
+  if (isLate && !(await loadSessionToken())) lateSignInLink.set(link);
+}
+
+/** Any page can make such a link, so `isWanted` has to ask whether to sign in as this user. */
+export async function finishLateSignIn(
+  isWanted: (email: string) => Promise<boolean>,
+): Promise<boolean> {
+  const link = lateSignInLink.get();
+  lateSignInLink.set(undefined);
+  if (!link || !(await awaited.read())) return false;
+  const flow = beginAuthFlow();
+  const { token, user } = await sessionIn(answerOf(link, SIGN_IN_LINK));
+  flow.check();
+  if (!(await isWanted(user.email))) return false;
+  flow.check();
+  await awaited.forget();
+  return flow.keepSession(token, { leaveSpace: true });
+}
+
+async function sessionIn(answer: URLSearchParams) {
+  const token = tokenIn(answer.get("cookie"));
+  if (!token) throw new Error(t("Sign-in did not return a session"));
+  return { token, user: await sessionUser({ authorization: `Bearer ${token}` }) };
 }
 
 function bodyOf({ response, body, invalidJson }: JsonReply): unknown {
@@ -66,12 +106,17 @@ function bodyOf({ response, body, invalidJson }: JsonReply): unknown {
   throw new Error(authResponseErrorText(response.status, body, invalidJson));
 }
 
-async function sessionUser(headers: Record<string, string> = {}): Promise<string> {
+interface SessionUser {
+  id: string;
+  email: string;
+}
+
+async function sessionUser(headers: Record<string, string> = {}): Promise<SessionUser> {
   const init = { headers: { ...ORIGIN, ...headers } };
   const reply = await fetchMobileJson(authUrl("get-session"), init, null);
-  const { user } = (bodyOf(reply) ?? {}) as { user?: { id?: unknown } };
-  if (typeof user?.id !== "string" || !user.id) throw cannotContinue();
-  return user.id;
+  const { user } = (bodyOf(reply) ?? {}) as { user?: Partial<SessionUser> };
+  if (!isId(user?.id)) throw cannotContinue();
+  return { id: user.id, email: String(user.email ?? "") };
 }
 
 /** The way to the other service leads over our server, which there leaves its cookie. */

@@ -1,5 +1,6 @@
 export default {
   "Sign in": "Anmelden",
+  "Sign in as {email}?": "Als {email} anmelden?",
   "Checking…": "Wird geprüft …",
   "Use default server": "Standardserver verwenden",
   "Check your email": "Schau in dein Postfach",

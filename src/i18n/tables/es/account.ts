@@ -1,5 +1,6 @@
 export default {
   "Sign in": "Iniciar sesión",
+  "Sign in as {email}?": "¿Iniciar sesión como {email}?",
   "Checking…": "Comprobando…",
   "Use default server": "Usar el servidor predeterminado",
   "Check your email": "Revisa tu correo",

@@ -1,5 +1,6 @@
 export default {
   "Sign in": "ログイン",
+  "Sign in as {email}?": "{email}でログインしますか？",
   "Checking…": "確認中…",
   "Use default server": "既定のサーバーを使う",
   "Check your email": "メールを確認してください",

@@ -1,5 +1,6 @@
 export default {
   "Sign in": "Inloggen",
+  "Sign in as {email}?": "Inloggen als {email}?",
   "Checking…": "Controleren…",
   "Use default server": "Standaardserver gebruiken",
   "Check your email": "Bekijk je e-mail",

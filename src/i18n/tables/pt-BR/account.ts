@@ -1,5 +1,6 @@
 export default {
   "Sign in": "Entrar",
+  "Sign in as {email}?": "Entrar como {email}?",
   "Checking…": "Verificando…",
   "Use default server": "Usar o servidor padrão",
   "Check your email": "Confira seu e-mail",

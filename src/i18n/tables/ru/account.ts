@@ -1,5 +1,6 @@
 export default {
   "Sign in": "Войти",
+  "Sign in as {email}?": "Войти как {email}?",
   "Checking…": "Проверка…",
   "Use default server": "Использовать стандартный сервер",
   "Check your email": "Проверьте почту",

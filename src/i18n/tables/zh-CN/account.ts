@@ -1,5 +1,6 @@
 export default {
   "Sign in": "登录",
+  "Sign in as {email}?": "以 {email} 登录？",
   "Checking…": "正在检查…",
   "Use default server": "使用默认服务器",
   "Check your email": "请查看你的邮箱",

@@ -1,5 +1,6 @@
 export default {
   "Sign in": "登入",
+  "Sign in as {email}?": "以 {email} 登入？",
   "Checking…": "正在檢查…",
   "Use default server": "使用預設伺服器",
   "Check your email": "請查看你的電子郵件",
