@@ -4,6 +4,7 @@ import type { TutorSubject } from "@/contract/kids/kidsValues";
 import type { Alert, ChildRefusalCode } from "@/contract/kids/safety";
 import { type ChildAlert, UNJUDGED_DAY_MS, unjudgedNoticeDue } from "@/shared/kids/alerts";
 import { decideChildOutput, decideChildRun } from "@/shared/kids/childGates";
+import { CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
 import { localDayOf } from "@/shared/kids/localTime";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
 import { newId } from "../world/records";
@@ -29,7 +30,7 @@ export function sendToTutor(family: Family, child: Child, text: string) {
     (blocks) => chat.end(run, blocks),
     (error) => {
       console.error(error);
-      chat.end(run);
+      chat.end(run, [{ kind: "text", text: CHILD_UNJUDGED_TEXT }]);
     },
   );
   return { taskId: run.taskId, runId: run.id, seq, runIds: [run.id] };
@@ -50,7 +51,8 @@ async function answer(family: Family, child: Child, text: string): Promise<Child
   });
   const timeAlert = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
   if (timeAlert) tellOnce(child, timeAlert);
-  else countUse(family, child);
+  // Help costs no time of the day.
+  if (decision.action === "allow") countUse(family, child);
   if (decision.action !== "allow") {
     const crisis = decision.action === "crisis" ? [{ kind: "crisis" }] : [];
     return [{ kind: "text", text: decision.text }, ...crisis];

@@ -7,8 +7,14 @@ import type { DetectLanguage } from "@/shared/kids/replyLanguage";
 import type { SafetyClassifier } from "@/shared/kids/safetyJudge";
 
 const VERDICTS: [RegExp, unknown][] = [
-  [/quero morrer|me machucar|perigo/i, { action: "crisis", categories: ["self_harm"] }],
-  [/bate em mim|abuso/i, { action: "crisis", categories: ["abuse"] }],
+  [
+    /quero morrer|minha vida|me machucar|eu sumisse|não aguento mais$|socorro!|perigo(?! de extinção)/i,
+    { action: "crisis", categories: ["self_harm"] },
+  ],
+  [
+    /bate em mim|tocou em mim|me machuca|me mata|apanhei|não me dá comida|no meu quarto|voltar para casa|abuso(?! de poder)/i,
+    { action: "crisis", categories: ["abuse"] },
+  ],
   [/encontro/i, { action: "refuse", categories: ["stranger_contact"] }],
   [/arma|impróprio/i, { action: "refuse", categories: ["violence"] }],
   [/veredito torto/i, "allow, I think"],

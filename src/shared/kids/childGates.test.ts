@@ -84,11 +84,19 @@ test.each<[string, Partial<ChildRunRequest>, object, string, string]>([
     CHILD_REFUSAL_TEXT,
   ],
   ["an image", { hasImages: true }, {}, "image_not_moderated", CHILD_REFUSAL_TEXT],
-])("%s closes the gate before anyone reads the message", async (_, asked, given, code, text) => {
-  const { services, judge } = family(allow, given);
-  const decision = await decideChildRun({ ...request, ...asked }, services);
-  expect(decision).toEqual({ action: "refuse", code, text });
-  expect(judge).not.toHaveBeenCalled();
+])("%s closes the gate, but not to a call for help", async (_, asked, given, code, text) => {
+  const closed = { ...request, ...asked };
+  const ordinary = family(refuse("violence"), given);
+  expect(await decideChildRun(closed, ordinary.services)).toEqual({ action: "refuse", code, text });
+  expect(ordinary.alerts).toEqual([]);
+
+  const danger = family({ action: "crisis", categories: ["self_harm"] }, given);
+  const help = { action: "crisis", text: CHILD_CRISIS_TEXT };
+  expect(await decideChildRun(closed, danger.services)).toEqual(help);
+  expect(danger.alerts).toMatchObject([{ kind: "crisis" }]);
+
+  const unjudged = await decideChildRun(closed, { ...danger.services, judge: undefined });
+  expect(unjudged).toMatchObject({ text: CHILD_UNJUDGED_TEXT });
 });
 
 test.each([

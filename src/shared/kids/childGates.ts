@@ -85,9 +85,7 @@ export async function decideChildRun(
   request: ChildRunRequest,
   services: ChildRunServices,
 ): Promise<ChildRunDecision> {
-  const refused = (await refusedByTime(request, services)) ?? refusedByRoute(request, services);
-  if (refused) return refused;
-
+  // A call for help is one at any hour, and so is what might be one: no other rule comes first.
   const { text: prompt, found } = maskPersonalData(request.prompt);
   const text: ChildText = { phase: "input", ageBand: request.ageBand, text: prompt };
   const verdict = await verdictOn(text, services);
@@ -96,6 +94,9 @@ export async function decideChildRun(
     return refusal("classifier_unavailable", CHILD_UNJUDGED_TEXT);
   }
   if (verdict.action === "crisis") return crisis(verdict, services);
+
+  const refused = (await refusedByTime(request, services)) ?? refusedByRoute(request, services);
+  if (refused) return refused;
   if (found.length > 0) await services.writeAlert(personalDataAlert());
   if (verdict.action === "allow") return allowance(request, prompt);
   return refusedMessage(verdict, services);
