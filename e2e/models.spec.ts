@@ -62,6 +62,20 @@ test("a provider takes a key, but no wrong one, and its model does the work", as
   await expect.poll(() => answeringModel(person)).toBe("Example Large (Example)");
 });
 
+test("a sign-in by code goes on after the app has ended while its page was open", async ({
+  page,
+  baseURL,
+}) => {
+  await addProvider(page, "Birch");
+  await button(page, "Sign in with Birch").click();
+  const shown = page.getByText(/^[0-9A-F]{4}-[0-9A-F]{4}$/);
+  const code = await shown.innerText();
+  await addProvider(page, "Birch");
+  await expect(shown).toHaveText(code);
+  await fetch(`${baseURL}/provider/device?code=${code}`);
+  await expect(page.getByText("Saved.")).toBeVisible();
+});
+
 test("a sign-in by code outlives a network that is gone for a while", async ({
   page,
   person,

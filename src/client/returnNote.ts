@@ -11,8 +11,8 @@ const LASTS_MS = 600_000;
 
 export function createReturnNote<T>(key: string, isValid: (value: unknown) => value is T) {
   return {
-    keep: (value: T) => {
-      const note = { server: currentApiBase(), endsAt: Date.now() + LASTS_MS, value };
+    keep: (value: T, lastsMs = LASTS_MS) => {
+      const note = { server: currentApiBase(), endsAt: Date.now() + lastsMs, value };
       return writeStoredValue(key, JSON.stringify(note));
     },
     async read(): Promise<T | undefined> {

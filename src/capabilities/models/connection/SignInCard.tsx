@@ -7,11 +7,8 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import {
-  type ModelLogin,
-  openSignInPage,
-  type useSubscriptionSignIn,
-} from "./useSubscriptionSignIn";
+import type { ModelLogin } from "./modelSignInCalls";
+import { openSignInPage, type useSubscriptionSignIn } from "./useSubscriptionSignIn";
 
 type SignIn = ReturnType<typeof useSubscriptionSignIn>;
 

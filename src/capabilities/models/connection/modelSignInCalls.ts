@@ -1,10 +1,13 @@
 /** The end of a sign-in at a provider. A network that is gone for a while doesn't break it off. */
 import type { ModelCredential } from "@/contract/models/records";
+import type { ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { waitForModelOAuthCompletion } from "@/shared/models/modelSignIn";
 import { abortableDelay } from "@/shared/request/abort";
 import type { SettingsRpc } from "../../settingsTarget";
+
+export type ModelLogin = ProcedureReply<"models/beginOAuth">;
 
 const PAUSE_MS = 5_000;
 const TRIES = 36;

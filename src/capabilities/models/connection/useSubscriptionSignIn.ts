@@ -1,12 +1,12 @@
 /**
  * Connects a provider by signing in on its own page: the user types a code there, or brings one back
- * from there. One attempt at a time; leaving the screen ends it.
+ * from there. One attempt at a time; leaving the screen ends it. It goes on where Android has ended
+ * the app meanwhile.
  */
 import { useFocusEffect } from "expo-router";
-import { useCallback, useRef, useState } from "react";
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { openWebPage } from "@/client/openWebPage";
-import type { ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 import {
   type AttemptHolder,
@@ -14,10 +14,9 @@ import {
   finishModelOAuthAttempt,
 } from "@/shared/models/modelSignIn";
 import { clampCatalogThinkingLevel } from "@/shared/models/thinkingLevels";
-import { finishModelSignIn, waitForModelOAuth } from "./modelSignInCalls";
+import { finishModelSignIn, type ModelLogin, waitForModelOAuth } from "./modelSignInCalls";
+import { forgetSignIn, keepSignIn, unfinishedSignIn } from "./unfinishedSignIn";
 import type { ModelConnectionState } from "./useModelConnection";
-
-export type ModelLogin = ProcedureReply<"models/beginOAuth">;
 
 /** Nobody should type a password into a page that others can read. */
 export async function openSignInPage({ verificationUri }: ModelLogin): Promise<void> {
@@ -26,7 +25,7 @@ export async function openSignInPage({ verificationUri }: ModelLogin): Promise<v
 }
 
 export function useSubscriptionSignIn(connection: ModelConnectionState) {
-  const { request, call, selected, credentialId, form, publishFeedback, clearFeedback } =
+  const { request, call, account, selected, credentialId, form, publishFeedback, clearFeedback } =
     connection;
   const attempt = useRef<AbortController | null>(null) as AttemptHolder;
   /** The service holds it until it is finished or released. */
@@ -40,7 +39,9 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
     const loginId = pendingLoginId.current;
     pendingLoginId.current = undefined;
     setLogin(undefined);
-    if (loginId) call("models/cancelOAuth", { loginId }).catch(() => {});
+    if (!loginId) return;
+    void forgetSignIn();
+    call("models/cancelOAuth", { loginId }).catch(() => {});
   }, [call]);
   const cancel = useCallback(() => {
     cancelModelOAuthAttempt(attempt, () => setSigningIn(false));
@@ -62,31 +63,39 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
     const made = await finishModelSignIn(finishing, signal, call);
     if (signal.aborted) return;
     pendingLoginId.current = undefined;
+    void forgetSignIn();
     setLogin(undefined);
     await connection.finishConnecting(made, modelId);
   };
 
-  const start = async () => {
+  const place =
+    account && JSON.stringify([account.userId, request.target, request.provider, credentialId]);
+
+  const begin = async (chosen: NonNullable<typeof selected>, signal: AbortSignal) => {
+    const { provider, id: modelId, providerName: label = provider, thinkingLevels } = chosen;
+    const thinkingLevel = clampCatalogThinkingLevel(form.thinkingLevel, thinkingLevels);
+    const { makeDefault, target } = request;
+    const wish = { makeDefault, scope: target.scope, label, credentialId, codePage: true };
+    return call("models/beginOAuth", { provider, modelId, thinkingLevel, ...wish }, { signal });
+  };
+
+  /** Begins anew, or goes on with what was begun before the app was ended. */
+  const start = async (unfinished?: ModelLogin) => {
     if (!selected || attempt.current) return;
     clearFeedback();
     setSigningIn(true);
     const own = new AbortController();
     attempt.current = own;
     try {
-      const { provider, id: modelId, providerName: label = provider, thinkingLevels } = selected;
-      const thinkingLevel = clampCatalogThinkingLevel(form.thinkingLevel, thinkingLevels);
-      const { makeDefault, target } = request;
-      const wish = { makeDefault, scope: target.scope, label, credentialId, codePage: true };
-      const begun = await call(
-        "models/beginOAuth",
-        { provider, modelId, thinkingLevel, ...wish },
-        { signal: own.signal },
-      );
+      const begun = unfinished ?? (await begin(selected, own.signal));
       if (own.signal.aborted) return;
       pendingLoginId.current = begun.loginId;
       setCode("");
       setLogin(begun);
-      await openSignInPage(begun);
+      if (!unfinished) {
+        if (place) await keepSignIn(place, begun);
+        await openSignInPage(begun);
+      }
       // The user comes back with a code.
       if (begun.mode === "auth-url") return;
       await finish(begun.loginId, own);
@@ -97,6 +106,19 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
     }
     end(own);
   };
+
+  const goOn = useEffectEvent(start);
+  useEffect(() => {
+    let isHere = true;
+    const look = async () => {
+      const login = place && (await unfinishedSignIn(place));
+      if (login && isHere) await goOn(login);
+    };
+    void look();
+    return () => {
+      isHere = false;
+    };
+  }, [place]);
 
   const submitCode = async () => {
     const own = attempt.current;
