@@ -80,4 +80,16 @@ fun speech() {
     reader.phone.pass(seconds = 2)
     expect("the second has ended", second()?.isSuccess, true)
   }
+
+  story("a phone call comes and ends") {
+    val reader = Reader()
+    val app = reader.phone.app!!
+    app.listen(SPEECH, "onPhoneCallChanged")
+    for (hasCall in listOf(true, false)) {
+      reader.phone.hasCall = hasCall
+      reader.phone.pass(seconds = 5)
+      expect("known", app.call(SPEECH, "isOnPhone"), hasCall)
+    }
+    expect("told", app.events.map { it.first }, List(2) { "onPhoneCallChanged" })
+  }
 }

@@ -38,6 +38,7 @@ open class Context {
       NOTIFICATION_SERVICE -> android.app.NotificationManager()
       JOB_SCHEDULER_SERVICE -> android.app.job.JobScheduler()
       POWER_SERVICE -> android.os.PowerManager()
+      AUDIO_SERVICE -> android.media.AudioManager()
       else -> null
     }
 
@@ -66,6 +67,7 @@ open class Context {
     const val NOTIFICATION_SERVICE = "notification"
     const val JOB_SCHEDULER_SERVICE = "jobscheduler"
     const val POWER_SERVICE = "power"
+    const val AUDIO_SERVICE = "audio"
   }
 }
 

@@ -57,9 +57,9 @@ class ModuleDefinitionBuilder {
 
   fun OnDestroy(body: () -> Unit) = moments.set("OnDestroy", body)
 
-  fun OnStartObserving(body: () -> Unit) = moments.set("OnStartObserving", body)
+  fun OnStartObserving(event: String, body: () -> Unit) = moments.set("start $event", body)
 
-  fun OnStopObserving(body: () -> Unit) = moments.set("OnStopObserving", body)
+  fun OnStopObserving(event: String, body: () -> Unit) = moments.set("stop $event", body)
 
   fun OnActivityEntersForeground(body: () -> Unit) = moments.set("OnActivityEntersForeground", body)
 

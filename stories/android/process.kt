@@ -102,17 +102,19 @@ class App(val phone: Phone) : Context(), AppProcess, ReactApplication {
     modules.clear()
   }
 
-  override fun call(module: String, function: String, vararg arguments: Any?): Any? {
-    val target =
-      modules.getOrPut(module) {
-        val type = Class.forName(module, true, javaClass.classLoader)
-        (type.getConstructor().newInstance() as Module).also {
-          it.appContext = AppContext(this)
-          it.definition.tell("OnCreate")
-        }
+  override fun call(module: String, function: String, vararg arguments: Any?) =
+    moduleOf(module).call(function, arguments.toList())
+
+  override fun listen(module: String, event: String) = moduleOf(module).tell("start $event")
+
+  private fun moduleOf(name: String) =
+    modules.getOrPut(name) {
+      val type = Class.forName(name, true, javaClass.classLoader)
+      (type.getConstructor().newInstance() as Module).also {
+        it.appContext = AppContext(this)
+        it.definition.tell("OnCreate")
       }
-    return target.call(function, arguments.toList())
-  }
+    }
 
   override fun drop(addresses: List<String>, types: List<String>): Boolean {
     val data = ClipData(addresses.map { ClipData.Item(Uri.parse(it)) })

@@ -42,6 +42,8 @@ interface AppProcess {
   fun swipeAway()
   fun destroyModules()
   fun call(module: String, function: String, vararg arguments: Any?): Any?
+  /** The app's code wants to hear of this event from now on. */
+  fun listen(module: String, event: String)
   fun press(action: Any)
   /** What the user drags here from another app. */
   fun drop(addresses: List<String>, types: List<String>): Boolean
@@ -76,6 +78,8 @@ class Phone(val api: Int = 36, private val syncLimit: Long = 6 * 60 * 60 * 1000L
     mutableSetOf("android.permission.POST_NOTIFICATIONS", "android.permission.RECORD_AUDIO")
   val disk = mutableMapOf<String, MutableMap<String, Any?>>()
   val speech = Speech()
+  /** One of the phone's own, with a person. */
+  var hasCall = false
   val lent = mutableMapOf<String, Lent>()
   val keys = mutableMapOf<String, ByteArray>()
   val folder: File = Files.createTempDirectory("phone").toFile()

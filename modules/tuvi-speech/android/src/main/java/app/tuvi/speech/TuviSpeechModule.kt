@@ -10,8 +10,17 @@ import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.functions.Coroutine
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
+import kotlinx.coroutines.Job
+import kotlinx.coroutines.delay
+import kotlinx.coroutines.launch
 
-/** Lets the device read texts aloud, and tells when a headset no longer keeps them private. */
+private const val LOOK_MS = 500L
+private val PHONE_CALL = setOf(AudioManager.MODE_RINGTONE, AudioManager.MODE_IN_CALL)
+
+/**
+ * Lets the device read texts aloud, and tells when others should not hear them: through a headset
+ * that is lost, or during a phone call.
+ */
 class TuviSpeechModule : Module() {
   private val speaker = Speaker { appContext.reactContext ?: throw Exceptions.ReactContextLost() }
 
@@ -21,17 +30,33 @@ class TuviSpeechModule : Module() {
       override fun onReceive(context: Context, intent: Intent) = sendEvent("onHeadsetLost")
     }
 
+  private var phoneWatch: Job? = null
+  private val isOnPhone: Boolean
+    get() {
+      val audio = appContext.reactContext?.getSystemService(Context.AUDIO_SERVICE) as AudioManager?
+      return audio?.mode in PHONE_CALL
+    }
+
   override fun definition() = ModuleDefinition {
     Name("TuviSpeech")
 
-    Events("onHeadsetLost")
+    Events("onHeadsetLost", "onPhoneCallChanged")
 
-    OnStartObserving {
+    Function<Boolean>("isOnPhone") { isOnPhone }
+
+    OnStartObserving("onPhoneCallChanged") {
+      val before = isOnPhone
+      phoneWatch = appContext.mainQueue.launch { watchPhone(before) }
+    }
+
+    OnStopObserving("onPhoneCallChanged") { phoneWatch?.cancel() }
+
+    OnStartObserving("onHeadsetLost") {
       watching = appContext.reactContext
       watching?.registerReceiver(headset, IntentFilter(AudioManager.ACTION_AUDIO_BECOMING_NOISY))
     }
 
-    OnStopObserving { stopWatching() }
+    OnStopObserving("onHeadsetLost") { stopWatching() }
 
     AsyncFunction("voices") Coroutine { -> speaker.voices().map(::describe) }
 
@@ -42,6 +67,17 @@ class TuviSpeechModule : Module() {
     OnDestroy {
       stopWatching()
       speaker.close()
+    }
+  }
+
+  /** Before version 12, Android tells nobody. */
+  private suspend fun watchPhone(before: Boolean) {
+    var last = before
+    while (true) {
+      delay(LOOK_MS)
+      val now = isOnPhone
+      if (now != last) sendEvent("onPhoneCallChanged")
+      last = now
     }
   }
 
