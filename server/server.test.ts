@@ -121,6 +121,25 @@ test.each([
   expect((await response.json()).json).toMatchObject({ code: "NOT_FOUND", message });
 });
 
+test.each([
+  ["Not now", "pending"],
+  ["What is the weather?", "pending"],
+  ["Yes, do it", "allow"],
+  ["no", "deny"],
+  ["always allow", "always"],
+])("to a question for leave, “%s” means: %s", async (text, decision) => {
+  const { id: botId } = await botNamed("Nora");
+  const asked = async () => {
+    const { messages } = await call("threads/get", { botId });
+    return messages.find(({ blocks }) => blocks[0]?.kind === "ask");
+  };
+  await call("threads/send", { botId, text: "approve" });
+  while (!(await asked())) await new Promise((resolve) => setTimeout(resolve, 20));
+  await call("threads/send", { botId, text, replyToMessageId: (await asked())?.id });
+  const [ask] = (await asked())?.blocks ?? [];
+  expect(ask?.kind === "ask" && (ask.answer ?? ask.status)).toBe(decision);
+});
+
 test("a skill that a message names reaches the prompt", async () => {
   const body = "Answer in one line.";
   await call("agentSkills/create", { name: "Haiku", description: "Short poems.", body });

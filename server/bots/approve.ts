@@ -14,7 +14,8 @@ export async function sendNewsletter(scene: Scene) {
     const rule = { effect: "always_allow", matchKind: "site", matchValue: SITE } as const;
     storeRule(approvalsInForce(scene), rule);
   }
-  return run.say(answer === "deny" ? "All right, nothing was sent." : "Sent to 214 people.");
+  const isAllowed = answer === "allow" || answer === "always";
+  return run.say(isAllowed ? "Sent to 214 people." : "All right, nothing was sent.");
 }
 
 const askForLeave = ({ run }: Scene) =>

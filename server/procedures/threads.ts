@@ -2,10 +2,9 @@ import { ORPCError } from "@orpc/server";
 import { ATTACHMENT_MAX_COUNT } from "@/contract/thread/attachments";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
-import { resolveAskChoice } from "@/shared/thread/asks";
+import { answerInWords } from "@/shared/thread/asks";
 import { replyAttachment } from "@/shared/thread/replyPreview";
 import { callIdFromClientNonce } from "@/shared/voice/callNonce";
-import { spokenDecision } from "@/shared/voice/spokenDecision";
 import { startReplies } from "../bots/replies";
 import type { Account } from "../world/Account";
 import { closeCall } from "../world/calls";
@@ -73,11 +72,9 @@ function openQuestion(thread: Thread, message: Message | undefined) {
 /** A message may answer the question of a run that waits, in words or said aloud. */
 function answerAsked(thread: Thread, message: Message, text: string) {
   const { run, ask } = openQuestion(thread, message) ?? {};
-  if (!run || ask?.input === "secret") return undefined;
-  const decision = spokenDecision(text);
-  const meant = decision ? { yes: "allow", no: "deny" }[decision] : "";
-  const choice = resolveAskChoice(text, ask?.actions) ?? resolveAskChoice(meant, ask?.actions);
-  run.answer(message.id, choice?.id ?? text);
+  const answer = ask && answerInWords(ask, text);
+  if (!run || answer === undefined) return undefined;
+  run.answer(message.id, answer);
   return run.record;
 }
 

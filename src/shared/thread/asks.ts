@@ -3,6 +3,7 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { Run } from "@/contract/thread/snapshots";
+import { spokenDecision } from "../voice/spokenDecision";
 
 type AskBlock = Extract<MessageBlock, { kind: "ask" }>;
 type AskAction = NonNullable<AskBlock["actions"]>[number];
@@ -99,6 +100,18 @@ export function resolveAskChoice(
     actions.find(({ id }) => id === given) ??
     actions.find((action) => action.label.trim().toLowerCase() === label)
   );
+}
+
+/**
+ * What a sentence answers, whether it was written or said. Nothing, if it answers no such question:
+ * leave to act takes a clear yes or no, or the name of an action, and a secret is not for the chat.
+ */
+export function answerInWords(ask: AskBlock, text: string): string | undefined {
+  if (ask.input === "secret") return undefined;
+  const decision = spokenDecision(text);
+  const meant = decision ? { yes: "allow", no: "deny" }[decision] : "";
+  const choice = resolveAskChoice(text, ask.actions) ?? resolveAskChoice(meant, ask.actions);
+  return choice?.id ?? (ask.approvalEffectId ? undefined : text);
 }
 
 export function selectedAskActionLabel(

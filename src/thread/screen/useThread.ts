@@ -4,7 +4,6 @@
  */
 import { useState } from "react";
 import type { MessageFile, ThreadRowActions } from "@/messages/types";
-import { openAskMessageId } from "@/shared/thread/asks";
 import { createThreadHeaderStyles, threadHeaderClearance } from "@/ui/header/threadHeader";
 import { useAppForeground } from "@/ui/layout/loading";
 import { useThemedStyles } from "@/ui/theme/useTheme";
@@ -76,7 +75,6 @@ export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: nu
     ...chat,
     ...sync,
     scroll,
-    openAskId: openAskMessageId(history.snap ?? undefined) ?? undefined,
     mentionBotsRef: chat.roster.mentionBotsRef,
     markCaughtUp: () => read.setReadBoundary({ visit: read.readVisit.current.visit, seq: null }),
     openBotChat: call.openBotChat,

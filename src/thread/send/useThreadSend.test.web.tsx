@@ -54,8 +54,8 @@ const written = (promptText: string, more: Partial<ComposerSnapshot> = {}): Comp
   ...more,
 });
 
-/** Scout's chat, with a composer that holds what the test says. */
-function openChat(openAskId?: string, messages: ThreadMessage[] = []) {
+/** Scout's chat, with a composer that holds what the test says. The run "r1" waits for the user. */
+function openChat(messages: ThreadMessage[] = []) {
   const botId = botNamed("Scout").id;
   const composer = {
     snapshot: jest.fn(() => written("")),
@@ -66,6 +66,7 @@ function openChat(openAskId?: string, messages: ThreadMessage[] = []) {
   const refresh = jest.fn(async () => {});
   const openBotChat = jest.fn();
   const slots = { pinnedAround: null, jumpScrollTarget: null };
+  const run = { id: "r1", status: "waiting_input" };
   const { result } = renderHook(() => {
     const feedback = useThreadFeedback(botId, newClientId, undefined);
     const attachments = useThreadAttachments({ botId, readOnly: false, account: undefined });
@@ -74,12 +75,11 @@ function openChat(openAskId?: string, messages: ThreadMessage[] = []) {
       groupId: undefined,
       threadKey: botId,
       readOnly: false,
-      openAskId,
       feedback,
       attachments,
       refresh,
       openBotChat,
-      history: { slots, snap: { messages } } as unknown as ThreadHistory,
+      history: { slots, snap: { messages, run } } as unknown as ThreadHistory,
       scroll: { behavior: { onOwnSend: () => null }, follow() {} } as unknown as ThreadListScroll,
       mentionBotsRef: { current: bots },
       isCurrentTarget: (bot, group) => bot === botId && group === undefined,
@@ -98,25 +98,41 @@ function openChat(openAskId?: string, messages: ThreadMessage[] = []) {
   return { result, composer, refresh, openBotChat, press, lastOfUser };
 }
 
+/** Under the id of a message that the server knows. */
+async function questionOfRun(ask: object): Promise<ThreadMessage> {
+  const known = await openChat().lastOfUser();
+  return { ...known, runId: "r1", blocks: [{ kind: "ask", ...ask }] } as ThreadMessage;
+}
+
 test("a message reaches the server, answers the open question, and empties the composer", async () => {
-  const asked = await openChat().lastOfUser();
-  const chat = openChat(asked?.id);
+  const asked = await questionOfRun({ text: "Which one?" });
+  const chat = openChat([asked]);
   await chat.press(written("The smaller one"));
   expect(chat.composer.reset).toHaveBeenCalledTimes(1);
   await waitFor(() => expect(chat.refresh).toHaveBeenCalled());
   expect(await chat.lastOfUser()).toMatchObject({
     blocks: [{ text: "The smaller one" }],
-    replyToMessageId: asked?.id,
+    replyToMessageId: asked.id,
   });
+});
+
+test("what can't answer a question for leave is no reply to it", async () => {
+  const actions = ["allow", "deny"].map((id) => ({ id, label: id }));
+  const asked = await questionOfRun({ text: "Send it?", approvalEffectId: "e", actions });
+  const chat = openChat([asked]);
+  await chat.press(written("Not now"));
+  await waitFor(() => expect(chat.refresh).toHaveBeenCalled());
+  expect((await chat.lastOfUser())?.blocks).toMatchObject([{ text: "Not now" }]);
+  expect(await chat.lastOfUser()).not.toHaveProperty("replyToMessageId");
 });
 
 test("a reply that began while an answer grew is about the finished answer", async () => {
   const { messages } = await rpc("threads/get", { botId: botNamed("Scout").id });
   const answer = messages.findLast(({ role }) => role === "bot");
   if (!answer) throw new Error("Scout has said nothing");
-  const stored = { ...answer, runId: "r1" };
-  const chat = openChat("an open question", [stored]);
-  act(() => chat.result.current.send.setReplyTarget({ ...stored, id: "progress:r1" }));
+  const stored = { ...answer, runId: "r2" };
+  const chat = openChat([await questionOfRun({ text: "Which one?" }), stored]);
+  act(() => chat.result.current.send.setReplyTarget({ ...stored, id: "progress:r2" }));
   await chat.press(written("I mean this"));
   await waitFor(() => expect(chat.refresh).toHaveBeenCalled());
   expect(await chat.lastOfUser()).toMatchObject({ replyToMessageId: answer.id });

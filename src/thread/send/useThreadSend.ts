@@ -20,6 +20,7 @@ import { currentApiBase } from "@/client/server/apiBase";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { loadSessionToken } from "@/client/session/sessionToken";
+import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
 import { previewMessageText } from "@/messages/row/messagePreview";
@@ -28,6 +29,7 @@ import { dialogs } from "@/platform/dialogs";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import { resolveComposerSendPlan } from "@/shared/composer/sendPlan";
 import { isDurableMessage } from "@/shared/live/liveMessages";
+import { answerInWords, openAskMessageId } from "@/shared/thread/asks";
 import { chatSettingsRoute } from "@/ui/header/chatTitle";
 import type { ThreadAttachments } from "../attachments/useThreadAttachments";
 import type { SlashActionId } from "../composer/ComposerPickers";
@@ -38,8 +40,6 @@ import { findSwitchTarget } from "./switchBot";
 import { answerThreadMessage, type OpenThread, reactToMessage } from "./threadActions";
 
 interface SendOptions extends OpenThread {
-  /** The question that waits for an answer: what is written without another target answers it. */
-  openAskId: string | undefined;
   threadKey: string | undefined;
   history: ThreadHistory;
   scroll: ThreadListScroll;
@@ -197,10 +197,18 @@ function storedTarget({ history, reply }: Outgoing): ThreadMessage | undefined {
   return runId ? history.snap?.messages.findLast(isAnswer) : undefined;
 }
 
+/** What is written without another target answers the question that waits, if it can be an answer. */
+function askAnswered({ history: { snap } }: Outgoing, text: string): ThreadMessage | undefined {
+  const openAskId = openAskMessageId(snap ?? undefined);
+  const asked = snap?.messages.find(({ id }) => id === openAskId);
+  const isAnswer = (block: MessageBlock) =>
+    block.kind === "ask" && answerInWords(block, text) !== undefined;
+  return asked?.blocks.some(isAnswer) ? asked : undefined;
+}
+
 function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPayload {
-  const { botId, groupId, openAskId, attachments, history, reply } = options;
+  const { botId, groupId, attachments, reply } = options;
   const { replyQuote } = reply;
-  const replyTarget = storedTarget(options);
   const threadKey = groupId ?? botId ?? "";
   const pending = attachmentsForThread(attachments.pendingAttachments, threadKey);
   const plan = resolveComposerSendPlan({
@@ -210,8 +218,7 @@ function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPay
   });
   const reroutedToGroup = plan.rerouteGroupId !== null && plan.rerouteGroupId !== groupId;
   const groupTarget = plan.rerouteGroupId ?? groupId;
-  const replyTargetId = reply.replyTarget ? replyTarget?.id : openAskId;
-  const answered = replyTarget ?? history.snap?.messages.find(({ id }) => id === replyTargetId);
+  const answered = reply.replyTarget ? storedTarget(options) : askAnswered(options, plan.trimmed);
   return {
     originThreadKey: threadKey,
     displayText: snapshot.promptText,
@@ -222,7 +229,7 @@ function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPay
     reroutedToGroup,
     plan,
     attachments: pending,
-    ...(replyTargetId && { replyTargetId }),
+    ...(answered && { replyTargetId: answered.id }),
     replyQuote: replyQuote ?? null,
   };
 }
