@@ -1,4 +1,5 @@
 /** Talking with a bot, by the device's own speech or by the server's, and being read to. */
+import { callClientNonce } from "@/shared/voice/callNonce";
 import { expect, test, write } from "./person";
 import { callFrom, callMessages, speechOf } from "./speech";
 
@@ -24,6 +25,30 @@ test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page
     { kind: "text", text: "Thank you, goodbye" },
   ]);
   expect(call.at(-1)?.blocks[0]?.kind).toBe("voice_call");
+});
+
+test("what a call asks and shows stands in its chat, to be answered and opened there", async ({
+  page,
+  person,
+}) => {
+  const chat = await person.chat("Scout");
+  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+  const words = ["choose", "file", "picture", "connect", "computer", "login", "secret", "approve"];
+  for (const text of words) {
+    await person.call("threads/send", { botId, text, clientNonce: callClientNonce("c1", text) });
+  }
+  await page.goto(chat);
+  await expect(page.getByText("Voice chat", { exact: true })).toHaveCount(1);
+  const seen = ["A weekend by the sea", "plan.md", "Authorize Notion", "Open computer", "Continue"];
+  for (const name of [...seen, "Save", "Allow once"]) {
+    await expect(page.getByRole("button", { name })).toBeVisible();
+  }
+  await expect(page.getByText("This is how it looks.")).toBeVisible();
+
+  await write(page, "Not now");
+  await write(page, "What is the weather?");
+  await page.getByRole("button", { name: "Deny" }).click();
+  await expect(page.getByText("All right, nothing was sent.")).toBeVisible();
 });
 
 test("a call outlives a network that goes away, and is hung up without one", async ({

@@ -15,10 +15,10 @@ import { blockText } from "@/client/thread/messageText";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
-import type { ThreadItem } from "@/shared/voice/voiceChats";
 import { steadyRows } from "@/ui/layout/steadyRows";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import type { PinnedListHandlers, ThreadListScroll } from "../types";
+import type { ListedItem } from "./callRows";
 import { useDragHandlers } from "./dragHandlers";
 import { JumpToLatestButton } from "./JumpToLatestButton";
 import { NO_ROW_KEYS, nextRowKeys, rowKey } from "./rowKeys";
@@ -35,8 +35,8 @@ interface MessageListProps {
   headerClearance: { padding: number; anchor: number; minHeight: number };
   bottomInset: number;
   visibleMessages: ThreadMessage[];
-  liveItems: ThreadItem[];
-  renderItem: (item: ThreadItem) => ReactElement;
+  liveItems: ListedItem[];
+  renderItem: (item: ListedItem) => ReactElement;
   renderMessageRow: RenderMessageRow;
   loadEarlierControl: ReactElement | null;
   failedSendBubbles: readonly ReactElement[];
@@ -145,12 +145,12 @@ function rowsToFill(height: number, items: readonly ListItem[]): number {
   return last < 0 ? Math.max(1, items.length) : last + 1;
 }
 
-type ListItem = ThreadItem | { kind: "unsent"; key: string; bubble: ReactElement };
+type ListItem = ListedItem | { kind: "unsent"; key: string; bubble: ReactElement };
 
 const isGrowing = (item: ListItem) => item.kind === "message" && !isDurableMessage(item.message);
 
 /** What is on its way stands where it will stand: above the answers that still grow. */
-function withUnsent(items: ThreadItem[], bubbles: readonly ReactElement[]): ListItem[] {
+function withUnsent(items: ListedItem[], bubbles: readonly ReactElement[]): ListItem[] {
   if (bubbles.length === 0) return items;
   const stored = items.findIndex((item) => !isGrowing(item));
   const at = stored < 0 ? items.length : stored;

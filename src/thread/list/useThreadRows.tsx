@@ -29,7 +29,8 @@ import {
   unreadDividerMessageId,
   voiceChatHoldsMessage,
 } from "@/shared/thread/separators";
-import { groupVoiceChats, type ThreadItem } from "@/shared/voice/voiceChats";
+import { groupVoiceChats } from "@/shared/voice/voiceChats";
+import { type ListedItem, withRowsOfCalls } from "./callRows";
 import { replyAuthor, rowActivity, runsWaitingForUser } from "./rowDetails";
 import { VoiceChatCard } from "./VoiceChatCard";
 
@@ -62,11 +63,14 @@ interface RowsOptions extends ThreadIds {
   highlightedMessageId: string | null;
 }
 
-export type RenderMessageRow = (
-  message: ThreadMessage,
+interface RowPlace {
   /** On the pinned page, a row reports where it stands. */
-  pinned?: { index: number },
-) => ReactElement;
+  index?: number;
+  /** The time and the beginning of what is new then stand above the call's card. */
+  isOfCall?: boolean | undefined;
+}
+
+export type RenderMessageRow = (message: ThreadMessage, place?: RowPlace) => ReactElement;
 
 export function useThreadRows(options: RowsOptions) {
   const { snap, showingSaved, userId, transcript, rowActions, botId, groupId, inGroup, readOnly } =
@@ -94,14 +98,14 @@ export function useThreadRows(options: RowsOptions) {
   const byId = useMemo(() => new Map(stored.map((message) => [message.id, message])), [stored]);
 
   const renderMessageRow = useCallback<RenderMessageRow>(
-    (message, pinned) => {
+    (message, { index, isOfCall = false } = {}) => {
       const { id, runId, replyToMessageId, replyPreview } = message;
       const target = replyToMessageId ? byId.get(replyToMessageId) : undefined;
       const speakers = { members, bots: mentionBots, displayName };
       const isReply = replyToMessageId !== undefined;
       return (
         <MessageRow
-          key={pinned && id}
+          key={index === undefined ? undefined : id}
           message={message}
           actions={rowActions}
           botId={botId}
@@ -119,9 +123,9 @@ export function useThreadRows(options: RowsOptions) {
           canAnswer={!readOnly && answerable.has(id)}
           canDismiss={dismissable.has(id)}
           highlighted={id === highlightedMessageId}
-          separator={separators.has(id)}
+          separator={!isOfCall && separators.has(id)}
           headerAdjacent={false}
-          unreadDivider={id === dividerId}
+          unreadDivider={!isOfCall && id === dividerId}
           markedUnread={id === markedUnreadMessageId}
           replyAuthor={isReply ? replyAuthor(message, target, speakers) : undefined}
           replyFallbackText={target && !replyPreview?.text ? previewMessageText(target) : undefined}
@@ -130,8 +134,8 @@ export function useThreadRows(options: RowsOptions) {
           mentions={mentions.get(id)}
           peerExchange={exchanges.lines.get(id)}
           {...rowActivity(message, { inGroup, botId, members, currentBot })}
-          enableJump={pinned !== undefined}
-          index={pinned?.index ?? 0}
+          enableJump={index !== undefined}
+          index={index ?? 0}
         />
       );
     },
@@ -164,10 +168,13 @@ export function useThreadRows(options: RowsOptions) {
     ],
   );
 
-  const liveItems = useMemo(() => groupVoiceChats(visibleMessages).reverse(), [visibleMessages]);
+  const liveItems = useMemo(
+    () => withRowsOfCalls(groupVoiceChats(visibleMessages)).reverse(),
+    [visibleMessages],
+  );
   const renderItem = useCallback(
-    (item: ThreadItem) => {
-      if (item.kind === "message") return renderMessageRow(item.message);
+    (item: ListedItem) => {
+      if (item.kind === "message") return renderMessageRow(item.message, item);
       const first = item.messages[0];
       const separator = first !== undefined && separators.has(first.id);
       return (
