@@ -51,6 +51,17 @@ test("what a call asks and shows stands in its chat, to be answered and opened t
   await expect(page.getByText("All right, nothing was sent.")).toBeVisible();
 });
 
+test("a call says that something waits in the chat, and leads there", async ({ page, person }) => {
+  const { say } = await speechOf(page);
+  await callFrom(page, await person.chat("Scout"));
+  await page.getByRole("button", { name: "Settings", exact: true }).last().click();
+  await say("Please approve it");
+  const hint = page.getByRole("button", { name: "Something waits for you in the chat" });
+  await hint.click();
+  await page.getByRole("button", { name: "Allow once" }).click();
+  await expect(hint).toHaveCount(0);
+});
+
 test("a call outlives a network that goes away, and is hung up without one", async ({
   page,
   person,

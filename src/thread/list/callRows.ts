@@ -13,7 +13,6 @@ const TO_BE_SEEN: readonly MessageBlock["kind"][] = [
   "choice",
   "mcp_approval",
   "app_connect",
-  "connect",
   "computer",
   "file",
   "image",

@@ -13,7 +13,7 @@ import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages";
 import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
-import { isRunWorking } from "@/shared/runs/runStatus";
+import { isRunWaitingOnUser, isRunWorking } from "@/shared/runs/runStatus";
 import { openAskMessageId } from "@/shared/thread/asks";
 import { latestSpokenCallReply } from "@/shared/voice/voiceChats";
 
@@ -27,6 +27,8 @@ export interface Answer {
 
 export interface AnswerListener {
   onAnswer: (answer: Answer) => void;
+  /** Whether the chat holds something that waits for the user. */
+  onWaiting: (isWaiting: boolean) => void;
   /** With what it failed, if it did. It may have ended without a word. */
   onRunEnded: (runId: string, error: string | null) => void;
   onCallEnded: (farewell: string) => void;
@@ -90,6 +92,7 @@ export class AnswerWatch {
       const last = latestSpokenCallReply(snapshot.messages, callId);
       if (last) this.seen.add(last.id);
       this.cursor = snapshot.cursor ?? 0;
+      this.listener.onWaiting(waitsInChat(snapshot, callId));
     }
     const take = (event: ProductEvent) => this.take(event);
     await subscribeThread({ botId }, this.cursor, take, signal, spaceId);
@@ -107,6 +110,9 @@ export class AnswerWatch {
     }
     const snapshot = applyMobileThreadEvent(this.snapshot, event);
     this.snapshot = snapshot;
+    if (snapshot && event.type !== "thread.progress") {
+      this.listener.onWaiting(waitsInChat(snapshot, this.call.callId));
+    }
     // Another run may be writing at the same time, and its words would hide these.
     const reply =
       snapshot && latestSpokenCallReply(snapshot.messages, this.call.callId, event.runId);
@@ -128,6 +134,16 @@ export class AnswerWatch {
     this.listener.onAnswer({ messageId, runId, text, isFinal: !isWorking });
   }
 }
+
+/** A run may wait for the user, and so may a card that the call has brought. */
+function waitsInChat({ messages, run, activeRuns = [] }: ThreadSnapshot, callId: string): boolean {
+  if ([run, ...activeRuns].some((each) => isRunWaitingOnUser(each?.status))) return true;
+  return messages.some((message) => message.callId === callId && message.blocks.some(isOpenCard));
+}
+
+const isOpenCard = (block: MessageBlock) =>
+  (block.kind === "choice" && block.answerId === undefined) ||
+  ((block.kind === "app_connect" || block.kind === "mcp_approval") && block.status === "pending");
 
 /** Text that is spoken while it grows. Cards and the steps of a run are not finished before it is. */
 const isPlainLiveBlock = (block: MessageBlock) =>

@@ -110,6 +110,7 @@ export class Call implements CallControls {
       muted: false,
       transcriptOpen: false,
       caption: "",
+      isAwaited: false,
       heard: "",
       exchanges: [],
     };
@@ -135,6 +136,9 @@ export class Call implements CallControls {
     });
     this.chat = this.steps.watch({
       onAnswer: (answer) => this.answer(answer),
+      onWaiting: (isAwaited) => {
+        if (isAwaited !== this.snapshot.isAwaited) this.update({ isAwaited });
+      },
       onRunEnded: (runId, error) => this.endRun(runId, error),
       onCallEnded: (farewell) => this.endByServer(farewell),
       onLost: (failure) => {

@@ -27,6 +27,7 @@ export function OpenCallCard({ call }: { call: CallSnapshot & { controls: CallCo
   const { destructiveFill, destructiveForeground, destructive } = useMobileTokens();
   const isHosted = useHostedService();
   const { botId, botName, muted, transcriptOpen, controls } = call;
+  const openChat = () => router.navigate({ pathname: "/thread", params: chatOf(call) });
   useScreenOn();
   return (
     <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, { paddingTop: top + 52 }]}>
@@ -37,7 +38,7 @@ export function OpenCallCard({ call }: { call: CallSnapshot & { controls: CallCo
             accessibilityRole="button"
             accessibilityLabel={t("On a call with {name}", { name: botName })}
             hitSlop={11}
-            onPress={() => router.navigate({ pathname: "/thread", params: chatOf(call) })}
+            onPress={openChat}
           >
             <Text numberOfLines={1} style={styles.name}>
               {botName}
@@ -79,6 +80,11 @@ export function OpenCallCard({ call }: { call: CallSnapshot & { controls: CallCo
             onPress={() => controls.end()}
           />
         </View>
+        {call.isAwaited && (
+          <Pressable accessibilityRole="button" hitSlop={12} onPress={openChat}>
+            <Text style={styles.awaited}>{t("Something waits for you in the chat")}</Text>
+          </Pressable>
+        )}
         <Words call={call} />
       </View>
     </View>
@@ -177,7 +183,8 @@ function useScreenOn() {
 }
 
 function createStyles() {
-  const { border, foreground, glassFill, glassStroke, mutedForeground, secondary } = mobileTokens();
+  const { border, foreground, glassFill, glassStroke, mutedForeground, secondary, warning } =
+    mobileTokens();
   return StyleSheet.create({
     card: {
       width: 320,
@@ -203,6 +210,7 @@ function createStyles() {
     },
     line: { ...typeScale.secondary, color: foreground },
     quiet: { color: mutedForeground },
+    awaited: { ...typeScale.secondary, color: warning, textAlign: "center" },
     initial: {
       width: 26,
       height: 26,

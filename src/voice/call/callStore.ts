@@ -23,6 +23,8 @@ export interface CallSnapshot {
   transcriptOpen: boolean;
   /** What went wrong, until somebody is heard again. */
   caption: string;
+  /** Whether something waits in the chat that has to be seen. */
+  isAwaited: boolean;
   /** The user's words, while they speak and while the bot thinks about them. */
   heard: string;
   /** The oldest first. */

@@ -19,6 +19,7 @@ export default {
   "Could not transcribe that.": "Das konnte nicht in Text verwandelt werden.",
   "OK, switching to {name}.": "Gut, ich verbinde dich mit {name}.",
   "On a call with {name}": "Im Gespräch mit {name}",
+  "Something waits for you in the chat": "Im Chat wartet etwas auf dich",
   Transcript: "Mitschrift",
   Mute: "Stummschalten",
   Unmute: "Stummschaltung aufheben",

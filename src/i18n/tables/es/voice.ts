@@ -18,6 +18,7 @@ export default {
   "Could not transcribe that.": "No se pudo transcribir eso.",
   "OK, switching to {name}.": "De acuerdo, te paso con {name}.",
   "On a call with {name}": "En llamada con {name}",
+  "Something waits for you in the chat": "Algo te espera en el chat",
   Transcript: "Transcripción",
   Mute: "Silenciar",
   Unmute: "Activar micrófono",

@@ -18,6 +18,7 @@ export default {
   "Could not transcribe that.": "文字起こしできませんでした。",
   "OK, switching to {name}.": "わかりました。{name}に代わります。",
   "On a call with {name}": "{name}と通話中",
+  "Something waits for you in the chat": "チャットで対応が必要です",
   Transcript: "文字起こし",
   Mute: "ミュート",
   Unmute: "ミュート解除",

@@ -19,6 +19,7 @@ export default {
   "Could not transcribe that.": "Dat kon niet worden omgezet in tekst.",
   "OK, switching to {name}.": "Oké, ik verbind je door met {name}.",
   "On a call with {name}": "In gesprek met {name}",
+  "Something waits for you in the chat": "In de chat wacht iets op je",
   Transcript: "Transcript",
   Mute: "Dempen",
   Unmute: "Dempen opheffen",

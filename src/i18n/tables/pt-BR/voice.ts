@@ -19,6 +19,7 @@ export default {
   "Could not transcribe that.": "Não foi possível transcrever isso.",
   "OK, switching to {name}.": "Certo, passando para {name}.",
   "On a call with {name}": "Em chamada com {name}",
+  "Something waits for you in the chat": "Algo espera por você na conversa",
   Transcript: "Transcrição",
   Mute: "Silenciar",
   Unmute: "Ativar microfone",

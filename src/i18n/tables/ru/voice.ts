@@ -18,6 +18,7 @@ export default {
   "Could not transcribe that.": "Не удалось перевести речь в текст.",
   "OK, switching to {name}.": "Хорошо, соединяю: {name}.",
   "On a call with {name}": "Идёт звонок: {name}",
+  "Something waits for you in the chat": "В чате вас кое-что ждёт",
   Transcript: "Расшифровка",
   Mute: "Выключить микрофон",
   Unmute: "Включить микрофон",

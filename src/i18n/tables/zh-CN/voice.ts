@@ -17,6 +17,7 @@ export default {
   "Could not transcribe that.": "无法转写这段语音。",
   "OK, switching to {name}.": "好的，正在转接 {name}。",
   "On a call with {name}": "正在与 {name} 通话",
+  "Something waits for you in the chat": "聊天中有事项等你处理",
   Transcript: "文字记录",
   Mute: "静音",
   Unmute: "取消静音",

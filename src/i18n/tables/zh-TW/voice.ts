@@ -17,6 +17,7 @@ export default {
   "Could not transcribe that.": "無法轉寫這段語音。",
   "OK, switching to {name}.": "好的，正在轉接 {name}。",
   "On a call with {name}": "正在與 {name} 通話",
+  "Something waits for you in the chat": "聊天中有事項等你處理",
   Transcript: "文字紀錄",
   Mute: "靜音",
   Unmute: "取消靜音",
