@@ -1,7 +1,7 @@
 /** The files that bots make: found among many, looked at, handed on, deleted. */
-import { createServer } from "node:http";
-import type { AddressInfo } from "node:net";
-import { hostilePage } from "../server/demo/artifacts";
+import { readFileSync } from "node:fs";
+import { type AddressInfo, createServer } from "node:net";
+import { hostilePage } from "../server/demo/hostilePage";
 import { expect, test } from "./person";
 
 test("one file among many is found, shown in its versions, shared and deleted", async ({
@@ -74,21 +74,75 @@ test("a long list stands where it stood before a file was opened", async ({ page
   await expect(file).toBeInViewport();
 });
 
-test("a hostile page shows, and reaches nobody", async ({ page, person }) => {
-  const reached: (string | undefined)[] = [];
-  const outside = createServer((request, response) => {
-    reached.push(request.url);
-    response.end();
+test("a page with a form works, also after it has begun anew", async ({ page, person }) => {
+  const html = `<!doctype html>
+<style>#about { display: none } #about:target { display: block }</style>
+<form id="entry"><input aria-label="Thing to do"><button>Add</button></form>
+<ul id="list"></ul>
+<button onclick="location.reload()">Start anew</button>
+<a href="#about">About</a><p id="about">Made by a bot</p>
+<script>
+  const things = JSON.parse(localStorage.getItem("things") ?? "[]");
+  entry.onsubmit = (event) => {
+    event.preventDefault();
+    things.push(event.target[0].value);
+    localStorage.setItem("things", JSON.stringify(things));
+    list.innerHTML = things.map((thing) => "<li onclick='this.append(&quot;, done&quot;)'>" + thing + "</li>").join("");
+  };
+</script>`;
+  const [bot] = await person.call("bots/list");
+  const file = { botId: bot?.id ?? "", name: "To do.html", mimeType: "text/html" };
+  const contentBase64 = Buffer.from(html).toString("base64");
+  await person.call("artifacts/create", { ...file, contentBase64 });
+  await page.goto("/artifacts");
+  await page.getByRole("button", { name: /^To do/ }).click();
+  const shown = page.frameLocator("iframe").frameLocator("iframe");
+  await shown.getByRole("link").click();
+  await expect(shown.getByText("Made by a bot")).toBeVisible();
+  for (const thing of ["Water the plants", "Call Ana", "Sleep"]) {
+    await shown.getByRole("textbox").fill(thing);
+    await shown.getByRole("textbox").press("Enter");
+    await shown.getByText(thing).click();
+    await expect(shown.getByText(`${thing}, done`)).toBeVisible();
+    await shown.getByRole("button", { name: "Start anew" }).click();
+    await expect(shown.getByRole("listitem")).toHaveCount(0);
+  }
+  await page.goBack();
+  await expect(page.getByRole("textbox", { name: "Search artifacts…" })).toBeVisible();
+});
+
+test("a hostile page shows, and reaches nobody", async ({
+  browserName,
+  launchOptions,
+  contextOptions,
+  person,
+  playwright,
+}) => {
+  const heard: string[] = [];
+  const outside = createServer((line) => {
+    line.on("data", (data) => heard.push(data.toString("latin1"))).on("error", () => {});
   });
   await new Promise<void>((ready) => outside.listen(0, "127.0.0.1", ready));
-  const address = `http://127.0.0.1:${(outside.address() as AddressInfo).port}`;
+  const host = `outside.test:${(outside.address() as AddressInfo).port}`;
   const [bot] = await person.call("bots/list");
-  const contentBase64 = Buffer.from(hostilePage(address)).toString("base64");
+  const contentBase64 = Buffer.from(hostilePage(host)).toString("base64");
   const file = { botId: bot?.id ?? "", name: "Harmless.html", mimeType: "text/html" };
   await person.call("artifacts/create", { ...file, contentBase64 });
 
+  const log = test.info().outputPath("network.json");
+  const args = [
+    `--log-net-log=${log}`,
+    "--host-resolver-rules=MAP *.outside.test 127.0.0.1",
+    // Calls otherwise look for a way out of this machine, and a test machine may have none.
+    "--allow-loopback-in-peer-connection",
+  ];
+  const browser = await playwright[browserName].launch({ ...launchOptions, args });
+  const page = await browser.newPage(contextOptions);
   await page.goto("/artifacts");
-  const left = page.waitForEvent("framenavigated", (frame) => /^chrome-error:/.test(frame.url()));
+  const left = page.waitForEvent("framenavigated", (frame) => {
+    const isShown = frame.parentFrame()?.parentFrame() === page.mainFrame();
+    return isShown && frame.url().startsWith("chrome-error:");
+  });
   await page.getByRole("button", { name: /^Harmless/ }).click();
   const shown = page.frameLocator("iframe").frameLocator("iframe");
   await expect(shown.getByRole("heading", { name: "Let me out" })).toBeVisible();
@@ -96,6 +150,12 @@ test("a hostile page shows, and reaches nobody", async ({ page, person }) => {
   await expect(shown.getByRole("heading", { name: "Let me out" })).toBeVisible();
   await page.goBack();
   await expect(page.getByRole("textbox", { name: "Search artifacts…" })).toBeVisible();
-  expect(reached).toEqual([]);
+  await browser.close();
   outside.close();
+
+  expect(heard).toEqual([]);
+  const lookedUp = readFileSync(log, "utf8").match(/[\w-]+(?=\.outside\.test)/g);
+  // Nothing that a page can be given keeps the browser from looking these up.
+  expect(["frame", "hint", "leaving"]).toEqual(expect.arrayContaining([...new Set(lookedUp)]));
+  expect(lookedUp).toContain("leaving");
 });

@@ -1,7 +1,10 @@
 import { act, render } from "@testing-library/react-native";
 import { WebView } from "./webView";
 
-const mockPages: { onRenderProcessGone: () => void }[] = [];
+const mockPages: {
+  onRenderProcessGone: () => void;
+  onShouldStartLoadWithRequest: (request: { url: string }) => boolean;
+}[] = [];
 jest.mock("react-native-webview", () => ({
   WebView: (props: (typeof mockPages)[0]) => {
     jest.requireActual("react").useState(() => mockPages.push(props));
@@ -20,4 +23,17 @@ test("a page comes back whose process has ended, but not one that ends it again 
   act(() => mockPages[1]?.onRenderProcessGone());
   expect(mockPages).toHaveLength(2);
   expect(onRendererLost).toHaveBeenCalled();
+});
+
+test("a page of the app's own may begin anew, at any place in it, and leads nowhere else", () => {
+  mockPages.length = 0;
+  render(<WebView source={{ html: "<p>", policy: "" }} />);
+  const addresses = [
+    "about:srcdoc",
+    "about:srcdoc#end",
+    "https://example.com",
+    "intent:about:srcdoc",
+  ];
+  const isAllowed = (url: string) => mockPages[0]?.onShouldStartLoadWithRequest({ url });
+  expect(addresses.map(isAllowed)).toEqual([true, true, false, false]);
 });

@@ -114,7 +114,7 @@ const ANYWHERE = ["*"];
 const pageSettings = ({ html, policy }: { html: string; policy?: string }): NativeProps => ({
   source: { html: policy === undefined ? html : sealedPage(html, policy), baseUrl: "about:blank" },
   // The system waits for 250 ms and then lets the page go: answer at once.
-  onShouldStartLoadWithRequest: ({ url }) => /^about:(blank\/?|srcdoc)$/.test(url),
+  onShouldStartLoadWithRequest: ({ url }) => /^about:(blank\/?|srcdoc(#.*)?)$/.test(url),
   javaScriptCanOpenWindowsAutomatically: false,
   // It would keep every touch. A page of our own is as high as its content, and a finger that moves
   // up or down on it means the screen around it.

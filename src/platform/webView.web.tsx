@@ -44,7 +44,9 @@ export function WebView({ source, scriptBefore, script, ref, ...events }: WebVie
       key={url ?? page}
       ref={frame}
       title=" "
-      {...(url === undefined ? { srcDoc: page, sandbox: "allow-scripts" } : { src: url })}
+      {...(url === undefined
+        ? { srcDoc: page, sandbox: "allow-scripts allow-forms" }
+        : { src: url })}
       allow="autoplay; clipboard-read; clipboard-write"
       onLoad={onLoad}
       style={{ flex: 1, width: "100%", height: "100%", border: 0, colorScheme: "normal" }}

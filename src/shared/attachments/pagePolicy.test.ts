@@ -10,4 +10,9 @@ test.each([
     "<!-- --><!doctype html><script>",
     `<!DOCTYPE html>${policy}<!-- --><!doctype html><script>`,
   ],
+  [
+    "before a letter that only looks like white space",
+    "\u00A0<!doctype html><script>",
+    `<!DOCTYPE html>${policy}\u00A0<!doctype html><script>`,
+  ],
 ])("the policy stands %s", (_, html, bound) => expect(withSandboxedArtifactCsp(html)).toBe(bound));

@@ -5,7 +5,8 @@ export const SANDBOXED_ARTIFACT_CSP =
   "default-src 'none'; script-src 'unsafe-inline'; style-src 'unsafe-inline'; img-src data:; font-src data:; form-action 'none'; base-uri 'none'";
 
 const POLICY = `<meta http-equiv="Content-Security-Policy" content="${SANDBOXED_ARTIFACT_CSP}">`;
-const DOCTYPE = /^\s*<!doctype\s+html\s*>/i;
+/** What counts as white space in HTML, and no more: before another letter, the type isn't one. */
+const DOCTYPE = /^[\t\n\f\r ]*<!doctype[\t\n\f\r ]+html[\t\n\f\r ]*>/i;
 
 /** Only the document's type may stand before the policy: whatever comes first isn't bound by it. */
 export function withSandboxedArtifactCsp(html: string): string {
