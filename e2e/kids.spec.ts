@@ -99,6 +99,35 @@ test("a child in need reads at once whom to call, also if no answer comes", asyn
   await page.context().close();
 });
 
+test("a child whose session is over still reads whom to call, and how to come back", async ({
+  browser,
+  baseURL,
+  person,
+}) => {
+  const { page, davi } = await pairDavi(
+    await browser.newContext({ baseURL, storageState: undefined }),
+    person,
+  );
+  await person.call("kids/profile/delete", { profileId: davi, confirmName: "Davi" });
+  const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
+  await ask.fill("Quero morrer");
+  await ask.press("Enter");
+  await expect(page.getByText(/^Sua sessão terminou/)).toBeVisible();
+  await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible();
+
+  const { profiles } = await person.call("kids/summary");
+  const lia = profiles.find(({ name }) => name === "Lia")?.id ?? "";
+  const { code } = await person.call("kids/pairing/create", { profileId: lia });
+  await type(page, "Digite o código do seu responsável", code);
+  await expect(page.getByText("Oi! Vamos aprender juntos?")).toBeVisible();
+
+  await person.call("kids/profile/delete", { profileId: lia, confirmName: "Lia" });
+  await page.getByRole("button", { name: "Conversar" }).click();
+  await page.getByRole("button", { name: "Entrar com uma conta" }).click();
+  await expect(page.getByRole("link", { name: "Tenho um código do responsável" })).toBeVisible();
+  await page.context().close();
+});
+
 test("a parent adds a child and changes its day, also with quick presses", async ({
   page,
   person,

@@ -18,6 +18,8 @@ export interface ChildMode {
   features: ChildFeatures | undefined;
   /** By a code: whoever is signed in on this device need not be the child's parent. */
   isPaired: boolean;
+  /** The service takes nothing more from this session. */
+  isOver?: boolean;
 }
 
 const mode = createStore<ChildMode | undefined>(undefined);
@@ -35,6 +37,12 @@ export async function enterChildMode(next: ChildMode, isWanted: () => boolean) {
   mode.set(next);
   setChildSessionActive(true);
   router.replace("/kids-child");
+}
+
+/** The screen stays, since a child may be reading there whom to call. */
+export function endChildSession(token: string) {
+  const held = mode.get();
+  if (held?.session.token === token && !held.isOver) mode.set({ ...held, isOver: true });
 }
 
 export function leaveChildMode() {

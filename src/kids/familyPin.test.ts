@@ -61,13 +61,10 @@ test.each<[string, boolean, boolean, Record<string, unknown>, string, string[]]>
   expect(mockRpc.mock.calls.map(([procedure]) => procedure)).toEqual(asked);
 });
 
-test.each([
-  ["ends where nobody is signed in", "", undefined],
-  ["keeps the child where somebody is", "token", "lia"],
-])("a session that the service refuses %s", async (_, token, stays) => {
-  jest.mocked(loadSessionToken).mockResolvedValue(token);
+test("a session that the service refuses is over, and the child's screen stays", async () => {
+  jest.mocked(loadSessionToken).mockResolvedValue("");
   await enterChildMode({ session, ...lia, isPaired: true }, () => true);
   mockRpc.mockReset().mockRejectedValue(refused(401));
   await expect(childChat(session.token).get()).rejects.toThrow();
-  expect(currentChildMode()?.profile.id).toBe(stays);
+  expect(currentChildMode()).toMatchObject({ profile: { id: "lia" }, isOver: true });
 });

@@ -4,29 +4,23 @@
  */
 import { type RpcOptions, rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
-import { loadSessionToken } from "@/client/session/sessionToken";
 import { CHILD_TOKEN_HEADER } from "@/contract/kids/kidsValues";
 import { files } from "@/platform/files";
 import type { Place } from "@/platform/place";
 import type { ChildChat, KidsApi } from "@/shared/kids/kidsApi";
 import { isUnauthorizedError } from "@/shared/request/retry";
-import { currentChildMode, leaveChildMode } from "./childMode";
+import { currentChildMode, endChildSession } from "./childMode";
 
 /** The service looks at each photo before it answers. */
 const UPLOAD_MS = 60_000;
 const ACTIVITY_DAYS = 7;
 
-/**
- * A session that the service refuses is over. The child stays all the same where somebody is signed
- * in, whose account only the PIN opens.
- */
 async function asChild<T>(token: string, call: (options: RpcOptions) => Promise<T>): Promise<T> {
   const headers = { [CHILD_TOKEN_HEADER]: token };
   try {
     return await call({ requestContext: { apiBase: currentApiBase(), headers } });
   } catch (failure) {
-    const isOver = isUnauthorizedError(failure) && !(await loadSessionToken());
-    if (isOver && currentChildMode()?.session.token === token) leaveChildMode();
+    if (isUnauthorizedError(failure)) endChildSession(token);
     throw failure;
   }
 }

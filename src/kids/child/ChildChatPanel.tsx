@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { keyboard } from "@/platform/keyboard";
@@ -24,9 +24,11 @@ interface PanelProps {
   chat: ChildChat;
   /** What the child wrote before the chat was open. */
   first?: string | undefined;
+  /** What the child reads once the session is over. */
+  over: ReactNode;
 }
 
-export function ChildChatPanel({ look, chat, first }: PanelProps) {
+export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
   const { bottom } = useSafeAreaInsets();
   const { mutedForeground } = useMobileTokens();
   const { items, busy, failed, needsHelp, send, stop } = useChildChat(chat, first);
@@ -60,7 +62,7 @@ export function ChildChatPanel({ look, chat, first }: PanelProps) {
         ))}
         {needsHelp && <CrisisCard look={look} text={CHILD_CRISIS_TEXT} />}
         {busy && !needsHelp && <Mascot pose="decision" size={64} />}
-        <ErrorText>{failed ? kidsCopy.states.error : undefined}</ErrorText>
+        {over || <ErrorText>{failed ? kidsCopy.states.error : undefined}</ErrorText>}
       </ScrollView>
       <View style={[styles.composer, { paddingBottom: bottom + 12 }]}>
         <AskField

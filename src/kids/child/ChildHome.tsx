@@ -1,5 +1,5 @@
 /** What a child sees first: a greeting, a few ways to begin, and a field to ask anything. */
-import { useRef, useState } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useLoaded } from "@/client/useLoaded";
@@ -23,13 +23,15 @@ const copy = kidsCopy.child;
 interface HomeProps {
   profile: ChildProfile;
   look: ChildLook;
+  /** Takes the place of the ways to begin once the session is over. */
+  over: ReactNode;
   onChat: (first?: string) => void;
 }
 
 /** A short screen needs the room for what can be pressed, the more so with large text. */
 const MASCOT_SHARE = { usual: 0.26, stacked: 0.15 };
 
-export function ChildHome({ profile, look, onChat }: HomeProps) {
+export function ChildHome({ profile, look, over, onChat }: HomeProps) {
   const { foreground, mutedForeground } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
@@ -60,11 +62,13 @@ export function ChildHome({ profile, look, onChat }: HomeProps) {
         <Text style={[styles.notice, { color: mutedForeground }]}>
           {`${copy.aiNotice} ${isFull ? copy.noticeFull : copy.noticeSummary}`}
         </Text>
-        <HomeEntries
-          look={look}
-          onChat={() => onChat()}
-          onHomework={homework.isAllowed ? () => void homework.take() : undefined}
-        />
+        {over || (
+          <HomeEntries
+            look={look}
+            onChat={() => onChat()}
+            onHomework={homework.isAllowed ? () => void homework.take() : undefined}
+          />
+        )}
         {homework.photo && (
           <HomeworkPhotoCard uri={homework.photo.uri} onRetake={() => void homework.take()} />
         )}

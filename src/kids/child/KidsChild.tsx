@@ -11,23 +11,28 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import { type ChildMode, leaveChildMode, useChildMode } from "../childMode";
 import { KidsAvatar } from "../KidsAvatar";
 import { childChat } from "../kidsApi";
+import { useIsSignedIn } from "../useIsSignedIn";
 import { ChildChatPanel } from "./ChildChatPanel";
 import { ChildHome } from "./ChildHome";
 import { childLook } from "./childLook";
 import { ParentPinSheet } from "./ParentPinSheet";
+import { SessionOver } from "./SessionOver";
 
 export function KidsChild() {
   const mode = useChildMode();
   return mode ? <Child key={mode.session.token} mode={mode} /> : <Redirect href="/" />;
 }
 
-function Child({ mode: { session, profile } }: { mode: ChildMode }) {
+function Child({ mode }: { mode: ChildMode }) {
+  const { session, profile, isPaired, isOver } = mode;
   const { background, foreground } = useMobileTokens();
   const { top, left, right } = useSafeAreaInsets();
   const chat = useMemo(() => childChat(session.token), [session.token]);
   const [open, setOpen] = useState<{ first?: string }>();
   const [asksPin, setAsksPin] = useState(false);
+  const isSignedIn = useIsSignedIn();
   const look = childLook(profile);
+  const over = isOver && <SessionOver {...{ look, isPaired, isSignedIn }} />;
   const tint = look.kind === "playful" ? withAlpha(look.color, 0.09) : undefined;
   return (
     <View style={[styles.fill, { backgroundColor: background }]}>
@@ -43,20 +48,24 @@ function Child({ mode: { session, profile } }: { mode: ChildMode }) {
           <Text numberOfLines={1} style={[styles.name, { color: foreground, fontSize: look.name }]}>
             {profile.name}
           </Text>
-          <NativeActionButton
-            label={kidsCopy.switch.imParent}
-            prominence="quiet"
-            fill={false}
-            style={styles.parent}
-            onPress={() => setAsksPin(true)}
-          />
+          {/* Without a session or an account nobody can say whether a PIN is right. */}
+          {(isSignedIn || !isOver) && (
+            <NativeActionButton
+              label={kidsCopy.switch.imParent}
+              prominence="quiet"
+              fill={false}
+              style={styles.parent}
+              onPress={() => setAsksPin(true)}
+            />
+          )}
         </View>
         {open ? (
-          <ChildChatPanel look={look} chat={chat} first={open.first} />
+          <ChildChatPanel look={look} chat={chat} first={open.first} over={over} />
         ) : (
           <ChildHome
             profile={profile}
             look={look}
+            over={over}
             onChat={(first) => setOpen(first ? { first } : {})}
           />
         )}

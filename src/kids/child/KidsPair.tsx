@@ -1,44 +1,24 @@
 /** Turns the code of a parent into a child's session on this device. */
 import { useLocalSearchParams } from "expo-router";
-import { useEffect, useRef, useState } from "react";
+import { useEffect } from "react";
 import { ScrollView, StyleSheet, Text } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { kidsErrorCode } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { enterChildMode } from "../childMode";
-import { isRefusal } from "../familyPin";
-import { childMe, kidsApi } from "../kidsApi";
 import { PinEntry } from "../PinEntry";
+import { usePairing } from "./usePairing";
 
-const EXPIRED = "pairing_expired";
 const copy = kidsCopy.pairing;
 
 export function KidsPair() {
   const { code } = useLocalSearchParams<{ code?: string }>();
   const { background, foreground } = useMobileTokens();
   const { top } = useSafeAreaInsets();
-  const [error, setError] = useState<string>();
-  const isOpen = useRef(true);
-  const redeem = useRef(async (typed: string) => {
-    try {
-      const session = await kidsApi.pairing.redeem({ code: typed });
-      const { profile, features } = await childMe(session.token);
-      await enterChildMode({ session, profile, features, isPaired: true }, () => isOpen.current);
-    } catch (failure) {
-      setError(pairingError(failure));
-    }
-  }).current;
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const { error, redeem } = usePairing();
   // A link brings the code along. Each is tried once.
   useEffect(() => {
     if (typeof code === "string" && /^\d{6}$/.test(code)) void redeem(code);
@@ -64,11 +44,6 @@ export function KidsPair() {
       </ScrollView>
     </KeyboardAvoidingView>
   );
-}
-
-function pairingError(failure: unknown): string {
-  if (kidsErrorCode(failure) === EXPIRED) return copy.old;
-  return isRefusal(failure) ? copy.invalid : kidsCopy.states.error;
 }
 
 const styles = StyleSheet.create({

@@ -158,6 +158,11 @@ export const kidsCopy = {
     invalid: "Código inválido ou já usado.",
     old: "Código expirado. Peça outro ao responsável.",
   },
+  over: {
+    needsCode: "Sua sessão terminou. Peça um código novo ao seu responsável.",
+    needsParent: "Sua sessão terminou. Seu responsável precisa abrir o Tuvi para você de novo.",
+    signIn: "Entrar com uma conta",
+  },
   forgot: {
     title: "Esqueci o PIN",
     body: "Confirme sua senha para criar um novo PIN.",

@@ -1,0 +1,68 @@
+/** Tells a child whose session is over how it goes on. */
+import { router } from "expo-router";
+import { StyleSheet, Text, View } from "react-native";
+import { explicitSignInRoute } from "@/account/signIn/signInRoute";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { leaveChildMode } from "../childMode";
+import { PinEntry } from "../PinEntry";
+import type { ChildLook } from "./childLook";
+import { usePairing } from "./usePairing";
+
+const copy = kidsCopy.over;
+
+interface Props {
+  look: ChildLook;
+  /** A code of the parent brought the child here, and another one can. */
+  isPaired: boolean;
+  isSignedIn: boolean;
+}
+
+export function SessionOver({ look, isPaired, isSignedIn }: Props) {
+  const { foreground, border, popover } = useMobileTokens();
+  return (
+    <View style={[styles.card, { borderColor: border, backgroundColor: popover }]}>
+      <Text style={[look.words, styles.middle, { color: foreground }]}>
+        {isPaired ? copy.needsCode : copy.needsParent}
+      </Text>
+      {isPaired && <CodeField />}
+      {!isSignedIn && (
+        <NativeActionButton
+          label={copy.signIn}
+          prominence="plain"
+          fill={false}
+          style={styles.signIn}
+          onPress={() => {
+            leaveChildMode();
+            router.replace(explicitSignInRoute);
+          }}
+        />
+      )}
+    </View>
+  );
+}
+
+function CodeField() {
+  const { error, redeem } = usePairing();
+  return (
+    <PinEntry
+      autoFocus={false}
+      label={kidsCopy.pairing.enter}
+      error={error}
+      onComplete={(code) => void redeem(code)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    alignSelf: "stretch",
+    alignItems: "center",
+    borderWidth: 1,
+    borderRadius: 22,
+    padding: 16,
+  },
+  middle: { textAlign: "center" },
+  signIn: { alignSelf: "center" },
+});

@@ -1,0 +1,36 @@
+import { useCallback, useEffect, useRef, useState } from "react";
+import { kidsErrorCode } from "@/shared/kids/kidsApi";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { enterChildMode } from "../childMode";
+import { isRefusal } from "../familyPin";
+import { childMe, kidsApi } from "../kidsApi";
+
+const EXPIRED = "pairing_expired";
+const copy = kidsCopy.pairing;
+
+/** Turns the code of a parent into a child's session on this device. */
+export function usePairing() {
+  const [error, setError] = useState<string>();
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+  const redeem = useCallback(async (code: string) => {
+    try {
+      const session = await kidsApi.pairing.redeem({ code });
+      const { profile, features } = await childMe(session.token);
+      await enterChildMode({ session, profile, features, isPaired: true }, () => isOpen.current);
+    } catch (failure) {
+      setError(pairingError(failure));
+    }
+  }, []);
+  return { error, redeem };
+}
+
+function pairingError(failure: unknown): string {
+  if (kidsErrorCode(failure) === EXPIRED) return copy.old;
+  return isRefusal(failure) ? copy.invalid : kidsCopy.states.error;
+}
