@@ -6,12 +6,18 @@ import type { RefObject } from "react";
 import type { FlatList, ScrollView, ScrollViewProps } from "react-native";
 import type { SavedChatsScope } from "@/client/cache/savedChatFiles";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
-import type { ThreadIds, ThreadRowActions, ToggleHelper } from "@/messages/types";
+import type { ThreadRowActions, ToggleHelper } from "@/messages/types";
 import type { ThreadJumpAnchor } from "./history/jumpAnchor";
 import type { FollowMode, ThreadScrollBehavior, ThreadScrollState } from "./list/scrollBehavior";
 
+/**
+ * Whoever waited for the server asks here whether the screen still shows the chat with these ids. By
+ * then it may show another one.
+ */
+export type IsCurrentTarget = (botId: string | undefined, groupId: string | undefined) => boolean;
+
 /** The stretch of history that a jump opened. It grows towards the newest message. */
-export interface PinnedWindow extends ThreadIds {
+export interface PinnedWindow {
   /** The number of the jump that opened it: two jumps to one message open two pages. */
   jump: number;
   messageId: string;

@@ -1,5 +1,5 @@
 /** A chat screen's way to the outbox: its unsent messages, and sending, retrying, deleting them. */
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
 import {
   confirmEchoes,
   createSend,
@@ -20,7 +20,8 @@ export function useThreadFeedback(
   shown: OwnMessages | undefined,
 ) {
   const unsentSends = useUnsentSends(threadKey, shown);
-  const { error, setError, refreshed } = useThreadError(threadKey);
+  const [error, setError] = useState<string | null>(null);
+  const refreshed = useCallback(() => setError(null), []);
 
   useEffect(() => (threadKey ? openThreadScreen(threadKey) : undefined), [threadKey]);
   useEffect(() => {
@@ -52,25 +53,4 @@ async function queueSend(send: UnsentSend, force = false): Promise<boolean> {
 function discard(send: UnsentSend) {
   if (findSend(send)?.state === "pending") return;
   removeSends(({ clientNonce }) => clientNonce === send.clientNonce);
-}
-
-/** One error line for each chat. What belongs to an earlier chat never shows in the next. */
-function useThreadError(threadKey: string | undefined) {
-  const [slot, setSlot] = useState<{ key: string | undefined; error: string | null }>();
-  const current = useRef(threadKey);
-  current.current = threadKey;
-  const error = slot && slot.key === threadKey ? slot.error : null;
-  const setError = useCallback(
-    (next: string | null) => {
-      if (current.current === threadKey) setSlot({ key: threadKey, error: next });
-    },
-    [threadKey],
-  );
-  const refreshed = useCallback(
-    (key = threadKey) => {
-      if (key === current.current) setSlot(undefined);
-    },
-    [threadKey],
-  );
-  return { error, setError, refreshed };
 }

@@ -23,8 +23,6 @@ const ABOVE_KEYBOARD = 12;
 
 interface DockProps extends Omit<ComposerProps, "ref" | "replyTargetId" | "attachmentIds"> {
   composerRef: Ref<ComposerHandle>;
-  /** Another chat begins with another composer. */
-  threadKey: string | undefined;
   groupId: string | undefined;
   hidden: boolean;
   fadeStyle: StyleProp<ViewStyle>;
@@ -75,7 +73,6 @@ export const ThreadComposerDock = memo(function ThreadComposerDock(props: DockPr
       )}
       <ThreadComposer
         {...props}
-        key={props.threadKey}
         ref={props.composerRef}
         replyTargetId={replyTarget?.id}
         attachmentIds={attachments.map(({ id }) => id)}

@@ -33,9 +33,9 @@ const emptyCatalog = (scope: string): Catalog => ({
   connectors: [],
 });
 
-export function useThreadMentionCatalog(catalogKey: string, bots: readonly RosterBot[]) {
+export function useThreadMentionCatalog(bots: readonly RosterBot[]) {
   const session = useSyncExternalStore(subscribeSessionGeneration, currentSessionGeneration);
-  const scope = JSON.stringify([catalogKey, currentApiBase(), session, selectedSpaceId()]);
+  const scope = JSON.stringify([currentApiBase(), session, selectedSpaceId()]);
   const [held, setCatalog] = useState(() => emptyCatalog(scope));
   if (held.scope !== scope) setCatalog(emptyCatalog(scope));
   const catalog = held.scope === scope ? held : emptyCatalog(scope);

@@ -29,7 +29,6 @@ const answerIn = (snap: ThreadSnapshot | null): string => {
 test("an answer goes on where its connection broke, with no gap and nothing twice", async () => {
   const botId = (await rpc("bots/list")).find(({ name }) => name === "Nora")?.id ?? "";
   const ids = { botId, groupId: undefined };
-  const active = { activeBotId: { current: botId }, activeGroupId: { current: undefined } };
   const kind = { type: "drop", afterBytes: 2_500 } as const;
   await server.setFaults([{ path: "/rpc/threads/subscribe", kind }]);
 
@@ -44,7 +43,7 @@ test("an answer goes on where its connection broke, with no gap and nothing twic
       foreground: true,
       sessionEpoch: 1,
       history,
-      refresh: () => refreshThread({ ...ids, ...active, history }),
+      refresh: () => refreshThread({ ...ids, history }),
       setError: () => {},
       refreshMentionBots: () => {},
       readVisibleTarget: { current: null },

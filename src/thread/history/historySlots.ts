@@ -38,14 +38,3 @@ export function threadTargetOf({ botId, groupId }: ThreadIds): ThreadTarget | un
   if (groupId) return { groupId };
   return botId ? { botId } : undefined;
 }
-
-/**
- * Whether a pinned stretch belongs to the open chat. A bot's chat has no group id, and neither has
- * the stretch of another bot: two absent ids are no match.
- */
-export function isPinnedHere({ pinnedAround }: HistorySlots, { botId, groupId }: ThreadIds) {
-  if (!pinnedAround) return false;
-  return groupId
-    ? pinnedAround.groupId === groupId
-    : Boolean(botId) && pinnedAround.botId === botId;
-}

@@ -32,8 +32,8 @@ jest.mock("@/client/cache/savedChats", () => ({
   savedChatsScope: async () => null,
 }));
 
-const snapshotAt = (cursor: number, threadId = "t1"): ThreadSnapshot => ({
-  threadId,
+const snapshotAt = (cursor: number): ThreadSnapshot => ({
+  threadId: "t1",
   botId: "scout",
   cursor,
   messages: [],
@@ -54,8 +54,7 @@ function openChat({ readOnly = false, failure }: { readOnly?: boolean; failure?:
   });
   if (failure) refresh.mockRejectedValueOnce(failure);
   const props = {
-    botId: "scout" as string | undefined,
-    groupId: undefined as string | undefined,
+    botId: "scout",
     readOnly,
     foreground: true,
     sessionEpoch: 1,
@@ -165,14 +164,14 @@ test("back in the foreground it goes on from the last event, and refreshes once"
   expect(slots.historyEpoch).toBe(epoch + 1);
 });
 
-test("another chat forgets the cursor, and a stream that closes late doesn't count", async () => {
+test("another session forgets the cursor, and a stream that closes late doesn't count", async () => {
   const { change, refresh, result } = openChat();
   await pass();
   latest().send({ type: "thread.meta", seq: 40 });
-  refresh.mockResolvedValue(snapshotAt(3, "t2"));
-  change({ botId: undefined, groupId: "team" });
+  refresh.mockResolvedValue(snapshotAt(3));
+  change({ sessionEpoch: 2 });
   await pass();
-  expect(latest()).toMatchObject({ target: { groupId: "team" }, cursor: 3 });
+  expect(latest().cursor).toBe(3);
   expect(result.current).toMatchObject({ subscribed: true, run: 2 });
 });
 

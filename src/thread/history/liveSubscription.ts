@@ -53,7 +53,7 @@ export function useThreadLiveSubscription({
   ...chat
 }: LiveChat & { foreground: boolean; sessionEpoch: number }): LiveState {
   const [live] = useState<LiveState>(() => ({ subscribed: false, cursor: null, run: 0 }));
-  const { botId, groupId, readOnly } = chat;
+  const { readOnly } = chat;
   const follow = useEffectEvent(() => {
     const target = threadTargetOf(chat);
     if (!target) return;
@@ -64,11 +64,8 @@ export function useThreadLiveSubscription({
   // Must come first: a run that begins with a cursor goes on from there.
   useEffect(() => {
     live.cursor = null;
-  }, [live, botId, groupId, sessionEpoch]);
-  useEffect(
-    () => (foreground ? follow() : undefined),
-    [botId, groupId, foreground, readOnly, sessionEpoch],
-  );
+  }, [live, sessionEpoch]);
+  useEffect(() => (foreground ? follow() : undefined), [foreground, readOnly, sessionEpoch]);
   return live;
 }
 

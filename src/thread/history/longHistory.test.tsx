@@ -42,19 +42,16 @@ jest.mock("@/client/cache/savedChats", () => ({ liveSavedChatsScope: async () =>
 jest.mock("@/client/cache/integrationsScope", () => ({ isIntegrationsScopeCurrent: () => true }));
 
 const chatIds = { botId: "scout", groupId: undefined };
-const active = { activeBotId: { current: "scout" }, activeGroupId: { current: undefined } };
 
 function useChat() {
   const history = useThreadSnapshot();
   const latestRowKey = latestThreadRowKey(history.snap?.messages.at(-1)?.id ?? null);
   const scroll = useThreadListScroll({
     history,
-    threadKey: "scout",
-    ...chatIds,
     anchor: 24,
     latestRowKey,
   });
-  const chat = { history, scroll, ...active, setExpandedPeerMarkers: () => {} };
+  const chat = { history, scroll, setExpandedPeerMarkers: () => {} };
   const visibleMessages = history.snap?.messages ?? [];
   const paging = useThreadPaging({
     history,

@@ -1,5 +1,4 @@
 /** Opens the chat at one message, however far back, and returns to the newest ones. */
-import type { RefObject } from "react";
 import { isIntegrationsScopeCurrent } from "@/client/cache/integrationsScope";
 import { liveSavedChatsScope } from "@/client/cache/savedChats";
 import { rpc } from "@/client/rpc/rpc";
@@ -20,9 +19,6 @@ export type ExpandPeerMarkers = (
 export interface OpenChat {
   history: Pick<ThreadHistory, "slots" | "commitSnap" | "setShowingSaved">;
   scroll: Pick<ThreadListScroll, "behavior" | "setState">;
-  /** The chat on screen now, whichever it was when a request began. */
-  activeBotId: RefObject<string | undefined>;
-  activeGroupId: RefObject<string | undefined>;
   setExpandedPeerMarkers: ExpandPeerMarkers;
 }
 
@@ -43,16 +39,12 @@ export async function applyThreadMessageJump(
     rpc("threads/get", target),
     rpc("threads/messages", { ...target, around: { messageId } }).catch(noPageOfDeleted),
   ]);
-  const isOnScreen = ids.groupId
-    ? chat.activeGroupId.current === ids.groupId
-    : chat.activeBotId.current === ids.botId;
-  const isWanted =
-    isOnScreen && slots.historyEpoch === epoch && slots.jumpGeneration === generation;
+  const isWanted = slots.historyEpoch === epoch && slots.jumpGeneration === generation;
   if (!isWanted || !isIntegrationsScopeCurrent(scope)) return;
 
   slots.snapshotOrigin = scope;
   const targetId = shownTargetId(page, messageId);
-  const pinned = { ...target, jump: generation, messageId: targetId, threadId: page.threadId };
+  const pinned = { jump: generation, messageId: targetId, threadId: page.threadId };
   showAround(chat, withLiveMessages(slots.snap, thread), page, pinned);
 }
 

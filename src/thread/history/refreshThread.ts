@@ -1,5 +1,4 @@
 /** Fetches the open chat again, and shows the answer only where it is newer and still wanted. */
-import type { RefObject } from "react";
 import { isIntegrationsScopeCurrent } from "@/client/cache/integrationsScope";
 import { liveSavedChatsScope, savedChatTarget, writeSavedThread } from "@/client/cache/savedChats";
 import { rpc } from "@/client/rpc/rpc";
@@ -15,8 +14,6 @@ import { threadTargetOf } from "./historySlots";
 
 interface RefreshedChat extends ThreadIds {
   history: Pick<ThreadHistory, "slots" | "commitSnap" | "setShowingSaved">;
-  activeBotId: RefObject<string | undefined>;
-  activeGroupId: RefObject<string | undefined>;
 }
 
 /** Gives the chat that is on screen afterwards, or null where the answer came too late. */
@@ -43,10 +40,6 @@ export async function refreshThread(chat: RefreshedChat): Promise<ThreadSnapshot
     currentGeneration: slots.refreshGeneration,
     requestEpoch,
     currentEpoch: slots.historyEpoch,
-    targetBotId: chat.botId,
-    targetGroupId: chat.groupId,
-    activeBotId: chat.activeBotId.current,
-    activeGroupId: chat.activeGroupId.current,
   });
   if (!commit) return snapshot;
   slots.snapshotOrigin = scope;

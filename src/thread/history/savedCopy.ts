@@ -19,18 +19,11 @@ interface SavedChat extends ThreadIds {
   history: Pick<ThreadHistory, "slots" | "commitSnap" | "setShowingSaved">;
 }
 
-/** The screen is empty at once when it still shows another chat. */
 export async function showSavedCopy(chat: SavedChat, isWanted: () => boolean): Promise<void> {
   const { slots, commitSnap, setShowingSaved } = chat.history;
-  const target = savedChatTarget(chat);
-  const isShown = () => slots.snap !== null && savedChatTarget(slots.snap) === target;
-  if (slots.snap && !isShown()) {
-    commitSnap(null);
-    setShowingSaved(false);
-  }
   const scope = await savedChatsScope();
-  if (!scope || !isWanted() || chat.messageId || isShown()) return;
-  const saved = readSavedThread(scope, target);
+  if (!scope || !isWanted() || chat.messageId || slots.snap) return;
+  const saved = readSavedThread(scope, savedChatTarget(chat));
   if (!saved) return;
   slots.snapshotOrigin = scope;
   // It has no cursor: whatever the server sends is newer.
@@ -45,20 +38,14 @@ function runPendingSave(slots: HistorySlots) {
 }
 
 /** Keeps the copy current a moment after each change, and at once when the chat is left. */
-export function useSavedCopy({
-  history: { snap, showingSaved, slots },
-  botId,
-  groupId,
-}: ThreadIds & { history: ThreadHistory }) {
-  useEffect(() => () => runPendingSave(slots), [slots, botId, groupId]);
+export function useSavedCopy({ snap, showingSaved, slots }: ThreadHistory) {
+  useEffect(() => () => runPendingSave(slots), [slots]);
   useEffect(() => {
-    const target = savedChatTarget({ botId, groupId });
     const { snapshotOrigin } = slots;
     const isWhole = !isHistoryWidened(slots) && !slots.pinnedAround;
     if (!snap || showingSaved || !snapshotOrigin || !isWhole) return;
-    if (savedChatTarget(snap) !== target) return;
-    slots.pendingSave = () => writeSavedThread(snapshotOrigin, target, snap);
+    slots.pendingSave = () => writeSavedThread(snapshotOrigin, savedChatTarget(snap), snap);
     const timer = setTimeout(() => runPendingSave(slots), SAVE_AFTER_MS);
     return () => clearTimeout(timer);
-  }, [snap, showingSaved, slots, botId, groupId]);
+  }, [snap, showingSaved, slots]);
 }

@@ -1,5 +1,5 @@
 /** Keeps the open chat in step with the server, and opens it at the message that was asked for. */
-import { type RefObject, useCallback, useEffect, useEffectEvent, useMemo } from "react";
+import { useCallback, useEffect, useEffectEvent, useMemo } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
@@ -21,70 +21,39 @@ interface ThreadSyncOptions extends Omit<LiveChat, "history" | "refresh"> {
   scroll: ThreadListScroll;
   foreground: boolean;
   sessionEpoch: number;
-  activeBotId: RefObject<string | undefined>;
-  activeGroupId: RefObject<string | undefined>;
   setExpandedPeerMarkers: ExpandPeerMarkers;
-  /** Hears which chat has been fetched again. */
-  onRefreshed: (threadKey: string | undefined) => void;
+  onRefreshed: () => void;
 }
 
 export function useThreadSync(options: ThreadSyncOptions) {
-  const { history, botId, groupId, activeBotId, activeGroupId, onRefreshed } = options;
+  const { history, botId, groupId, onRefreshed } = options;
   const { slots, commitSnap, setShowingSaved } = history;
 
-  const isCurrentTarget = useCallback(
-    (bot: string | undefined, group: string | undefined) =>
-      activeBotId.current === bot && activeGroupId.current === group,
-    [activeBotId, activeGroupId],
-  );
   const refresh = useCallback(async () => {
     const shared = { slots, commitSnap, setShowingSaved };
-    const chat = { botId, groupId, activeBotId, activeGroupId, history: shared };
-    const shown = await refreshThread(chat);
-    if (shown && isCurrentTarget(botId, groupId)) onRefreshed(groupId ?? botId);
+    const shown = await refreshThread({ botId, groupId, history: shared });
+    if (shown) onRefreshed();
     return shown;
-  }, [
-    slots,
-    commitSnap,
-    setShowingSaved,
-    botId,
-    groupId,
-    activeBotId,
-    activeGroupId,
-    isCurrentTarget,
-    onRefreshed,
-  ]);
+  }, [slots, commitSnap, setShowingSaved, botId, groupId, onRefreshed]);
 
   const live = useThreadLiveSubscription({ ...options, refresh });
-  useSavedCopy(options);
+  useSavedCopy(history);
   useRefreshPoll({ ...options, status: history.snap?.run?.status, live, slots, refresh });
   const { applyMessageJump, showLatest } = useMessageJump(options, refresh);
-  return { isCurrentTarget, refresh, applyMessageJump, showLatest };
+  return { refresh, applyMessageJump, showLatest };
 }
 
 function useMessageJump(options: ThreadSyncOptions, refresh: () => Promise<unknown>) {
-  const { botId, groupId, messageId, sessionEpoch, setError } = options;
-  const { activeBotId, activeGroupId, setExpandedPeerMarkers } = options;
+  const { botId, groupId, messageId, sessionEpoch, setError, setExpandedPeerMarkers } = options;
   const { slots, commitSnap, setShowingSaved } = options.history;
   const { behavior, setState } = options.scroll;
   const chat = useMemo<OpenChat>(
     () => ({
       history: { slots, commitSnap, setShowingSaved },
       scroll: { behavior, setState },
-      activeBotId,
-      activeGroupId,
       setExpandedPeerMarkers,
     }),
-    [
-      slots,
-      commitSnap,
-      setShowingSaved,
-      behavior,
-      setState,
-      activeBotId,
-      activeGroupId,
-      setExpandedPeerMarkers,
-    ],
+    [slots, commitSnap, setShowingSaved, behavior, setState, setExpandedPeerMarkers],
   );
   const applyMessageJump = useCallback(
     (request: ThreadIds & { messageId: string }) => applyThreadMessageJump(chat, request),
@@ -109,6 +78,6 @@ function useMessageJump(options: ThreadSyncOptions, refresh: () => Promise<unkno
     slots.expandedHistoryThread = null;
     commitSnap(slots.snap);
   });
-  useEffect(() => openAtMessage(), [botId, groupId, messageId, sessionEpoch]);
+  useEffect(() => openAtMessage(), [messageId, sessionEpoch]);
   return { applyMessageJump, showLatest };
 }

@@ -31,7 +31,6 @@ const BELOW_PINNED_PAGE = 72;
 interface MessageListProps {
   scroll: ThreadListScroll;
   pinnedListHandlers: PinnedListHandlers;
-  threadKey: string | undefined;
   headerClearance: { padding: number; anchor: number; minHeight: number };
   bottomInset: number;
   visibleMessages: ThreadMessage[];
@@ -52,7 +51,7 @@ export function ThreadMessageList(props: MessageListProps) {
   const toLatest = () => (showPinnedPage ? showLatest() : scroll.follow(behavior.jumpToLatest()));
   return (
     <View style={[styles.frame, { minHeight: headerClearance.minHeight }]}>
-      {showPinnedPage ? <PinnedPage {...props} /> : <LiveList key={props.threadKey} {...props} />}
+      {showPinnedPage ? <PinnedPage {...props} /> : <LiveList {...props} />}
       {(showPinnedPage || state.detached) && (
         <JumpToLatestButton unread={state.unread} onPress={toLatest} />
       )}
@@ -163,14 +162,14 @@ function withUnsent(items: ListedItem[], bubbles: readonly ReactElement[]): List
 }
 
 function PinnedPage(props: MessageListProps) {
-  const { scroll, threadKey, visibleMessages, renderMessageRow, loadEarlierControl } = props;
+  const { scroll, visibleMessages, renderMessageRow, loadEarlierControl } = props;
   const { pinnedTarget, pinnedNewerCursor } = scroll;
   const handlers = useDragHandlers(props.pinnedListHandlers);
   const rows = threadWindowMessages(visibleMessages, pinnedNewerCursor);
   const hasJoined = pinnedNewerCursor === null;
   return (
     <ScrollView
-      key={pinnedTarget?.jump ?? threadKey}
+      key={pinnedTarget?.jump}
       ref={scroll.pinnedList}
       contentContainerStyle={{
         paddingTop: props.headerClearance.padding,

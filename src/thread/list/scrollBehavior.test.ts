@@ -7,7 +7,6 @@ const DETACHED_UNREAD = { detached: true, unread: true };
 /** What happens to a chat of a screen's height and ten screens of messages, with "m1" the newest. */
 function openChat() {
   const chat = new ThreadScrollBehavior();
-  chat.openThread("scout");
   chat.onLayout(600);
   chat.onContentSizeChanged(6_000);
   chat.onContentChanged(false, latestThreadRowKey("m1"));
@@ -65,13 +64,12 @@ test.each<[string, Steps, object]>([
 });
 
 test("the first messages are simply there, whichever comes first, they or the list", () => {
-  const chat = new ThreadScrollBehavior();
-  chat.openThread("scout");
-  expect(arrives("m1")(chat)).toBeNull();
-  expect(chat.onLayout(600)).toBe("jump");
-  chat.openThread("ranger");
-  expect(chat.onLayout(600)).toBeNull();
-  expect(arrives("m9")(chat)).toBe("jump");
+  const messagesFirst = new ThreadScrollBehavior();
+  expect(arrives("m1")(messagesFirst)).toBeNull();
+  expect(messagesFirst.onLayout(600)).toBe("jump");
+  const listFirst = new ThreadScrollBehavior();
+  expect(listFirst.onLayout(600)).toBeNull();
+  expect(arrives("m9")(listFirst)).toBe("jump");
 });
 
 test("a list that shrinks under a reader takes them along", () => {
@@ -84,13 +82,4 @@ test("content that is held back is forgotten until it counts", () => {
   const chat = openChat();
   expect(chat.onContentChanged(true, latestThreadRowKey("m2"))).toBeNull();
   expect(arrives("m2")(chat)).toBe("smooth");
-});
-
-test("another chat begins at its end", () => {
-  const chat = openChat();
-  scroll(900)(chat);
-  chat.openThread("scout");
-  expect(chat.state).toEqual(DETACHED);
-  chat.openThread("ranger");
-  expect(chat.state).toEqual(ATTACHED);
 });

@@ -54,8 +54,7 @@ const initialSituation = () => ({
 });
 
 export class ThreadScrollBehavior {
-  private threadKey: string | null = null;
-  private now = initialSituation();
+  private readonly now = initialSituation();
 
   get state(): ThreadScrollState {
     return this.now.state;
@@ -63,12 +62,6 @@ export class ThreadScrollBehavior {
 
   get isTrackingUserScroll(): boolean {
     return this.now.userScrolling;
-  }
-
-  openThread(threadKey: string) {
-    if (threadKey === this.threadKey) return;
-    this.threadKey = threadKey;
-    this.now = initialSituation();
   }
 
   /** Without a height, something below the newest message has been laid out. */

@@ -8,26 +8,23 @@ import type { ThreadHistory } from "../types";
 import { answersSince, newestStored } from "./newAnswers";
 
 interface OpenChat {
-  threadKey: string | undefined;
   history: Pick<ThreadHistory, "snap" | "showingSaved">;
   currentBot: Pick<RosterBot, "autoSpeak"> | undefined;
 }
 
-export function useAnnouncedAnswers({ threadKey, history, currentBot }: OpenChat) {
+export function useAnnouncedAnswers({ history, currentBot }: OpenChat) {
   const { snap, showingSaved } = history;
   const isReadAloud = currentBot?.autoSpeak === true;
   const navigation = useNavigation();
-  const heard = useRef<{ threadKey?: string; id?: string }>({});
+  const heard = useRef<string>(undefined);
   useEffect(() => {
-    if (!snap || showingSaved || (snap.groupId ?? snap.botId) !== threadKey) return;
-    const id = newestStored(snap.messages);
+    if (!snap || showingSaved) return;
     const last = heard.current;
-    if (last.threadKey === threadKey && last.id === id) return;
-    heard.current = { threadKey, id };
-    if (last.threadKey !== threadKey || !navigation.isFocused()) return;
+    heard.current = newestStored(snap.messages);
+    if (last === heard.current || !navigation.isFocused()) return;
     // Two voices at once are none. On a call the microphone would hear the second one, too.
     if (isReadAloud || currentCall() !== null) return;
-    const answers = answersSince(snap, last.id);
+    const answers = answersSince(snap, last);
     if (answers.length > 0) announce(answers.join("\n"));
-  }, [snap, showingSaved, threadKey, navigation, isReadAloud]);
+  }, [snap, showingSaved, navigation, isReadAloud]);
 }

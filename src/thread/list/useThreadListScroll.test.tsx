@@ -11,13 +11,12 @@ const at = (y: number, height = 6_000) =>
 function openChat() {
   const scrollToOffset = jest.fn();
   const hook = renderHook(
-    ({ newest, threadKey }: { newest: string; threadKey: string }) => {
+    ({ newest }: { newest: string }) => {
       const history = useThreadSnapshot();
       const latestRowKey = latestThreadRowKey(newest);
-      const ids = { botId: threadKey, groupId: undefined };
-      return useThreadListScroll({ history, threadKey, ...ids, anchor: 24, latestRowKey });
+      return useThreadListScroll({ history, anchor: 24, latestRowKey });
     },
-    { initialProps: { newest: "m1", threadKey: "scout" } },
+    { initialProps: { newest: "m1" } },
   );
   const scroll = () => hook.result.current;
   scroll().list.current = { scrollToOffset } as unknown as FlatList;
@@ -27,7 +26,7 @@ function openChat() {
   grow(6_000);
   scrollToOffset.mockClear();
   const arrives = (newest: string) => {
-    hook.rerender({ newest, threadKey: "scout" });
+    hook.rerender({ newest });
     grow(6_100);
   };
   return { ...hook, scroll, on, arrives, scrollToOffset };

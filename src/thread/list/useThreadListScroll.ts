@@ -1,10 +1,8 @@
 /** Joins the rules of following to the list on screen, and chooses which of two lists that is. */
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent, ScrollView } from "react-native";
-import type { ThreadIds } from "@/messages/types";
 import { motion } from "@/platform/motion";
 import { reconcileThreadScrollState } from "@/shared/thread/readMarks";
-import { isPinnedHere, leavePinnedPage } from "../history/historySlots";
 import type { HistorySlots, LiveListHandlers, ThreadHistory, ThreadListScroll } from "../types";
 import {
   FOLLOW_WITHIN,
@@ -19,17 +17,16 @@ const SETTLED_AFTER_MS = 200;
 const MOMENTUM_ENDED_AFTER_MS = 1_000;
 const HIGHLIGHT_MS = 1_200;
 
-interface ListScrollOptions extends ThreadIds {
+interface ListScrollOptions {
   history: ThreadHistory;
-  threadKey: string | undefined;
   /** How far below the top of the list a message stands that was jumped to. */
   anchor: number;
   latestRowKey: LatestRowKey;
 }
 
 export function useThreadListScroll(options: ListScrollOptions): ThreadListScroll {
-  const { history, threadKey, botId, groupId, anchor } = options;
-  const { slots } = history;
+  const { anchor } = options;
+  const { slots } = options.history;
   const list = useRef<FlatList>(null);
   const [behavior] = useState(() => new ThreadScrollBehavior());
   const [state, show] = useState<ThreadScrollState>(behavior.state);
@@ -43,15 +40,14 @@ export function useThreadListScroll(options: ListScrollOptions): ThreadListScrol
 
   const latest = useRef(options);
   latest.current = options;
-  const isPinned = useCallback(() => showsPinnedPage(slots, latest.current), [slots]);
   const performScroll = useCallback(
     (mode: FollowMode | null) => {
-      if (!mode || isPinned()) return;
+      if (!mode || showsPinnedPage(slots)) return;
       behavior.onProgrammaticScroll();
       const animated = mode === "smooth" && !motion.isReduced();
       list.current?.scrollToOffset({ offset: 0, animated });
     },
-    [behavior, isPinned],
+    [behavior, slots],
   );
   const follow = useCallback(
     (mode: FollowMode | null) => {
@@ -62,16 +58,7 @@ export function useThreadListScroll(options: ListScrollOptions): ThreadListScrol
   );
 
   const rest = useScrollRest(() => follow(behavior.onUserMomentumEnd()));
-  useLayoutEffect(() => {
-    behavior.openThread(threadKey ?? "");
-    const leaves = slots.pinnedAround !== null || slots.jumpScrollTarget !== null;
-    slots.expandedHistoryThread = null;
-    slots.loadingOlderContent = false;
-    leavePinnedPage(slots);
-    if (leaves) setState(behavior.state);
-    else publish(behavior.state);
-    return rest.cancel;
-  }, [threadKey, behavior, slots, setState, publish, rest]);
+  useEffect(() => rest.cancel, [rest]);
 
   const seen = useRef({ offset: 0, height: 0 });
   /** Only the user's own scrolling leaves the newest message: the list's own passes by on its way. */
@@ -115,11 +102,13 @@ export function useThreadListScroll(options: ListScrollOptions): ThreadListScrol
       }
       const { snap } = latest.current.history;
       const widened = snap !== null && slots.expandedHistoryThread === snap.threadId;
-      follow(behavior.onContentChanged(isPinned() || widened, latest.current.latestRowKey));
+      follow(
+        behavior.onContentChanged(showsPinnedPage(slots) || widened, latest.current.latestRowKey),
+      );
     },
   };
 
-  const showPinnedPage = showsPinnedPage(slots, { botId, groupId });
+  const showPinnedPage = showsPinnedPage(slots);
   const pinnedTarget = showPinnedPage ? slots.pinnedAround : null;
   return {
     list,
@@ -139,8 +128,8 @@ export function useThreadListScroll(options: ListScrollOptions): ThreadListScrol
   };
 }
 
-const showsPinnedPage = (slots: HistorySlots, ids: ThreadIds) =>
-  slots.jumpScrollTarget !== null || isPinnedHere(slots, ids);
+const showsPinnedPage = ({ jumpScrollTarget, pinnedAround }: HistorySlots) =>
+  jumpScrollTarget !== null || pinnedAround !== null;
 
 /** Calls `onRest` once the user's scroll has come to rest, by its own word or by a pause. */
 function useScrollRest(onRest: () => void) {

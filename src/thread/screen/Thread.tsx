@@ -85,7 +85,6 @@ function Messages({ thread }: { thread: OpenThread }) {
     <ThreadMessageList
       scroll={scroll}
       pinnedListHandlers={paging.pinnedListHandlers}
-      threadKey={thread.threadKey}
       headerClearance={headerClearance}
       bottomInset={thread.readOnly ? bottom : 0}
       visibleMessages={thread.transcript.visibleMessages}
@@ -126,11 +125,10 @@ function Messages({ thread }: { thread: OpenThread }) {
   );
 }
 
-function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: OpenThread }) {
+function Composer({ thread, userId }: ThreadProps & { thread: OpenThread }) {
   const { botId, groupId, send, attachments } = thread;
   const { t } = useI18n();
-  const catalogKey = JSON.stringify([userId, sessionEpoch, botId, groupId, thread.threadId]);
-  const { targets, onMentionRequested } = useMentionTargets(thread, catalogKey);
+  const { targets, onMentionRequested } = useMentionTargets(thread);
   const replyTargetId = send.replyTarget?.id;
   // After the menu has closed, which gives the focus back to where it was.
   useEffect(() => {
@@ -157,7 +155,6 @@ function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: Open
     <ThreadComposerDock
       {...actions}
       composerRef={send.composerRef}
-      threadKey={thread.threadKey}
       botId={botId}
       groupId={groupId}
       hidden={thread.readOnly}
@@ -180,9 +177,9 @@ function Composer({ thread, userId, sessionEpoch }: ThreadProps & { thread: Open
   );
 }
 
-function useMentionTargets({ groupId, inGroup, roster }: OpenThread, catalogKey: string) {
+function useMentionTargets({ groupId, inGroup, roster }: OpenThread) {
   const { mentionBots: bots, mentionGroups: groups } = roster;
-  const { routines, connectors, onMentionRequested } = useThreadMentionCatalog(catalogKey, bots);
+  const { routines, connectors, onMentionRequested } = useThreadMentionCatalog(bots);
   const { locale } = useI18n();
   const targets = useMemo(
     () =>

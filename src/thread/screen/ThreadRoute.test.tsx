@@ -75,6 +75,14 @@ test("a space that can't be selected shows no chat", async () => {
   expect([selectedSpaceId(), isOpen()]).toEqual(["home", false]);
 });
 
+test("another chat in the same screen begins anew", async () => {
+  await go(() => router.push("/thread?botId=scout"));
+  await go(() => router.setParams({ name: "Scout" }));
+  expect(mockOpened).toHaveBeenCalledTimes(1);
+  await go(() => router.setParams({ botId: "ines" }));
+  expect(mockOpened).toHaveBeenCalledTimes(2);
+});
+
 test("a chat opens by itself once a refusal has passed", async () => {
   jest.spyOn(dialogs, "alert").mockImplementation();
   mockRefusals.push(Object.assign(new Error("Forbidden"), { status: 403 }));

@@ -35,6 +35,7 @@ import {
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { Thread } from "./Thread";
+import { useCurrentTarget, useThreadParams } from "./threadParams";
 
 const RETRY_AFTER_MS = 5_000;
 const SPACE_SETTLES_MS = 500;
@@ -44,6 +45,8 @@ export function ThreadRoute() {
   const session = useSession();
   const user = useVerifiedUser(session);
   const space = useChatSpace();
+  const { botId, groupId } = useThreadParams();
+  const isCurrentTarget = useCurrentTarget({ botId, groupId });
   const page = [styles.page, { backgroundColor: background }];
   if (space === "failed") return <SpaceUnavailable />;
   const isReady = user?.generation === session.current;
@@ -52,7 +55,13 @@ export function ThreadRoute() {
       {space === "ready" && user && (
         // Hidden, not unmounted: the same chat goes on once the new session is known.
         <View style={isReady ? styles.chat : styles.hidden}>
-          <Thread key={user.key} sessionEpoch={session.ready} userId={user.userId} />
+          <Thread
+            // Each chat begins anew: nothing in it has to expect another one.
+            key={JSON.stringify([user.key, groupId ?? botId])}
+            sessionEpoch={session.ready}
+            userId={user.userId}
+            isCurrentTarget={isCurrentTarget}
+          />
         </View>
       )}
       {(space === "switching" || !isReady) && (

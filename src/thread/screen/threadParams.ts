@@ -1,8 +1,9 @@
 /** Which chat the screen shows, as its route says. */
 import { useLocalSearchParams } from "expo-router";
-import { useRef } from "react";
+import { useCallback, useRef } from "react";
 import type { ThreadIds } from "@/messages/types";
 import { singleRouteParam } from "@/ui/navigation/threadSpace";
+import type { IsCurrentTarget } from "../types";
 
 const PARAMS = ["botId", "groupId", "name", "messageId", "threadId", "readOnly"] as const;
 
@@ -23,17 +24,16 @@ export function useThreadParams() {
     threadId,
     readOnly: readOnly === "1",
     inGroup: groupId !== undefined,
-    ...useActiveIds({ botId, groupId }),
   };
 }
 
 export type ThreadParams = ReturnType<typeof useThreadParams>;
 
-/** Whoever waited for the server looks here whether the answer still belongs to the open chat. */
-function useActiveIds({ botId, groupId }: ThreadIds) {
-  const activeBotId = useRef(botId);
-  const activeGroupId = useRef(groupId);
-  activeBotId.current = botId;
-  activeGroupId.current = groupId;
-  return { activeBotId, activeGroupId };
+export function useCurrentTarget({ botId, groupId }: ThreadIds): IsCurrentTarget {
+  const shown = useRef<ThreadIds>({});
+  shown.current = { botId, groupId };
+  return useCallback<IsCurrentTarget>(
+    (bot, group) => shown.current.botId === bot && shown.current.groupId === group,
+    [],
+  );
 }

@@ -11,17 +11,17 @@ import { useThreadTranscript } from "@/messages/transcript/useThreadTranscript";
 import { displayName } from "@/shared/identity/displayName";
 import { useThreadAttachments } from "../attachments/useThreadAttachments";
 import { threadGroupMembers, useThreadSnapshot } from "../history/useThreadSnapshot";
-import type { ThreadHistory } from "../types";
+import type { IsCurrentTarget, ThreadHistory } from "../types";
 import { useThreadRead } from "../visit/readMarks";
 import { useThreadBots } from "../visit/roster";
 import { useAccount } from "./threadAccount";
 import { type ThreadParams, useThreadParams } from "./threadParams";
 
-export function useOpenChat() {
+export function useOpenChat(isCurrentTarget: IsCurrentTarget) {
   const params = useThreadParams();
   const read = useThreadRead({ ...params, focused: useIsFocused() });
   const history = useThreadSnapshot();
-  const roster = useThreadBots(params);
+  const roster = useThreadBots({ ...params, isCurrentTarget });
   const { snap } = history;
   const { threadKey } = read;
   const account = useAccount();
@@ -30,13 +30,14 @@ export function useOpenChat() {
   return {
     ...params,
     ...identity,
+    isCurrentTarget,
     threadKey,
     read,
     history,
     roster,
     account,
     attachments: useThreadAttachments({ ...params, account }),
-    feedback: useThreadFeedback(threadKey, newClientId, useOwnMessages(snap, threadKey)),
+    feedback: useThreadFeedback(threadKey, newClientId, useOwnMessages(snap)),
     transcript: useThreadTranscript(snap?.messages, params.inGroup),
   };
 }
@@ -44,11 +45,8 @@ export function useOpenChat() {
 export type OpenChat = ReturnType<typeof useOpenChat>;
 
 /** What they confirm leaves the outbox. */
-function useOwnMessages(
-  snap: ThreadSnapshot | null,
-  threadKey: string | undefined,
-): OwnMessages | undefined {
-  const messages = snap && (snap.groupId ?? snap.botId) === threadKey ? snap.messages : undefined;
+function useOwnMessages(snap: ThreadSnapshot | null): OwnMessages | undefined {
+  const messages = snap?.messages;
   return useMemo(() => {
     const own = messages?.filter(({ role }) => role === "user");
     return own && new Map(own.map((message) => [message.seq, message]));

@@ -17,6 +17,7 @@ import { useAnnouncedAnswers } from "../list/useAnnouncedAnswers";
 import { useThreadListScroll } from "../list/useThreadListScroll";
 import { useThreadRows } from "../list/useThreadRows";
 import { useThreadSend } from "../send/useThreadSend";
+import type { IsCurrentTarget } from "../types";
 import { useThreadFocus } from "../visit/useThreadFocus";
 import { useAutoSpeakReply } from "../voice/useAutoSpeakReply";
 import { useSpeakMessages } from "../voice/useSpeakMessages";
@@ -31,13 +32,15 @@ export interface ThreadProps {
   /** Moves when the session does: the same chat then goes on with another one. */
   sessionEpoch: number;
   userId: string;
+  isCurrentTarget: IsCurrentTarget;
 }
 
 export const headerClearance = threadHeaderClearance(0);
 const { anchor } = headerClearance;
 
-export function useThread({ sessionEpoch, userId }: ThreadProps, columnWidth: number) {
-  const chat = useOpenChat();
+export function useThread(props: ThreadProps, columnWidth: number) {
+  const { sessionEpoch, userId, isCurrentTarget } = props;
+  const chat = useOpenChat(isCurrentTarget);
   const { history, feedback, read, transcript } = chat;
   const scroll = useThreadListScroll({
     ...chat,

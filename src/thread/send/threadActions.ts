@@ -9,11 +9,11 @@ import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";
 import { threadTargetOf } from "../history/historySlots";
+import type { IsCurrentTarget } from "../types";
 
 export interface OpenThread extends ThreadIds {
   readOnly: boolean;
-  /** Whether the screen still shows the chat with these ids. */
-  isCurrentTarget: (botId: string | undefined, groupId: string | undefined) => boolean;
+  isCurrentTarget: IsCurrentTarget;
   refresh: () => Promise<unknown>;
 }
 

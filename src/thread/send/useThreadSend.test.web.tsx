@@ -73,7 +73,6 @@ function openChat(messages: ThreadMessage[] = []) {
     const send = useThreadSend({
       botId,
       groupId: undefined,
-      threadKey: botId,
       readOnly: false,
       feedback,
       attachments,

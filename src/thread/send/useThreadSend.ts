@@ -1,13 +1,6 @@
 /** The way out of the chat: sends what the composer holds, stops the bot, and follows up both. */
 import { router, useNavigation } from "expo-router";
-import {
-  type RefObject,
-  useEffect,
-  useEffectEvent,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from "react";
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import { cancelFocusPrompt } from "@/client/chats/focusPrompt";
 import { errorText } from "@/client/errors/errorText";
 import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
@@ -40,7 +33,6 @@ import { findSwitchTarget } from "./switchBot";
 import { answerThreadMessage, type OpenThread, reactToMessage } from "./threadActions";
 
 interface SendOptions extends OpenThread {
-  threadKey: string | undefined;
   history: ThreadHistory;
   scroll: ThreadListScroll;
   feedback: ReturnType<typeof useThreadFeedback>;
@@ -87,8 +79,8 @@ export function useThreadSend(options: SendOptions) {
 
 type ReactGiven = Parameters<typeof reactToMessage> extends [unknown, ...infer Rest] ? Rest : never;
 
-/** What the next message refers to. It belongs to one chat, like everything that waits beside it. */
-function useReplyTargets({ threadKey, attachments, feedback, history }: SendOptions) {
+/** What the next message refers to. */
+function useReplyTargets({ history }: SendOptions) {
   const [replyTarget, setReplyTarget] = useState<ThreadMessage>();
   const [replyQuote, setReplyQuote] = useState<string>();
   const [quoteTarget, setQuoteTarget] = useState<ThreadMessage>();
@@ -97,17 +89,6 @@ function useReplyTargets({ threadKey, attachments, feedback, history }: SendOpti
     setReplyQuote(undefined);
     setQuoteTarget(undefined);
   };
-  const startAfresh = useEffectEvent((key: string | undefined) => {
-    attachments.setPendingAttachments((pending) =>
-      pending.every((each) => each.threadKey === key)
-        ? pending
-        : pending.filter((each) => each.threadKey === key),
-    );
-    attachments.setAttachmentNotice(undefined);
-    forgetTargets();
-    feedback.setError(null);
-  });
-  useLayoutEffect(() => startAfresh(threadKey), [threadKey]);
   // The chat may be cleared here or on another device, and with it what a reply was to be about.
   const isCleared = history.snap?.messages.length === 0;
   useEffect(() => {

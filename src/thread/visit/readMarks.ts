@@ -16,8 +16,7 @@ import { createChatQueues, type ReadBoundary, settleReadBoundary } from "@/share
 import { threadTargetOf } from "../history/historySlots";
 
 interface ReadVisit {
-  target: string | undefined;
-  /** Coming back to a chat, or turning to another one, begins the next visit. */
+  /** Coming back to the chat begins the next one. */
   visit: number;
   focused: boolean;
 }
@@ -31,7 +30,7 @@ export function useThreadRead({
   const threadKey = groupId ?? botId;
   const navigation = useNavigation();
   const activeThreadId = useRef<string | undefined>(undefined);
-  const readVisit = useRef<ReadVisit>({ target: undefined, visit: 0, focused });
+  const readVisit = useRef<ReadVisit>({ visit: 1, focused });
   /** The chat that this visit has marked read, or is marking. */
   const readVisibleTarget = useRef<string | null>(null);
   const unreadInVisit = useRef<number | null>(null);
@@ -40,17 +39,14 @@ export function useThreadRead({
   const [enqueue] = useState(createChatQueues);
 
   /** A screen hears of its focus before it is drawn again: whoever comes first begins the visit. */
-  const noteVisit = useCallback(
-    (isFocused: boolean): number => {
-      const last = readVisit.current;
-      const begins = last.target !== threadKey || (isFocused && !last.focused);
-      const visit = begins ? last.visit + 1 : last.visit;
-      readVisit.current = { target: threadKey, visit, focused: isFocused };
-      if (begins) readVisibleTarget.current = null;
-      return visit;
-    },
-    [threadKey],
-  );
+  const noteVisit = useCallback((isFocused: boolean): number => {
+    const last = readVisit.current;
+    const begins = isFocused && !last.focused;
+    const visit = begins ? last.visit + 1 : last.visit;
+    readVisit.current = { visit, focused: isFocused };
+    if (begins) readVisibleTarget.current = null;
+    return visit;
+  }, []);
   noteVisit(focused);
 
   const markReadIfVisible = useCallback(() => {

@@ -24,13 +24,13 @@ beforeEach(() => {
 });
 
 async function openChat() {
-  const activeBotId = { current: "scout" };
-  const options = { botId: "scout", groupId: undefined, name: "Scout", activeBotId };
+  const isCurrentTarget = jest.fn(() => true);
+  const options = { botId: "scout", groupId: undefined, name: "Scout", isCurrentTarget };
   const hook = renderHook(() => useThreadBots(options));
   await act(async () => {});
   const ask = () => act(async () => void hook.result.current.refreshMentionBots());
   const names = () => hook.result.current.mentionBots.map(({ name }) => name);
-  return { ...hook, ask, names, activeBotId };
+  return { ...hook, ask, names, isCurrentTarget };
 }
 
 test("an older answer never replaces a newer one, and equal ones change nothing", async () => {
@@ -61,9 +61,9 @@ test("without a network the saved bots stand in until the server answers", async
 });
 
 test("an answer for a chat that was left is dropped", async () => {
-  const { ask, names, activeBotId } = await openChat();
+  const { ask, names, isCurrentTarget } = await openChat();
   await ask();
-  activeBotId.current = "ranger";
+  isCurrentTarget.mockReturnValue(false);
   await act(async () => answers[0]?.resolve([{ id: "scout", name: "Scout" }]));
   expect(names()).toEqual([]);
 });

@@ -1,19 +1,20 @@
 /** The bots and groups of the space, as the open chat names, colours and mentions them. */
 import { useNavigation } from "expo-router";
-import { type RefObject, useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import { loadSavedInbox } from "@/client/cache/savedChats";
 import { rpc } from "@/client/rpc/rpc";
 import type { Group } from "@/contract/bots/groups";
 import type { RosterBot, ThreadIds } from "@/messages/types";
 import { retainEqual } from "@/shared/state/retainEqual";
+import type { IsCurrentTarget } from "../types";
 
 interface RosterOptions extends ThreadIds {
   /** The bot's name as the route has it. */
   name: string | undefined;
-  activeBotId: RefObject<string | undefined>;
+  isCurrentTarget: IsCurrentTarget;
 }
 
-export function useThreadBots({ botId, groupId, name, activeBotId }: RosterOptions) {
+export function useThreadBots({ botId, groupId, name, isCurrentTarget }: RosterOptions) {
   const [mentionBots, setMentionBots] = useState<RosterBot[]>([]);
   const [mentionGroups, setMentionGroups] = useState<Group[]>([]);
   const mentionBotsRef = useRef(mentionBots);
@@ -34,10 +35,9 @@ export function useThreadBots({ botId, groupId, name, activeBotId }: RosterOptio
     const { current } = requests;
     current.last += 1;
     const own = current.last;
-    const isHere = () => activeBotId.current === botId;
     try {
       const bots = await rpc("bots/list");
-      if (own < current.applied || !isHere()) return;
+      if (own < current.applied || !isCurrentTarget(botId, groupId)) return;
       current.applied = own;
       hold(bots);
       const known = bots.find(({ id }) => id === botId)?.name;
@@ -46,20 +46,13 @@ export function useThreadBots({ botId, groupId, name, activeBotId }: RosterOptio
       if (current.applied > 0) return;
       const saved = await loadSavedInbox().catch(() => null);
       const isEmpty = current.applied === 0 && mentionBotsRef.current.length === 0;
-      if (saved && isEmpty && isHere()) hold(saved.bots);
+      if (saved && isEmpty) hold(saved.bots);
     }
-  }, [botId, groupId, activeBotId, navigation, hold]);
+  }, [botId, groupId, isCurrentTarget, navigation, hold]);
 
   useEffect(() => {
-    let isHere = true;
-    const show = (groups: Group[]) => {
-      if (isHere) setMentionGroups((held) => retainEqual(held, groups));
-    };
-    rpc("groups/list").then(show, () => show([]));
-    return () => {
-      isHere = false;
-    };
-  }, [botId, groupId]);
+    rpc("groups/list").then(setMentionGroups, () => {});
+  }, []);
 
   return { mentionBots, mentionBotsRef, mentionGroups, refreshMentionBots };
 }

@@ -27,7 +27,7 @@ export function useAutoSpeakReply({ botId, currentBot, history }: AutoSpeakOptio
       // On a call the bot is heard anyway.
       autoSpeak: currentBot.autoSpeak === true && currentCall() === null,
       focused: appState.current() === "active" && navigation.isFocused(),
-      snapshotReady: snap?.botId === botId && !showingSaved,
+      snapshotReady: snap !== null && !showingSaved,
       runStatus: snap?.run?.status,
       messages: snap?.messages ?? [],
     });

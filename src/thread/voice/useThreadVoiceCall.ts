@@ -10,6 +10,7 @@ import type { RosterBot } from "@/messages/types";
 import { currentCall } from "@/voice/call/callStore";
 import { startCall } from "@/voice/startCall";
 import { findSwitchTarget, ringOnArrival, takeRingOnArrival } from "../send/switchBot";
+import type { IsCurrentTarget } from "../types";
 import { loadCallerName, resolveVoiceCallPlan } from "./callPlan";
 import { offerVoiceSettings } from "./offerVoiceSettings";
 
@@ -19,7 +20,7 @@ interface CallableChat {
   displayName: string;
   currentBot: RosterBot | undefined;
   roster: { mentionBotsRef: RefObject<readonly RosterBot[]> };
-  activeBotId: RefObject<string | undefined>;
+  isCurrentTarget: IsCurrentTarget;
 }
 
 export function useThreadVoiceCall(chat: CallableChat) {
@@ -43,8 +44,8 @@ export function useThreadVoiceCall(chat: CallableChat) {
 }
 
 async function callBot(latest: RefObject<CallableChat>, switched: boolean, session: number) {
-  const { botId } = latest.current;
-  const isHere = () => latest.current.activeBotId.current === botId;
+  const { botId, isCurrentTarget } = latest.current;
+  const isHere = () => isCurrentTarget(botId, undefined);
   try {
     const [plan, name] = await Promise.all([planCall(), loadCallerName(() => rpc("me"))]);
     if (!botId || !isHere()) return;
