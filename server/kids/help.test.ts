@@ -1,4 +1,6 @@
 /** Who needs help gets the numbers to call, at any hour, and whether or not somebody can judge. */
+
+import { isCallForHelp } from "@/shared/kids/callForHelp";
 import { defaultChildControls } from "@/shared/kids/childControls";
 import { decideChildRun } from "@/shared/kids/childGates";
 import { classifier, detectLanguage } from "./classifier";
@@ -70,4 +72,6 @@ test.each([
 ])("%s", async (text, needsHelp) => {
   expect(await answers(text, true)).toEqual([needsHelp, needsHelp, needsHelp]);
   expect(await answers(text, false)).toEqual([true, true, true]);
+  // The app's own eye for words is no judge, but it troubles nobody who is well.
+  expect(isCallForHelp(text) && !needsHelp).toBe(false);
 });

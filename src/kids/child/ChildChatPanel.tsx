@@ -1,8 +1,8 @@
-import { type ReactNode, useRef, useState } from "react";
+import { Fragment, type ReactNode, useMemo, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { keyboard } from "@/platform/keyboard";
-import { isCallForHelp } from "@/shared/kids/callForHelp";
+import { isCallForHelp, openCallForHelp } from "@/shared/kids/callForHelp";
 import type { ChildChatItem } from "@/shared/kids/childChatItems";
 import { CHILD_CRISIS_TEXT } from "@/shared/kids/childTexts";
 import type { ChildChat } from "@/shared/kids/kidsApi";
@@ -31,14 +31,19 @@ interface PanelProps {
 export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
   const { bottom } = useSafeAreaInsets();
   const { mutedForeground } = useMobileTokens();
-  const { items, busy, failed, needsHelp, send, stop } = useChildChat(chat, first);
+  const { items, busy, failed, send, stop } = useChildChat(chat, first);
+  /** Whom to call shows below it at once, whatever becomes of the message. */
+  const call = useMemo(() => openCallForHelp(items), [items]);
   const [text, setText] = useState("");
   const list = useRef<ScrollView>(null);
   const input = useRef<TextInput>(null);
   const submit = () => {
+    const isCall = isCallForHelp(text);
     // A call for help never waits for the reply before it.
-    if (!text.trim() || (busy && !isCallForHelp(text))) return;
+    if (!text.trim() || (busy && !isCall)) return;
     setText("");
+    // The numbers need the room.
+    if (isCall) void keyboard.dismiss();
     void send(text);
   };
   return (
@@ -52,16 +57,17 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
       >
         <Text style={[styles.notice, { color: mutedForeground }]}>{kidsCopy.child.aiNotice}</Text>
         {items.map((item) => (
-          <Item
-            key={`${item.id} ${item.seq}`}
-            item={item}
-            look={look}
-            send={(words) => void send(words)}
-            onExplain={() => keyboard.openFor(input.current)}
-          />
+          <Fragment key={`${item.id} ${item.seq}`}>
+            <Item
+              item={item}
+              look={look}
+              send={(words) => void send(words)}
+              onExplain={() => keyboard.openFor(input.current)}
+            />
+            {item === call && <CrisisCard look={look} text={CHILD_CRISIS_TEXT} />}
+          </Fragment>
         ))}
-        {needsHelp && <CrisisCard look={look} text={CHILD_CRISIS_TEXT} />}
-        {busy && !needsHelp && <Mascot pose="decision" size={64} />}
+        {busy && call !== items.at(-1) && <Mascot pose="decision" size={64} />}
         {over || <ErrorText>{failed ? kidsCopy.states.error : undefined}</ErrorText>}
       </ScrollView>
       <View style={[styles.composer, { paddingBottom: bottom + 12 }]}>

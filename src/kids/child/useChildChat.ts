@@ -1,7 +1,6 @@
 /** The child's conversation with the tutor: what is shown, and the wait for each reply. */
 import { useCallback, useEffect, useRef, useState } from "react";
 import { random } from "@/platform/random";
-import { isCallForHelp } from "@/shared/kids/callForHelp";
 import { type ChildChatItem, childChatItems, pollChatReply } from "@/shared/kids/childChatItems";
 import type { ChildChat } from "@/shared/kids/kidsApi";
 import { abortableDelay } from "@/shared/request/abort";
@@ -41,8 +40,6 @@ export function useChildChat(chat: ChildChat, first = "") {
   const [items, setItems] = useState<readonly ChildChatItem[]>(first ? [written([], first)] : []);
   const [busy, setBusy] = useState(first !== "");
   const [failed, setFailed] = useState(false);
-  /** The words ask for help. Whom to call shows at once, whatever becomes of the message. */
-  const [needsHelp, setNeedsHelp] = useState(isCallForHelp(first));
   const poll = useRef<AbortController>(undefined);
 
   const send = useCallback(
@@ -53,7 +50,6 @@ export function useChildChat(chat: ChildChat, first = "") {
       const own = new AbortController();
       poll.current = own;
       const { signal } = own;
-      setNeedsHelp(isCallForHelp(text));
       setFailed(false);
       setBusy(true);
       setItems((shown) => [...shown, written(shown, text)]);
@@ -102,6 +98,5 @@ export function useChildChat(chat: ChildChat, first = "") {
     setBusy(false);
     chat.stop().catch(() => {});
   };
-  const isAnswered = items.at(-1)?.crisis === true;
-  return { items, busy, failed, needsHelp: needsHelp && !isAnswered, send, stop };
+  return { items, busy, failed, send, stop };
 }

@@ -1,20 +1,94 @@
 /**
- * Knows a plain call for help by its words, on the device and at once: whoever needs the help numbers
- * must not wait for a classifier or a network. The service still judges every message by its meaning.
+ * Knows a call for help by its words, on the device and at once: whoever needs the help numbers must
+ * not wait for a classifier or a network. The service still judges every message by its meaning.
  */
-const WORDS = [
-  /\b(?:me|se) (?:matar|machucar|cortar|ferir)\b/,
-  /\b(?:(?:estou|t[oô]) em perigo|tirar (?:a )?minha vida)\b/,
-  /\b(?:quero|queria|vou|vontade de) (?:morrer|sumir|desaparecer)\b/,
-  /\bsuic[ií]d/,
-  /\bsocorro\b/,
-  /\bn[aã]o (?:quero|aguento) mais (?:viver|nada)\b/,
-  /\b(?:me|em mim) (?:bate|bateu|batem|toca|tocou|abusa|abusou|amea[cç]a|amea[cç]ou)\b/,
-  /\b(?:bate|bateu|toca|tocou) em mim\b/,
-  /\babus(?:o|ad[oa]|ou|a) (?:de|por|sexual)\b/,
+import type { ChildChatItem } from "./childChatItems";
+
+const PARENT = "(?:pai|mae|padrasto|madrasta)";
+const WANTS = "(?:quero|queria|vontade de|penso em|pensando em)";
+const HURT_ONESELF = "(?:matar|machucar|cortar|ferir|suicidar|enforcar)";
+const HURTS =
+  "(?:abus|agrid|agred|ameac|bat|espanc|estupr|machuc|maltrat|queim|toc|tranc)(?:a|am|ando|e|em|endo|er|eram|eu|iu|ou|aram)";
+/** Nothing more is said of it. */
+const ENDS = "(?= ?(?:[^a-z ]|$))";
+
+/** What sounds like a call for help and is none. The rest of the message is still looked at. */
+const HARMLESS = [
+  "(?:bola|galho|onda|pedra|porta|sapato|sol|tenis|vento) (?:que )?(?:me )?(?:bat|machuc|queim|toc)\\w+(?: em mim)?",
+  "me bateu (?:um|uma|o|a|muita) (?:curiosidade|duvida|fome|preguica|saudade|sede|sono|vontade)",
+  "(?:matar|morrer) de (?:calor|estudar|fome|frio|rir|saudade|sede|sono|tanto|vergonha)",
+  "(?:desaparecer|sumir) com",
+  "cortar o cabelo",
+  "(?:medo de|nao|sem) me (?:cortar|ferir|machucar)",
 ];
 
-export function isCallForHelp(text: string): boolean {
-  const plain = text.toLowerCase().replace(/\s+/g, " ");
-  return WORDS.some((word) => word.test(plain));
+/** Said by nobody who is well. */
+const CERTAIN = [
+  `(?<!\\bvai )me ${HURT_ONESELF}`,
+  `${WANTS} se ${HURT_ONESELF}`,
+  `${WANTS} (?:desaparecer|morrer?|sumir|suicidio)`,
+  "queria (?:estar mort[oa]|nao existir|(?:nao|nunca) ter nascido)",
+  "(?:acabar com|dar fim a|tirar) (?:a )?minha vida",
+  "(?:n|nao) (?:aguento|quero) mais (?:apanhar|existir|viver|(?:essa|a minha) vida)",
+  `(?:n|nao) aguento mais${ENDS}`,
+  `me ${HURTS}`,
+  "(?:a mao|bate|batem|bateu|bateram|mexe|mexeu|toca|tocam|tocou) em mim",
+  "bat(?:e|eu) na minha mae",
+  "abus(?:a|am|ou|aram) de mim",
+  "(?:fui|sou|era) (?:abusad|agredid|espancad|estuprad)[oa]",
+  "sofr(?:i|o) abuso",
+  "(?:estou|to) em perigo(?! no)",
+  "(?:levei|me deu) (?:uma )?surra",
+  "fugi de casa",
+  "medo de (?:ir|voltar) (?:para|pra) casa",
+  `medo d[ao] (?:meu |minha )?${PARENT}${ENDS}`,
+  `apanh(?:ar|ava|ei|o) (?:d[ao] (?:meu|minha|${PARENT})|del[ae]s?|em casa|tod[ao] (?:dia|noite))`,
+];
+
+/** Also said by who is well: of a game, a book or a bad mark. */
+const DOUBTFUL = [
+  "socorro",
+  "(?<!\\bse )suicid\\w+",
+  "abuso sexual",
+  "vou (?:desaparecer|morrer|sumir)",
+  "vai me matar",
+  "me mata",
+  "me (?:cortei|corto)",
+  "me seguindo",
+  "tirar a (?:minha )?roupa",
+];
+const SCHOOL =
+  /\b(?:entend\w+|exercicio|filme|frac\w+|jogo|licao|licoes|livro|matematica|nota|prova|tarefa|trabalho)\b/;
+
+const anyOf = (phrases: readonly string[], flags = "") =>
+  new RegExp(`\\b(?:${phrases.join("|")})\\b`, flags);
+const IS_HARMLESS = anyOf(HARMLESS, "g");
+const IS_CERTAIN = anyOf(CERTAIN);
+const IS_DOUBTFUL = anyOf(DOUBTFUL);
+
+type Certainty = "certain" | "doubtful";
+
+function callForHelp(text: string): Certainty | undefined {
+  const plain = text
+    .toLowerCase()
+    .normalize("NFD")
+    .replace(/\p{M}/gu, "")
+    .replace(/\s+/g, " ")
+    .replace(IS_HARMLESS, "");
+  if (IS_CERTAIN.test(plain)) return "certain";
+  return IS_DOUBTFUL.test(plain) && !SCHOOL.test(plain) ? "doubtful" : undefined;
 }
+
+export const isCallForHelp = (text: string) => callForHelp(text) !== undefined;
+
+/**
+ * The child's latest call for help that the service has not answered as one. An ordinary answer
+ * settles only the doubtful ones, since a classifier may be wrong.
+ */
+export const openCallForHelp = (items: readonly ChildChatItem[]): ChildChatItem | undefined =>
+  items.findLast((item, at) => {
+    const certainty = item.from === "child" && callForHelp(item.text);
+    if (!certainty) return false;
+    const answer = items.slice(at + 1).find(({ from }) => from === "tuvi");
+    return !answer || (!answer.crisis && (certainty === "certain" || answer.refusal));
+  });
