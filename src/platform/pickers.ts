@@ -6,10 +6,12 @@ import type { ImagePickerAsset } from "expo-image-picker";
  * system, which gives nothing when the user leaves it. In browsers the libraries do the same.
  */
 export type Pickers = {
-  photos: () => Promise<PickedPhoto[]>;
+  photos: (limit: number) => Promise<PickedPhoto[]>;
   /** "denied" when the app may not use the camera. */
   takePhoto: () => Promise<PickedPhoto | "denied" | undefined>;
   documents: () => Promise<PickedFile[]>;
+  /** For one that came without its size, say from another app. */
+  photoSize: (uri: string) => Promise<Pick<PickedPhoto, "width" | "height">>;
   /** Gives the address of a smaller copy, in proportion. */
   resizePhoto: (uri: string, to: PhotoSize) => Promise<string>;
 };
@@ -24,6 +26,7 @@ export type PhotoSize = {
 
 // Opening a picker is rare, and its library is none of the first screen's business.
 const imagePicker = () => import("expo-image-picker");
+const imageManipulator = () => import("expo-image-manipulator");
 
 const photoOf = (asset: ImagePickerAsset): PickedPhoto => ({
   uri: asset.uri,
@@ -35,11 +38,12 @@ const photoOf = (asset: ImagePickerAsset): PickedPhoto => ({
 });
 
 export const pickers: Pickers = {
-  photos: async () => {
+  photos: async (selectionLimit) => {
     const { launchImageLibraryAsync } = await imagePicker();
     const { assets } = await launchImageLibraryAsync({
       mediaTypes: "images",
       allowsMultipleSelection: true,
+      selectionLimit,
       quality: 1,
     });
     return (assets ?? []).map(photoOf);
@@ -51,11 +55,19 @@ export const pickers: Pickers = {
     return assets?.[0] && photoOf(assets[0]);
   },
   documents: async () => {
-    const { assets } = await getDocumentAsync({ multiple: true, copyToCacheDirectory: true });
+    // The library would copy each file, however large, on the thread that draws.
+    const { assets } = await getDocumentAsync({ multiple: true, copyToCacheDirectory: false });
     return (assets ?? []).map(({ uri, name, mimeType }) => ({ uri, name, mimeType }));
   },
+  photoSize: async (uri) => {
+    const { ImageManipulator } = await imageManipulator();
+    const picture = await ImageManipulator.manipulate(uri).renderAsync();
+    const { width, height } = picture;
+    picture.release();
+    return { width, height };
+  },
   resizePhoto: async (uri, { edge, format, quality }) => {
-    const { ImageManipulator, SaveFormat } = await import("expo-image-manipulator");
+    const { ImageManipulator, SaveFormat } = await imageManipulator();
     const resized = await ImageManipulator.manipulate(uri).resize(edge).renderAsync();
     const saved = await resized.saveAsync({
       format: format === "png" ? SaveFormat.PNG : SaveFormat.JPEG,

@@ -8,6 +8,7 @@ import { HomeSession } from "@/home/session/HomeSession";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import {
+  addressIncomingShare,
   cancelIncomingShare,
   getIncomingShare,
   hasIncomingShare,
@@ -83,6 +84,7 @@ function useShareScreen(pending: IncomingShare | undefined) {
   const choose = ({ id, name }: { id: string; name: string }) => {
     if (!getIncomingShare()) return;
     isSettled.current = true;
+    addressIncomingShare(id);
     router.dismissTo("/");
     router.push({ pathname: "/thread", params: { botId: id, name } });
   };

@@ -124,7 +124,7 @@ function useHomework(onTaken: () => void) {
 
 async function pickPhoto(): Promise<string | undefined> {
   const camera = await pickers.takePhoto().catch(() => "denied" as const);
-  const photo = camera === "denied" ? (await pickers.photos())[0] : camera;
+  const photo = camera === "denied" ? (await pickers.photos(1))[0] : camera;
   if (!photo) return undefined;
   const edge = photo.width > photo.height ? { width: LONGEST_EDGE } : { height: LONGEST_EDGE };
   return pickers.resizePhoto(photo.uri, { edge, format: "jpeg", quality: 0.7 });

@@ -40,7 +40,7 @@ export function attachmentSkipCause(
 ): SkipCause | undefined {
   if (taken >= maxCount) return { max: maxCount };
   if (size > maxBytes) return { over: attachmentSizeLabel(maxBytes) };
-  return mimeType ? undefined : "unsupported type";
+  return mimeType === null ? "unsupported type" : undefined;
 }
 
 /** Takes a file in, or notes why not. */

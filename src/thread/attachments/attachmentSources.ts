@@ -1,11 +1,14 @@
-/** Reads what the user chooses, takes or drops. Each source is given how many files there are already. */
+/**
+ * Reads what the user chooses, takes, drops or shares. Each source is given how many files there are
+ * already.
+ */
 import { ATTACHMENT_IMAGE_MAX_EDGE, ATTACHMENT_IMAGE_QUALITY } from "@/contract/thread/attachments";
 import { t } from "@/i18n/translate";
 import { type DroppedFile, fileDrop } from "@/platform/fileDrop";
 import { files } from "@/platform/files";
 import { type PickedPhoto, pickers } from "@/platform/pickers";
-import type { Place } from "@/platform/place";
 import { inferAttachmentMimeType } from "@/shared/attachments/attachmentFiles";
+import { readIncomingShareFile, type SharedFile } from "@/ui/navigation/incomingShare";
 import {
   type AttachmentLimits,
   attachmentSkipCause,
@@ -16,46 +19,56 @@ import {
 
 export type AttachmentSource = (taken: number, limits: AttachmentLimits) => Promise<Picked>;
 
+interface GivenFile {
+  uri: string;
+  name: string;
+  mimeType?: string | null | undefined;
+}
+
+type GivenPhoto = GivenFile & Pick<PickedPhoto, "width" | "height">;
+
 const nothing = (): Picked => ({ attachments: [], skipped: [] });
 
 export const pickFromLibrary: AttachmentSource = async (taken, limits) => {
-  const picked = nothing();
-  for (const photo of await pickers.photos()) {
-    const hasRoom = taken + picked.attachments.length < limits.maxCount;
-    const name = photo.name ?? `photo-${photo.id ?? Date.now()}.jpg`;
-    const file = hasRoom ? await readPhoto(photo, name, limits) : unread(name);
-    sortIn(picked, file, taken, limits);
-  }
-  return picked;
+  const photos = await pickers.photos(Math.max(1, limits.maxCount - taken));
+  return readEach(photos.map(withName), readPhoto, taken, limits);
 };
 
 export const takePhoto: AttachmentSource = async (taken, limits) => {
-  const picked = nothing();
   const photo = await pickers.takePhoto();
   if (photo === "denied") {
-    picked.skipped.push({ name: t("Camera"), cause: "permission denied" });
-  } else if (photo) {
-    const name = photo.name ?? `photo-${Date.now()}.jpg`;
-    sortIn(picked, await readPhoto(photo, name, limits), taken, limits);
+    return { attachments: [], skipped: [{ name: t("Camera"), cause: "permission denied" }] };
   }
-  return picked;
+  return readEach(photo ? [withName(photo)] : [], readPhoto, taken, limits);
 };
 
+const withName = (photo: PickedPhoto) => ({
+  ...photo,
+  name: photo.name ?? `photo-${photo.id ?? Date.now()}.jpg`,
+});
+
 export const pickDocuments: AttachmentSource = async (taken, limits) => {
+  const documents = await pickers.documents();
+  const named = documents.map((each) => ({ ...each, name: each.name ?? "file" }));
+  return readEach(named, readFile, taken, limits);
+};
+
+/** One after the other, as far as there is room. One that can't be read leaves the others alone. */
+export async function readEach<Given extends { name: string }>(
+  given: readonly Given[],
+  read: (each: Given, limits: AttachmentLimits) => Promise<ReadFile>,
+  taken: number,
+  limits: AttachmentLimits,
+): Promise<Picked> {
   const picked = nothing();
-  for (const { uri, name = "file", mimeType } of await pickers.documents()) {
+  for (const each of given) {
+    const unread = { name: each.name, mimeType: "", size: 0, contentBase64: "" };
     const hasRoom = taken + picked.attachments.length < limits.maxCount;
-    const file = hasRoom
-      ? {
-          ...(await readUriAsBase64(uri, limits)),
-          name,
-          mimeType: inferAttachmentMimeType(name, mimeType),
-        }
-      : unread(name);
+    const file = hasRoom ? await read(each, limits).catch(() => unread) : unread;
     sortIn(picked, file, taken, limits);
   }
   return picked;
-};
+}
 
 /** `refused`: files that the device did not take in, because they were too many. */
 export const readDroppedFiles =
@@ -83,8 +96,8 @@ async function readDropped(
   if (cause) picked.skipped.push({ name, cause });
   if (cause || !uri) return;
   try {
-    const file = withPreview({ ...(await readUriAsBase64(uri, limits)), name, mimeType: type });
-    sortIn(picked, file, taken, limits);
+    const file = await readFile({ uri, name, mimeType }, limits);
+    sortIn(picked, withPreview(file), taken, limits);
   } catch {
     picked.skipped.push({ name, cause: "permission denied" });
   }
@@ -106,33 +119,38 @@ export function withPreview<File extends Pick<ReadFile, "mimeType" | "contentBas
   return { ...file, previewUri: `data:${mimeType};base64,${contentBase64}` };
 }
 
-const unread = (name: string): ReadFile => ({ name, mimeType: null, size: 0, contentBase64: "" });
-
-let copies = 0;
-
-/** What is too large is not read at all. */
-async function readUriAsBase64(uri: string, { maxBytes }: AttachmentLimits) {
-  const { size } = await files.describe(uri);
-  if (size !== null && size > maxBytes) return { size, contentBase64: "" };
-  copies += 1;
-  const copy: Place = { root: "cache", segments: [`attachment-${Date.now()}-${copies}`] };
-  try {
-    await files.copyIn(uri, copy);
-    const contentBase64 = await files.readBase64(copy);
-    return { size: size ?? files.size(copy), contentBase64 };
-  } finally {
-    files.remove(copy);
-  }
+/** The gallery shares photos as large as they are. */
+export async function readSharedFile(file: SharedFile, limits: AttachmentLimits) {
+  const size = file.mimeType?.startsWith("image/")
+    ? await pickers.photoSize(file.uri).catch(() => undefined)
+    : undefined;
+  return withPreview(
+    await (size ? readPhoto({ ...file, ...size }, limits) : readFile(file, limits)),
+  );
 }
 
-async function readPhoto(photo: PickedPhoto, name: string, limits: AttachmentLimits) {
-  const prepared = await prepareImage(photo, name);
-  return { ...(await readUriAsBase64(prepared.previewUri, limits)), ...prepared };
+/** What is too large is not read at all. */
+async function readFile({ uri, name, mimeType }: GivenFile, { maxBytes }: AttachmentLimits) {
+  const content = await readIncomingShareFile(uri, maxBytes, async (copy) => ({
+    size: files.size(copy),
+    contentBase64: await files.readBase64(copy),
+  }));
+  return {
+    name,
+    mimeType: inferAttachmentMimeType(name, mimeType ?? undefined),
+    ...(content ?? { size: maxBytes + 1, contentBase64: "" }),
+  };
+}
+
+async function readPhoto(photo: GivenPhoto, limits: AttachmentLimits) {
+  const prepared = await prepareImage(photo);
+  const file = await readFile({ ...prepared, uri: prepared.previewUri }, limits);
+  return { ...file, ...prepared };
 }
 
 /** Photos are smaller before they travel. A moving picture stays as it is. */
-async function prepareImage({ uri, mimeType: reported, width, height }: PickedPhoto, name: string) {
-  const mimeType = inferAttachmentMimeType(name, reported);
+async function prepareImage({ uri, name, mimeType: reported, width, height }: GivenPhoto) {
+  const mimeType = inferAttachmentMimeType(name, reported ?? undefined);
   const asPicked = { name, mimeType, previewUri: uri };
   const moves = mimeType === "image/gif" || mimeType === "image/webp";
   if (moves || Math.max(width, height) <= ATTACHMENT_IMAGE_MAX_EDGE) return asPicked;

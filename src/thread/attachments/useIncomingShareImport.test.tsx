@@ -3,6 +3,7 @@ import { activateUiLocale } from "@/i18n/activeLocale";
 import { files } from "@/platform/files";
 import { share } from "@/platform/share";
 import {
+  addressIncomingShare,
   cancelIncomingShare,
   getIncomingShare,
   receiveIncomingShare,
@@ -32,17 +33,23 @@ function receive(...names: string[]) {
     })),
   ]);
   receiveIncomingShare(true, false);
+  addressIncomingShare("ada");
 }
 
-function openChat(botId: string) {
+interface OpenChat {
+  botId: string;
+  account: { maxUploadSizeBytes?: number } | undefined;
+}
+
+function openChat(initialProps: OpenChat) {
   return renderHook(
-    (chat: { botId: string; account: object }) => {
+    (chat: OpenChat) => {
       const attachments = useThreadAttachments({ ...chat, readOnly: false });
       const threadKey = chat.botId;
       useIncomingShareImport({ ...chat, attachments, composerRef, readOnly: false, threadKey });
       return attachments;
     },
-    { initialProps: { botId, account } },
+    { initialProps },
   );
 }
 
@@ -64,7 +71,7 @@ beforeEach(() => {
 
 test("what can't be read yet is named, and tried again when the chat is next opened", async () => {
   receive("a.png", "locked.png");
-  const { result, rerender } = await openChat("ada");
+  const { result, rerender } = await openChat({ botId: "ada", account });
   await settle();
   expect(inChat(result.current)).toEqual(["ada: a.png"]);
   expect(result.current.attachmentNotice).toBe("Skipped locked.png (could not read)");
@@ -78,26 +85,43 @@ test("what can't be read yet is named, and tried again when the chat is next ope
   expect(getIncomingShare()).toBeUndefined();
 });
 
-test("a share that is still being read follows the user into the next chat, once", async () => {
+test("a share that is still being read stays with its chat, and goes nowhere else", async () => {
   let finish = (_content: string) => {};
   jest.mocked(files.readBase64).mockReturnValueOnce(new Promise((done) => (finish = done)));
   receive("a.png");
-  const { result, rerender } = await openChat("ada");
+  const { result, rerender } = await openChat({ botId: "ada", account });
   await settle();
   await rerender({ botId: "bo", account });
-  expect(insert).not.toHaveBeenCalled();
   await act(async () => finish("YQ=="));
   await settle();
-  expect(inChat(result.current)).toEqual(["bo: a.png"]);
+  expect(inChat(result.current)).toEqual([]);
+  expect(insert).not.toHaveBeenCalled();
+
+  await rerender({ botId: "ada", account });
+  await settle();
+  expect(inChat(result.current)).toEqual(["ada: a.png"]);
   expect(insert.mock.calls).toEqual([["Look"]]);
   expect(result.current.shareImporting).toBe(false);
 });
 
-test("a share that is being read when its chat closes waits for the next one", async () => {
+test("without a network the share appears at once, and what the account may allow a bit later", async () => {
+  jest.mocked(files.describe).mockResolvedValue({ name: "", mimeType: null, size: 20_000_000 });
+  receive("film.mp4");
+  const { result, rerender } = await openChat({ botId: "ada", account: undefined });
+  await settle();
+  expect(insert.mock.calls).toEqual([["Look"]]);
+  expect(result.current.attachmentNotice).toBe("Skipped film.mp4 (over 10 MiB)");
+  await rerender({ botId: "ada", account: { maxUploadSizeBytes: 30_000_000 } });
+  await settle();
+  expect(inChat(result.current)).toEqual(["ada: film.mp4"]);
+  expect(result.current.attachmentNotice).toBeUndefined();
+});
+
+test("a share that is being read when its chat closes waits for it", async () => {
   let finish = (_content: string) => {};
   jest.mocked(files.readBase64).mockReturnValueOnce(new Promise((done) => (finish = done)));
   receive("a.png");
-  const { unmount } = await openChat("ada");
+  const { unmount } = await openChat({ botId: "ada", account });
   await settle();
   await unmount();
   await act(async () => finish("YQ=="));

@@ -19,6 +19,8 @@ export interface IncomingShare {
   files: SharedFile[];
   arrivedAt: number;
   generation: number;
+  /** Whom it is for, once the user has chosen: a chat's group, else its bot. */
+  chat?: string;
 }
 
 const VALID_MS = 300_000;
@@ -95,8 +97,15 @@ export function cancelIncomingShare() {
   publish(undefined);
 }
 
-export function takeIncomingShare(): IncomingShare | undefined {
+/** Nothing but the chosen chat gets it, however long that takes. */
+export function addressIncomingShare(chat: string) {
+  if (pending) publish({ ...pending, chat });
+}
+
+/** Gives what waits for this chat. */
+export function takeIncomingShare(chat?: string): IncomingShare | undefined {
   const taken = pending;
+  if (taken?.chat !== chat) return undefined;
   share.clearIncoming();
   publish(undefined);
   return taken && remaining(taken) > 0 ? taken : undefined;
