@@ -15,6 +15,95 @@ fun notices() {
     expect("crashes", user.phone.crashes, listOf())
   }
 
+  story("an answer that comes right after one has left, on a slow line") {
+    val user = User()
+    val run = Server.Run("1", "running")
+    user.server.meanwhile = {
+      user.server.meanwhile = {}
+      user.phone.lag(4_000)
+      run.status = "completed"
+      user.phone.lag(1_000)
+    }
+    user.leaveWith(run)
+    user.phone.pass(minutes = 30)
+    expect("heard", user.heard, listOf("Nora: Done"))
+  }
+
+  story("what was read in the app is not told again after one has left without a network") {
+    val user = User()
+    val read = Server.Run("1", "running")
+    val later = Server.Run("2", "running", bot = "Milo")
+    user.server.runs += listOf(read, later)
+    user.open()
+    user.phone.pass(minutes = 1)
+    read.status = "completed"
+    user.phone.pass(minutes = 1)
+    user.server.fault = { 503 to "" }
+    user.phone.leave()
+    user.phone.pass(minutes = 5)
+    later.status = "completed"
+    user.server.fault = null
+    user.phone.pass(minutes = 30)
+    expect("heard", user.heard, listOf("Milo: Done"))
+  }
+
+  story("the system has ended the process") {
+    val user = User()
+    val run = Server.Run("1", "running")
+    user.leaveWith(run)
+    user.phone.pass(minutes = 3)
+    user.phone.endProcess()
+    run.status = "waiting_input"
+    user.phone.pass(minutes = 30)
+    expect("heard", user.heard, listOf("Nora: Needs input"))
+  }
+
+  story("the phone was restarted") {
+    val user = User()
+    val run = Server.Run("1", "running")
+    user.leaveWith(run)
+    user.phone.restart()
+    run.status = "completed"
+    user.phone.pass(minutes = 30)
+    expect("heard", user.heard, listOf("Nora: Done"))
+  }
+
+  story("a routine begins in the night") {
+    val user = User()
+    user.phone.leave()
+    user.phone.pass(hours = 6)
+    user.server.runs += Server.Run("1", "completed", trigger = "routine")
+    user.phone.pass(minutes = 30)
+    expect("heard", user.heard, listOf("Nora: Done"))
+  }
+
+  story("no network while one leaves") {
+    val user = User()
+    val run = Server.Run("1", "running")
+    user.server.fault = { 503 to "" }
+    user.leaveWith(run)
+    user.phone.isOnline = false
+    user.phone.pass(hours = 1)
+    user.phone.isOnline = true
+    user.server.fault = null
+    user.phone.pass(minutes = 30)
+    run.status = "completed"
+    user.phone.pass(minutes = 30)
+    expect("heard", user.heard, listOf("Nora: Done"))
+  }
+
+  story("the answer came while nobody could ask") {
+    val user = User()
+    val run = Server.Run("1", "running")
+    user.server.fault = { 503 to "" }
+    user.leaveWith(run)
+    user.phone.pass(minutes = 10)
+    run.status = "completed"
+    user.server.fault = null
+    user.phone.pass(minutes = 30)
+    expect("heard", user.heard, listOf("Nora: Done"))
+  }
+
   story("garbage instead of answers") {
     val rows = listOf("""{"runId":1}""", "null").map { """{"json":{"runs":[$it]}}""" }
     val garbage = listOf("", "{}", "[]", "<html>") + rows
@@ -30,6 +119,73 @@ fun notices() {
       expect("heard after $text", user.heard, listOf("Nora: Done"))
       expect("crashes", user.phone.crashes, listOf())
     }
+  }
+
+  story("work in two spaces") {
+    val user = User()
+    val studio = Server.Run("1", "running", bot = "Ines")
+    val own = Server.Run("2", "running")
+    user.open("studio")
+    user.server.spaces["studio"] = mutableListOf(studio)
+    user.open("own")
+    user.leaveWith(own, "own")
+    user.phone.pass(minutes = 2)
+    studio.status = "waiting_input"
+    user.phone.pass(minutes = 20)
+    own.status = "completed"
+    user.phone.pass(minutes = 30)
+    expect("heard", user.heard, listOf("Ines: Needs input", "Nora: Done"))
+    expect("link", user.phone.heard[0].link!!.substringAfter("spaceId="), "studio")
+  }
+
+  story("the selected space is gone, of which the server tells as of a session that is gone") {
+    val user = User()
+    user.open("own")
+    user.open("studio")
+    val run = Server.Run("1", "running")
+    user.leaveWith(run, "own")
+    user.server.gone += "studio"
+    user.phone.pass(minutes = 20)
+    run.status = "completed"
+    user.phone.pass(minutes = 20)
+    expect("heard", user.heard, listOf("Nora: Done"))
+  }
+
+  story("a server behind a gate that wants headers") {
+    val user = User()
+    user.call("setHeaders", mapOf("x-gate" to "open"))
+    user.open()
+    user.leaveWith(Server.Run("1", "running"))
+    user.phone.endProcess()
+    user.phone.pass(minutes = 40)
+    expect("the gate", user.server.asked.last()["x-gate"], "open")
+  }
+
+  story("nothing on the disk tells the token, and nothing is left of it after signing out") {
+    val user = User()
+    expect("kept", "tuvi-session" in user.phone.disk)
+    expect("hidden", "token" !in user.phone.disk.toString().replace("tuvi-session", ""))
+    user.call("stop", true)
+    val left = user.phone.disk.filterKeys { it != "tuvi-notifications" }.values
+    expect("left", left.all { it.isEmpty() })
+    user.phone.endProcess()
+    user.phone.pass(hours = 5)
+    expect("jobs", user.phone.jobRuns, 0)
+  }
+
+  story("the phone has lost its keys, as one does that was set up from another") {
+    val user = User()
+    user.leaveWith(Server.Run("1", "running"))
+    user.phone.endProcess()
+    user.phone.keys.clear()
+    user.phone.pass(hours = 1)
+    expect("crashes", user.phone.crashes, listOf())
+    user.open()
+    user.phone.leave()
+    user.phone.endProcess()
+    user.server.runs[0].status = "failed"
+    user.phone.pass(hours = 1)
+    expect("heard", user.heard, listOf("Nora: Failed"))
   }
 
   story("the session was ended elsewhere") {
@@ -82,6 +238,30 @@ fun notices() {
     expect("asked", user.server.asked.size, asked)
   }
 
+  story("notices are switched off in Android while the app is away") {
+    val user = User()
+    user.leaveWith(Server.Run("1", "running"))
+    user.phone.allow("POST_NOTIFICATIONS", false)
+    user.phone.pass(minutes = 20)
+    val asked = user.server.asked.size
+    user.phone.pass(hours = 10)
+    expect("asked", user.server.asked.size, asked)
+  }
+
+  story("two hundred runs at once, and one that waits for the user") {
+    val user = User()
+    val runs = (1..200).map { Server.Run("$it", "running", bot = "Bot $it") }
+    user.server.runs += runs
+    user.phone.leave()
+    user.phone.pass(minutes = 2)
+    runs.forEach { it.status = "completed" }
+    user.phone.pass(minutes = 20)
+    val last = Server.Run("last", "waiting_input", bot = "Ines")
+    user.server.runs += last
+    user.phone.pass(minutes = 40)
+    expect("the question is shown", user.phone.notices.values.any { it.title == "Ines" })
+  }
+
   story("the user no longer wants to see the work, just while the server answers") {
     val user = User()
     user.set("liveConnection" to true)
@@ -112,6 +292,28 @@ fun notices() {
       expect("heard on $api", user.heard, listOf("Nora: Done"))
       expect("left on $api", user.phone.notices.values.map { it.channel }, listOf("tuvi-messages"))
       expect("crashes on $api", user.phone.crashes, listOf())
+    }
+  }
+
+  story("the parent's notices rest while a child uses the app, and come back") {
+    for (isReloaded in listOf(true, false)) {
+      val user = User()
+      val told = Server.Run("1", "running")
+      val asked = Server.Run("2", "running", bot = "Milo")
+      user.server.runs += listOf(told, asked)
+      user.phone.leave()
+      user.phone.pass(minutes = 1)
+      told.status = "completed"
+      user.phone.pass(minutes = 20)
+      user.open()
+      user.call("rest", true)
+      asked.status = "waiting_input"
+      user.phone.leave()
+      user.phone.pass(minutes = 40)
+      expect("shown to the child", user.phone.notices.size, 0)
+      if (isReloaded) user.phone.app!!.destroyModules() else user.phone.endProcess()
+      user.phone.pass(minutes = 20)
+      expect("heard", user.heard, listOf("Nora: Done", "Milo: Needs input"))
     }
   }
 }

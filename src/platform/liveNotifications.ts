@@ -7,6 +7,8 @@ import { requireOptionalNativeModule } from "expo";
  * Addresses are origins without a path; an empty text stands for no token or no space.
  */
 export type LiveNotifications = {
+  /** What the user's own server wants with each request, told before `resume` and `setSettings`. */
+  setHeaders?: (headers: Record<string, string>) => Promise<void>;
   resume: (server: string, token: string, spaceId: string, locale: string) => Promise<void>;
   getSettings: () => Promise<LiveNotificationSettings>;
   setSettings: (
@@ -16,6 +18,8 @@ export type LiveNotifications = {
     spaceId: string,
     locale: string,
   ) => Promise<void>;
+  /** Shows nothing while a child uses the app, and clears what is shown. Ends with the process. */
+  rest?: (isResting: boolean) => Promise<void>;
   /** True when the session ends for good. */
   stop: (clearing: boolean) => Promise<void>;
   setOpenThread: (botId: string | null, threadId: string | null) => Promise<void>;

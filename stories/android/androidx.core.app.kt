@@ -21,6 +21,8 @@ class NotificationManagerCompat {
 
   fun cancel(tag: String?, id: Int) = NotificationManager().cancel(tag, id)
 
+  fun cancelAll() = phone.notices.values.toList().forEach { cancel(it.tag, it.id) }
+
   fun areNotificationsEnabled() =
     phone.api < 33 || "android.permission.POST_NOTIFICATIONS" in phone.allowed
 

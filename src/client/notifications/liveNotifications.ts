@@ -8,6 +8,7 @@ import { appInfo } from "@/platform/appInfo";
 import { type LiveNotificationSettings, liveNotifications } from "@/platform/liveNotifications";
 import { notifications } from "@/platform/notifications";
 import { normalizeApiBase } from "../server/serverAddress";
+import { serverHeaders } from "../server/serverHeaders";
 
 export type { LiveNotificationSettings };
 
@@ -25,7 +26,12 @@ export async function resumeLiveNotifications(
 ): Promise<void> {
   if (!liveNotifications || !token) return;
   const server = normalizeApiBase(apiBase);
-  if (server.ok) await liveNotifications.resume(server.url, token, spaceId, getActiveUiLocale());
+  if (!server.ok) return;
+  // Both at once, so that no other server's headers come in between.
+  await Promise.all([
+    liveNotifications.setHeaders?.(serverHeaders(apiBase)),
+    liveNotifications.resume(server.url, token, spaceId, getActiveUiLocale()),
+  ]);
 }
 
 /** `signedOut` tells the module to forget the session that it works for. */
@@ -49,7 +55,10 @@ export async function setLiveNotificationSettings(
   if (settings.liveConnection && !(await mayNotify())) {
     throw new Error(t("Android blocked notifications."));
   }
-  await liveNotifications.setSettings(settings, server.url, token, spaceId, getActiveUiLocale());
+  await Promise.all([
+    liveNotifications.setHeaders?.(serverHeaders(apiBase)),
+    liveNotifications.setSettings(settings, server.url, token, spaceId, getActiveUiLocale()),
+  ]);
 }
 
 /** Asks for the permission where the user has not decided yet. */

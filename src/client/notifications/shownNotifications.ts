@@ -4,7 +4,7 @@
  */
 import { liveNotifications } from "@/platform/liveNotifications";
 import { notifications } from "@/platform/notifications";
-import { isChildSessionActive } from "../session/childSession";
+import { isChildSessionActive, onChildSessionChange } from "../session/childSession";
 import { resumeLiveNotifications } from "./liveNotifications";
 
 export interface NotificationThreadTarget {
@@ -42,6 +42,9 @@ export function configureForegroundNotifications() {
       !notificationTargetsThread(data, openThread) &&
       !isChildSessionActive(),
   );
+  onChildSessionChange(() => {
+    liveNotifications?.rest?.(isChildSessionActive()).catch(() => {});
+  });
 }
 
 /** What the native module accepted last; undefined while that is not certain. */

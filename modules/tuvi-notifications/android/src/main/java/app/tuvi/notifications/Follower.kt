@@ -3,6 +3,7 @@ package app.tuvi.notifications
 import android.app.ActivityManager
 import android.app.ActivityManager.RunningAppProcessInfo
 import android.content.Context
+import android.os.SystemClock
 import androidx.core.app.NotificationManagerCompat
 import kotlinx.coroutines.CoroutineScope
 import kotlinx.coroutines.Dispatchers
@@ -12,39 +13,72 @@ import kotlinx.coroutines.sync.Mutex
 import kotlinx.coroutines.sync.withLock
 
 /**
- * Looks how far the bots have come and tells the user the news. It begins when the app is in front,
- * and goes on in a job now and then, and in a service that shows the work to whoever wants that. Both
- * end with the work.
+ * Looks how far the bots have come and tells the user the news: in jobs, which outlive the app and
+ * a restart of the phone, and in a service that shows the work to whoever wants that.
  */
 internal object Follower {
-  private class Session(val account: Account, val news: RunNews)
-
   private val scope = CoroutineScope(SupervisorJob() + Dispatchers.IO)
   private val turn = Mutex()
-  @Volatile private var session: Session? = null
+  @Volatile private var account: Account? = null
+  /** Null in a process that the user has not seen. */
+  @Volatile private var leftAt: Long? = null
+  /** While a child uses the app. That ends with the process, and so does this. */
+  @Volatile private var isResting = false
 
   /** The chat that the user is looking at, which needs no notices. */
   @Volatile var openBotId: String? = null
   @Volatile var openThreadId: String? = null
 
   fun follow(context: Context, account: Account) {
-    val last = session
-    val isSame = last != null && last.account.copy(locale = account.locale) == account
-    session = Session(account, if (isSame) last.news else RunNews())
+    val isKnown = this.account == account
+    this.account = account
+    if (!isKnown) scope.launch { keep(context, account) }
     begin(context)
   }
 
-  /**
-   * The user leaves the app. What was done until now they have seen there and must not hear of later,
-   * and whatever they have set going needs somebody who looks.
-   */
-  fun leave(context: Context) = begin(context, seen(isInApp = true))
-
-  private fun begin(context: Context, seenBefore: ((Run) -> Boolean)? = null) {
-    val isBlocked = !NotificationManagerCompat.from(context).areNotificationsEnabled()
-    if (isBlocked || LiveSettings.of(context).wantsNothing) return
-    scope.launch { if (!look(context, seenBefore).isNullOrEmpty()) goOn(context) }
+  /** A phone that can't keep it tells the news for as long as the app is in memory. */
+  @Synchronized
+  private fun keep(context: Context, account: Account) {
+    if (this.account === account) runCatching { Vault(context).write(account) }
   }
+
+  /** What the user has set going needs somebody who looks. */
+  fun leave(context: Context) {
+    leftAt = SystemClock.elapsedRealtime()
+    begin(context, isInApp = false)
+  }
+
+  /** Nothing of what the parent is told may appear before a child. */
+  @Synchronized
+  fun rest(context: Context, isResting: Boolean) {
+    if (isResting == this.isResting) return
+    this.isResting = isResting
+    if (!isResting) return begin(context)
+    LiveService.stop(context)
+    Notices.removeAll(context)
+  }
+
+  fun stop(context: Context, isSignedOut: Boolean) {
+    forget(context)
+    LiveService.stop(context)
+    if (isSignedOut) Notices.removeNews(context)
+  }
+
+  fun notices(context: Context): Notices? = account?.let { Notices(context, it.locale) }
+
+  private fun begin(context: Context, isInApp: Boolean = isAppInFront()) {
+    if (isUnwanted(context)) return LookJob.cancel(context)
+    if (account == null) return
+    scope.launch {
+      LookJob.keepLooking(context)
+      val atWork = look(context, isInApp)
+      if (account != null && atWork?.isEmpty() != true) goOn(context)
+    }
+  }
+
+  private fun isUnwanted(context: Context) =
+    !NotificationManagerCompat.from(context).areNotificationsEnabled() ||
+      LiveSettings.of(context).wantsNothing
 
   /** The service's clock stands still while the phone sleeps. That of the job doesn't. */
   private fun goOn(context: Context) {
@@ -52,47 +86,82 @@ internal object Follower {
     LookJob.schedule(context)
   }
 
-  fun stop(context: Context, isSignedOut: Boolean) {
-    session = null
-    LiveService.stop(context)
+  @Synchronized
+  private fun forget(context: Context) {
+    account = null
+    Vault(context).clear()
+    RunNews(context).clear()
     LookJob.cancel(context)
-    if (isSignedOut) Notices.removeNews(context)
   }
 
-  fun notices(context: Context): Notices? = session?.let { Notices(context, it.account) }
-
-  /** Gives what is at work, the latest first, or null when the server can't be reached. */
-  suspend fun look(context: Context, seenBefore: ((Run) -> Boolean)? = null): List<Run>? =
+  /** Gives what is at work, the latest first, or null when that can't be known now. */
+  suspend fun look(context: Context, isInApp: Boolean = isAppInFront()): List<Run>? =
     turn.withLock {
-      val current = session ?: return emptyList()
-      val runs =
-        try {
-          current.account.loadRuns()
-        } catch (_: SignedOutException) {
-          if (session === current) session = null
-          return emptyList()
-        } catch (_: Exception) {
-          return null
-        }
-      if (session !== current) return null
-      val settings = LiveSettings.of(context)
-      val notices = Notices(context, current.account)
-      val isSeen = seenBefore ?: seen(isAppInFront())
-      for (run in current.news.among(runs)) {
-        if (settings.wants(run) && !isSeen(run)) notices.tell(run)
+      if (isResting) return emptyList()
+      val current = runCatching { restored(context) }.getOrElse { return null }
+      if (current == null || isUnwanted(context)) {
+        LookJob.cancel(context)
+        return emptyList()
       }
-      runs.filter { it.isAtWork }
+      val spaces = RunNews(context).spaces(current.spaceId)
+      val answers = spaces.mapNotNull { lookAt(it, current, context, isInApp) }
+      if (answers.isEmpty()) null else answers.flatten().sortedBy { it.ageMs }
     }
+
+  /** After the system has ended the app. */
+  @Synchronized
+  private fun restored(context: Context): Account? =
+    account ?: Vault(context).read().also { account = it }
+
+  private fun lookAt(
+    spaceId: String,
+    current: Account,
+    context: Context,
+    isInApp: Boolean,
+  ): List<Run>? {
+    val runs =
+      try {
+        current.loadRuns(spaceId)
+      } catch (_: SignedOutException) {
+        // A space that is gone is refused in the same way.
+        if (spaceId.isNotEmpty() && current.isSignedIn()) RunNews(context).forget(spaceId)
+        else if (isFollowed(current)) forget(context)
+        return emptyList()
+      } catch (_: Exception) {
+        return null
+      }
+    val isTold = tellNews(runs, spaceId, current, context, isInApp)
+    return if (isTold) runs.filter { it.isAtWork } else null
+  }
+
+  /** False when the user has signed out meanwhile, or a child has come. */
+  @Synchronized
+  private fun tellNews(
+    runs: List<Run>,
+    spaceId: String,
+    current: Account,
+    context: Context,
+    isInApp: Boolean,
+  ): Boolean {
+    if (isResting || !isFollowed(current)) return false
+    val settings = LiveSettings.of(context)
+    val notices = Notices(context, current.locale)
+    for (run in RunNews(context).among(runs, spaceId)) {
+      if (settings.wants(run) && !isSeen(run, isInApp)) notices.tell(run)
+    }
+    return true
+  }
+
+  private fun isFollowed(current: Account) = account?.token == current.token
 
   /** In the app the user sees by themselves what has been done, and in a chat all that it needs. */
-  private fun seen(isInApp: Boolean): (Run) -> Boolean {
-    val (botId, threadId) = openBotId to openThreadId
-    return { run ->
-      val isOpen =
-        run.threadId == threadId ||
-          (threadId == null && run.groupId == null && run.botId == botId)
-      isOpen || (!run.needsAttention && isInApp)
-    }
+  private fun isSeen(run: Run, isInApp: Boolean): Boolean {
+    val threadId = openThreadId
+    val isOpen =
+      run.threadId == threadId ||
+        (threadId == null && run.groupId == null && run.botId == openBotId)
+    val wasInApp = leftAt?.let { run.ageMs >= SystemClock.elapsedRealtime() - it } ?: false
+    return isOpen || (!run.needsAttention && (isInApp || wasInApp))
   }
 
   private fun isAppInFront(): Boolean {

@@ -11,6 +11,7 @@ import kotlinx.coroutines.Job
 import kotlinx.coroutines.SupervisorJob
 import kotlinx.coroutines.cancel
 import kotlinx.coroutines.delay
+import kotlinx.coroutines.isActive
 import kotlinx.coroutines.launch
 
 private const val STATUS_ID = 0x7013
@@ -43,7 +44,8 @@ class LiveService : Service() {
       failures = if (atWork == null) failures + 1 else 0
       // A start that came meanwhile wants another look.
       if (atWork?.isEmpty() == true && stopSelfResult(lastStart)) return
-      if (!atWork.isNullOrEmpty()) {
+      // What is shown after the end of the service, nobody takes away.
+      if (!atWork.isNullOrEmpty() && scope.isActive) {
         val status = Follower.notices(this)?.status(atWork) ?: continue
         NotificationManagerCompat.from(this).notify(STATUS_ID, status)
       }

@@ -9,6 +9,7 @@ import android.content.pm.PackageManager
 import android.content.res.Configuration
 import android.net.Uri
 import android.os.Bundle
+import android.service.notification.StatusBarNotification
 import androidx.core.app.NotificationChannelCompat
 import androidx.core.app.NotificationCompat
 import androidx.core.app.NotificationManagerCompat
@@ -17,14 +18,16 @@ import java.util.Locale
 private const val ICON = "expo.modules.notifications.default_notification_icon"
 /** One for each chat. */
 private const val NEWS_ID = 0x7012
+/** The system shows 50 of an app and no more. The last places are for what needs the user. */
+private const val MOST_NEWS = 40
 private const val PROMOTED = "android.requestPromotedOngoing"
 
 /** How the bots' work looks in the list of notifications, in the language of the app. */
-internal class Notices(private val context: Context, private val account: Account) {
+internal class Notices(private val context: Context, locale: String) {
   private val manager = NotificationManagerCompat.from(context)
   private val texts =
     Configuration(context.resources.configuration)
-      .apply { setLocale(Locale.forLanguageTag(account.locale)) }
+      .apply { setLocale(Locale.forLanguageTag(locale)) }
       .let(context::createConfigurationContext)
 
   /** What goes on, with the latest first. */
@@ -41,6 +44,7 @@ internal class Notices(private val context: Context, private val account: Accoun
   }
 
   fun tell(run: Run) {
+    if (!run.needsAttention && shown(context).size >= MOST_NEWS) return
     val normal = NotificationManagerCompat.IMPORTANCE_DEFAULT
     val high = NotificationManagerCompat.IMPORTANCE_HIGH
     val notice =
@@ -97,7 +101,7 @@ internal class Notices(private val context: Context, private val account: Accoun
         .apply {
           if (run.groupId == null) appendQueryParameter("botId", run.botId)
           else appendQueryParameter("groupId", run.groupId)
-          if (account.spaceId.isNotEmpty()) appendQueryParameter("spaceId", account.spaceId)
+          if (run.spaceId.isNotEmpty()) appendQueryParameter("spaceId", run.spaceId)
         }
         .build()
     val intent = Intent(Intent.ACTION_VIEW, link).setPackage(context.packageName)
@@ -114,10 +118,15 @@ internal class Notices(private val context: Context, private val account: Accoun
 
   companion object {
     fun removeNews(context: Context) {
+      val manager = NotificationManagerCompat.from(context)
+      for (notice in shown(context)) if (notice.id == NEWS_ID) manager.cancel(notice.tag, notice.id)
+    }
+
+    fun removeAll(context: Context) = NotificationManagerCompat.from(context).cancelAll()
+
+    private fun shown(context: Context): Array<StatusBarNotification> {
       val manager = context.getSystemService(Context.NOTIFICATION_SERVICE) as NotificationManager
-      for (notice in manager.activeNotifications) {
-        if (notice.id == NEWS_ID) manager.cancel(notice.tag, notice.id)
-      }
+      return manager.activeNotifications
     }
   }
 }

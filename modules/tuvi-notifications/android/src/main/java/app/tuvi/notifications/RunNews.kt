@@ -1,15 +1,33 @@
 package app.tuvi.notifications
 
-/** Tells what is new since the last look. The first one finds no news: the user has just been in the app. */
-internal class RunNews {
-  private var known: Set<Pair<String, String>>? = null
+import android.content.Context
 
-  fun among(runs: List<Run>): List<Run> {
-    val before = known
-    known = runs.map { it.id to it.status }.toSet()
-    if (before == null) return emptyList()
-    return runs.filter { it.isNews && (it.id to it.status) !in before }
+private const val STORE = "tuvi-run-news"
+
+/**
+ * Tells what is new in a space since the last look, also when the app was ended meanwhile. The
+ * first look finds no news: the user has just been in the app.
+ */
+internal class RunNews(context: Context) {
+  private val store = context.getSharedPreferences(STORE, Context.MODE_PRIVATE)
+
+  /** All in which the user has been. Without a name, the server takes one of them. */
+  fun spaces(selected: String): List<String> =
+    (store.all.keys + selected).filter { it.isNotEmpty() }.ifEmpty { listOf("") }
+
+  fun among(runs: List<Run>, spaceId: String): List<Run> {
+    val before = store.getStringSet(spaceId, null)
+    val now = runs.map { it.state }.toSet()
+    if (now != before) store.edit().putStringSet(spaceId, now).apply()
+    return if (before == null) emptyList() else runs.filter { it.isNews && it.state !in before }
   }
+
+  fun forget(spaceId: String) = store.edit().remove(spaceId).apply()
+
+  fun clear() = store.edit().clear().apply()
+
+  private val Run.state
+    get() = "$id $status"
 
   /** Whoever cancels a run knows of it. */
   private val Run.isNews

@@ -3,16 +3,21 @@ package app.tuvi.notifications
 import java.io.IOException
 import java.net.HttpURLConnection
 import java.net.URL
+import java.text.SimpleDateFormat
+import java.util.Locale
+import java.util.TimeZone
 import org.json.JSONObject
 
 private const val DEADLINE_MS = 15_000
 
-/** Where the user is signed in. It stays in memory, since its token opens the whole account. */
+/** Where the user is signed in. Its token opens the whole account, so only `Vault` keeps it. */
 internal data class Account(
   val server: String,
   val token: String,
   val spaceId: String,
   val locale: String,
+  /** Those that the user's own server wants. */
+  val headers: Map<String, String>,
 )
 
 /** A piece of work of a bot. */
@@ -27,6 +32,9 @@ internal data class Run(
   val threadId: String,
   val chatName: String,
   val subject: String,
+  val spaceId: String,
+  /** How long ago it changed, by the server's own clock. */
+  val ageMs: Long,
 ) {
   val needsAttention
     get() = status == "waiting_input" || status == "waiting_takeover"
@@ -39,9 +47,13 @@ internal data class Run(
 internal class SignedOutException : IOException()
 
 /** What goes on, and what has ended within the last day. Fails when the server can't be reached. */
-internal fun Account.loadRuns(): List<Run> = listOf("active", "recent").flatMap(::loadRuns)
+internal fun Account.loadRuns(spaceId: String): List<Run> =
+  listOf("active", "recent").flatMap { loadRuns(spaceId, it) }
 
-private fun Account.loadRuns(filter: String): List<Run> {
+internal fun Account.isSignedIn(): Boolean =
+  runCatching { loadRuns("", "active") }.exceptionOrNull() !is SignedOutException
+
+private fun Account.loadRuns(spaceId: String, filter: String): List<Run> {
   val connection = URL("$server/rpc/runs/list").openConnection() as HttpURLConnection
   try {
     connection.requestMethod = "POST"
@@ -49,6 +61,7 @@ private fun Account.loadRuns(filter: String): List<Run> {
     connection.readTimeout = DEADLINE_MS
     // Another address must not get the token.
     connection.instanceFollowRedirects = false
+    headers.forEach(connection::setRequestProperty)
     connection.setRequestProperty("content-type", "application/json")
     connection.setRequestProperty("origin", "tuvi://")
     connection.setRequestProperty("authorization", "Bearer $token")
@@ -61,13 +74,14 @@ private fun Account.loadRuns(filter: String): List<Run> {
     if (status != HttpURLConnection.HTTP_OK) throw IOException("The server answered $status")
     val reply = JSONObject(connection.inputStream.use { it.reader().readText() })
     val rows = reply.getJSONObject("json").getJSONArray("runs")
-    return (0 until rows.length()).map { runOf(rows.getJSONObject(it)) }
+    val now = connection.date.takeIf { it > 0 } ?: System.currentTimeMillis()
+    return (0 until rows.length()).map { runOf(rows.getJSONObject(it), spaceId, now) }
   } finally {
     connection.disconnect()
   }
 }
 
-private fun runOf(row: JSONObject) =
+private fun runOf(row: JSONObject, spaceId: String, now: Long) =
   Run(
     id = row.getString("runId"),
     status = row.getString("status"),
@@ -78,6 +92,15 @@ private fun runOf(row: JSONObject) =
     threadId = row.getString("threadId"),
     chatName = row.text("groupName") ?: row.getString("botName"),
     subject = row.getString("promptSnippet"),
+    spaceId = spaceId,
+    ageMs = now - timeOf(row.getString("updatedAt")),
   )
+
+/** Android 7 has no newer way. */
+private fun timeOf(date: String): Long =
+  SimpleDateFormat("yyyy-MM-dd'T'HH:mm:ss", Locale.ROOT)
+    .apply { timeZone = TimeZone.getTimeZone("UTC") }
+    .parse(date)!!
+    .time
 
 private fun JSONObject.text(name: String) = if (isNull(name)) null else getString(name)

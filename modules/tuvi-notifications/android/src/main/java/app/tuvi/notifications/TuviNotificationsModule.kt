@@ -20,6 +20,9 @@ class TuviNotificationsModule : Module() {
   private val context: Context
     get() = appContext.reactContext?.applicationContext ?: throw Exceptions.ReactContextLost()
 
+  /** Those that the user's own server wants. */
+  private var headers = emptyMap<String, String>()
+
   override fun definition() = ModuleDefinition {
     Name("TuviNotifications")
 
@@ -33,14 +36,23 @@ class TuviNotificationsModule : Module() {
 
     AsyncFunction<Unit>("stopCall") { CallService.stop(context) }
 
-    // The code that held the call is gone when it is loaded anew.
-    OnDestroy { appContext.reactContext?.let(CallService::stop) }
+    // The code that held the call, or the child's session, is gone when it is loaded anew.
+    OnDestroy {
+      appContext.reactContext?.let {
+        CallService.stop(it)
+        Follower.rest(it, false)
+      }
+    }
 
     OnActivityEntersBackground { appContext.reactContext?.let(Follower::leave) }
 
+    AsyncFunction("setHeaders") { given: Map<String, String> -> headers = given }
+
     AsyncFunction("resume") { server: String, token: String, spaceId: String, locale: String ->
-      Follower.follow(context, Account(server, token, spaceId, locale))
+      Follower.follow(context, Account(server, token, spaceId, locale, headers))
     }
+
+    AsyncFunction("rest") { isResting: Boolean -> Follower.rest(context, isResting) }
 
     AsyncFunction("stop") { isSignedOut: Boolean -> Follower.stop(context, isSignedOut) }
 
@@ -59,7 +71,9 @@ class TuviNotificationsModule : Module() {
         locale: String ->
       settings.save(context)
       if (!settings.liveConnection) LiveService.stop(context)
-      if (token.isNotEmpty()) Follower.follow(context, Account(server, token, spaceId, locale))
+      if (token.isNotEmpty()) {
+        Follower.follow(context, Account(server, token, spaceId, locale, headers))
+      }
     }
 
     AsyncFunction<Unit>("openSettings") {
