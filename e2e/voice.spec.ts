@@ -62,6 +62,46 @@ test("a call says that something waits in the chat, and leads there", async ({ p
   await expect(hint).toHaveCount(0);
 });
 
+test("a call reads choices out, takes only a clear yes for one, and sends no secret", async ({
+  page,
+  person,
+}) => {
+  const { spoken, isSpeaking, say } = await speechOf(page);
+  const chat = await person.chat("Scout");
+  await callFrom(page, chat);
+  const waiting = page.getByRole("button", { name: "Something waits for you in the chat" });
+  await say("Let me choose");
+  await expect.poll(spoken).toContain("B: A hut in the hills");
+  await expect(waiting).toBeVisible();
+  await expect.poll(isSpeaking).toBe(false);
+  await say("A hut in the hills");
+  await expect(waiting).toHaveCount(0);
+
+  await say("Approve the newsletter");
+  await expect.poll(spoken).toContain("Send the newsletter to 214 people?");
+  await say("Not now");
+  await expect(waiting).toBeVisible();
+  await say("Yes, do it");
+  await expect.poll(spoken).toContain("Sent to 214 people.");
+
+  await say("Here comes a secret");
+  await expect.poll(spoken).toContain("I need the code");
+  await say("One two three four");
+  await expect.poll(spoken).toContain("Something waits for you in the chat");
+  await say("One two three four");
+  await page.getByRole("textbox", { name: "Code" }).fill("1234");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect.poll(spoken).toContain("The code worked.");
+  await expect(waiting).toHaveCount(0);
+  const said = (await callMessages(person, chat)).filter(({ role }) => role === "user");
+  expect(said.flatMap(({ blocks }) => blocks)).toEqual(
+    [
+      ...["Let me choose", "A hut in the hills"],
+      ...["Approve the newsletter", "Not now", "Yes, do it", "Here comes a secret"],
+    ].map((text) => ({ kind: "text", text })),
+  );
+});
+
 test("a call outlives a network that goes away, and is hung up without one", async ({
   page,
   person,

@@ -17,13 +17,25 @@ export const blockText = ({ blocks }: Blocks) => joined(blocks, describedText);
 
 const ATTACHMENT = /^\[(?:image|file|chart): .*\]$/;
 
-/** To be read aloud: who listens has no use for the names of attachments. */
-export const audibleText = (message: Blocks) =>
-  blockText(message)
+/** To be read aloud: who listens has no use for the names of attachments, and can't see any options. */
+export const audibleText = ({ blocks }: Blocks) =>
+  joined(blocks, audibleBlock)
     .split("\n")
     .map((line) => line.trim())
     .filter((line) => line && !ATTACHMENT.test(line))
     .join("\n");
+
+function audibleBlock(block: MessageBlock): string {
+  if (block.kind === "choice") {
+    const options = block.options.map(({ letter, label }) => `${letter}: ${label}`);
+    return [block.question, ...(block.answerId ? [] : options)].join("\n");
+  }
+  // Whoever is asked for leave knows that yes and no will do.
+  if (block.kind === "ask" && !block.approvalEffectId && block.status !== "answered") {
+    return [block.text, ...(block.actions ?? []).map(({ label }) => label)].join("\n");
+  }
+  return describedText(block);
+}
 
 /** What somebody said. Cards and files say nothing. */
 function spokenText(block: MessageBlock): string {

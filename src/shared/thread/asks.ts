@@ -114,6 +114,18 @@ export function answerInWords(ask: AskBlock, text: string): string | undefined {
   return choice?.id ?? (ask.approvalEffectId ? undefined : text);
 }
 
+/** The open question that a sentence answers, where it says nothing else about whom it is for. */
+export function askAnsweredBy<M extends Conversation["messages"][number]>(
+  text: string,
+  conversation: (Omit<Conversation, "messages"> & { messages: readonly M[] }) | null | undefined,
+): M | undefined {
+  const openAskId = openAskMessageId(conversation ?? undefined);
+  const asked = conversation?.messages.find(({ id }) => id === openAskId);
+  const isAnswered = (block: MessageBlock) =>
+    block.kind === "ask" && answerInWords(block, text) !== undefined;
+  return asked?.blocks.some(isAnswered) ? asked : undefined;
+}
+
 export function selectedAskActionLabel(
   answer: string,
   actions: readonly AskAction[] | undefined,

@@ -75,4 +75,9 @@ export class SpokenMemory {
     this.entries = this.entries.filter(({ at }) => at >= now - REMEMBERED_MS);
     return isEchoOfSpeech(heard, this.entries.map(({ text }) => text).join(". "), ratio);
   }
+
+  /** For what is heard after the sound has ended: only its last words can still echo. */
+  isLateEcho(heard: string): boolean {
+    return isEchoOfSpeech(heard, this.entries.at(-1)?.text ?? "");
+  }
 }

@@ -25,6 +25,14 @@ test("what was said is forgotten after a while, and never while it still sounds"
   expect(isEcho(80_000)).toBe(false);
 });
 
+test("after the bot has fallen silent, only its last words can echo", () => {
+  const memory = new SpokenMemory();
+  for (const option of ["A weekend by the sea", "A hut in the hills"]) memory.remember(option)();
+  expect(memory.isEcho("a weekend by the sea")).toBe(true);
+  expect(memory.isLateEcho("a weekend by the sea")).toBe(false);
+  expect(memory.isLateEcho("a hut in the hills")).toBe(true);
+});
+
 test.each([
   ["stop", true],
   ["Hold on!", true],

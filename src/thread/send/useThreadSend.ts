@@ -13,7 +13,6 @@ import { currentApiBase } from "@/client/server/apiBase";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { loadSessionToken } from "@/client/session/sessionToken";
-import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
 import { previewMessageText } from "@/messages/row/messagePreview";
@@ -22,7 +21,7 @@ import { dialogs } from "@/platform/dialogs";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import { resolveComposerSendPlan } from "@/shared/composer/sendPlan";
 import { isDurableMessage } from "@/shared/live/liveMessages";
-import { answerInWords, openAskMessageId } from "@/shared/thread/asks";
+import { askAnsweredBy } from "@/shared/thread/asks";
 import { chatSettingsRoute } from "@/ui/header/chatTitle";
 import type { ThreadAttachments } from "../attachments/useThreadAttachments";
 import type { SlashActionId } from "../composer/ComposerPickers";
@@ -178,17 +177,8 @@ function storedTarget({ history, reply }: Outgoing): ThreadMessage | undefined {
   return runId ? history.snap?.messages.findLast(isAnswer) : undefined;
 }
 
-/** What is written without another target answers the question that waits, if it can be an answer. */
-function askAnswered({ history: { snap } }: Outgoing, text: string): ThreadMessage | undefined {
-  const openAskId = openAskMessageId(snap ?? undefined);
-  const asked = snap?.messages.find(({ id }) => id === openAskId);
-  const isAnswer = (block: MessageBlock) =>
-    block.kind === "ask" && answerInWords(block, text) !== undefined;
-  return asked?.blocks.some(isAnswer) ? asked : undefined;
-}
-
 function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPayload {
-  const { botId, groupId, attachments, reply } = options;
+  const { botId, groupId, attachments, history, reply } = options;
   const { replyQuote } = reply;
   const threadKey = groupId ?? botId ?? "";
   const pending = attachmentsForThread(attachments.pendingAttachments, threadKey);
@@ -199,7 +189,9 @@ function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPay
   });
   const reroutedToGroup = plan.rerouteGroupId !== null && plan.rerouteGroupId !== groupId;
   const groupTarget = plan.rerouteGroupId ?? groupId;
-  const answered = reply.replyTarget ? storedTarget(options) : askAnswered(options, plan.trimmed);
+  const answered = reply.replyTarget
+    ? storedTarget(options)
+    : askAnsweredBy(plan.trimmed, history.snap);
   return {
     originThreadKey: threadKey,
     displayText: snapshot.promptText,

@@ -13,9 +13,10 @@ import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages";
 import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
-import { isRunWaitingOnUser, isRunWorking } from "@/shared/runs/runStatus";
-import { openAskMessageId } from "@/shared/thread/asks";
+import { isRunWorking } from "@/shared/runs/runStatus";
+import { askAnsweredBy } from "@/shared/thread/asks";
 import { latestSpokenCallReply } from "@/shared/voice/voiceChats";
+import { type Waiting, waitingIn } from "./waiting";
 
 export interface Answer {
   messageId: string;
@@ -27,8 +28,8 @@ export interface Answer {
 
 export interface AnswerListener {
   onAnswer: (answer: Answer) => void;
-  /** Whether the chat holds something that waits for the user. */
-  onWaiting: (isWaiting: boolean) => void;
+  /** Whenever that changes. */
+  onWaiting: (waiting: Waiting) => void;
   /** With what it failed, if it did. It may have ended without a word. */
   onRunEnded: (runId: string, error: string | null) => void;
   onCallEnded: (farewell: string) => void;
@@ -47,6 +48,7 @@ const LONGEST_WAIT_MS = 5_000;
 
 export class AnswerWatch {
   private snapshot: ThreadSnapshot | undefined;
+  private waiting: Waiting = null;
   private cursor = 0;
   /** Messages that were told in full. */
   private readonly seen = new Set<string>();
@@ -59,9 +61,9 @@ export class AnswerWatch {
     void this.follow();
   }
 
-  /** The question that the next words of the user answer. */
-  get openAskId(): string | undefined {
-    return openAskMessageId(this.snapshot) ?? undefined;
+  /** The question that these words of the user answer, if they can be an answer. */
+  askAnsweredBy(text: string): string | undefined {
+    return askAnsweredBy(text, this.snapshot)?.id;
   }
 
   private async follow() {
@@ -88,11 +90,10 @@ export class AnswerWatch {
     if (!this.snapshot) {
       const requestContext = await captureApiRequestContext(spaceId);
       const snapshot = await rpc("threads/get", { botId }, { signal, requestContext });
-      this.snapshot = snapshot;
+      this.show(snapshot);
       const last = latestSpokenCallReply(snapshot.messages, callId);
       if (last) this.seen.add(last.id);
       this.cursor = snapshot.cursor ?? 0;
-      this.listener.onWaiting(waitsInChat(snapshot, callId));
     }
     const take = (event: ProductEvent) => this.take(event);
     await subscribeThread({ botId }, this.cursor, take, signal, spaceId);
@@ -109,10 +110,7 @@ export class AnswerWatch {
       return;
     }
     const snapshot = applyMobileThreadEvent(this.snapshot, event);
-    this.snapshot = snapshot;
-    if (snapshot && event.type !== "thread.progress") {
-      this.listener.onWaiting(waitsInChat(snapshot, this.call.callId));
-    }
+    if (snapshot) this.show(snapshot);
     // Another run may be writing at the same time, and its words would hide these.
     const reply =
       snapshot && latestSpokenCallReply(snapshot.messages, this.call.callId, event.runId);
@@ -120,6 +118,14 @@ export class AnswerWatch {
     if (isRunTerminalEvent(event) && event.runId) {
       this.listener.onRunEnded(event.runId, runFailureError(event));
     }
+  }
+
+  private show(snapshot: ThreadSnapshot) {
+    this.snapshot = snapshot;
+    const waiting = waitingIn(snapshot, this.call.callId);
+    if (waiting === this.waiting) return;
+    this.waiting = waiting;
+    this.listener.onWaiting(waiting);
   }
 
   private tell(reply: ThreadMessage, { run, activeRuns = [] }: ThreadSnapshot) {
@@ -134,16 +140,6 @@ export class AnswerWatch {
     this.listener.onAnswer({ messageId, runId, text, isFinal: !isWorking });
   }
 }
-
-/** A run may wait for the user, and so may a card that the call has brought. */
-function waitsInChat({ messages, run, activeRuns = [] }: ThreadSnapshot, callId: string): boolean {
-  if ([run, ...activeRuns].some((each) => isRunWaitingOnUser(each?.status))) return true;
-  return messages.some((message) => message.callId === callId && message.blocks.some(isOpenCard));
-}
-
-const isOpenCard = (block: MessageBlock) =>
-  (block.kind === "choice" && block.answerId === undefined) ||
-  ((block.kind === "app_connect" || block.kind === "mcp_approval") && block.status === "pending");
 
 /** Text that is spoken while it grows. Cards and the steps of a run are not finished before it is. */
 const isPlainLiveBlock = (block: MessageBlock) =>

@@ -10,7 +10,7 @@ import type { DictationHandlers } from "./dictation";
 jest.mock("../sounds/soundFiles", () => ({ soundFiles: {} }));
 
 /** A call whose device and server do what the test says. */
-function startCall() {
+function startCall(more: Partial<CallSteps> = {}) {
   let user: DictationHandlers | undefined;
   let server: AnswerListener | undefined;
   let removeApp = () => {};
@@ -34,11 +34,12 @@ function startCall() {
     waitSound: { preload: nothing, start: nothing, stop() {}, release() {} },
     watch: (listener) => {
       server = listener;
-      return { openAskId: undefined };
+      return { askAnsweredBy: () => undefined };
     },
     outliveScreens: (onAppRemoved) => {
       removeApp = onAppRemoved;
     },
+    ...more,
   };
   const call = new Call({ botId: "ada", botName: "Ada" }, () => steps);
   const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
@@ -83,6 +84,17 @@ test("an answer is spoken once, and after a farewell it ends the call", async ()
   await settle();
   expect(speak.mock.calls.map(([text]) => text)).toEqual(["See you."]);
   expect(currentCall()).toBeNull();
+});
+
+test("while a secret is awaited, nothing is recorded where the device itself can't listen", async () => {
+  const record = jest.fn((_: AbortSignal) => new Promise<undefined>(() => {}));
+  const { settle, server } = startCall({ dictate: async () => false, record });
+  await settle();
+  server().onWaiting("secret");
+  expect(record.mock.calls.map(([{ aborted }]) => aborted)).toEqual([true]);
+  server().onWaiting(null);
+  await settle();
+  expect(record).toHaveBeenCalledTimes(2);
 });
 
 const unanswered = (cause: Error) => new AiConsentBlocked(cause.message, cause);

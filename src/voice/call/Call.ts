@@ -34,6 +34,7 @@ import {
 } from "./callStore";
 import { ExpectedTurnFailure } from "./ExpectedTurnFailure";
 import { Microphone } from "./Microphone";
+import type { Waiting } from "./waiting";
 
 export interface CallOptions {
   botId: string;
@@ -91,6 +92,7 @@ export class Call implements CallControls {
   private isLast = false;
   private hasServerEnded = false;
   private isSwitching = false;
+  private hasPointedToChat = false;
   /** Neither the device nor the provider listens. */
   private isDeaf = false;
   private farewellTimer: ReturnType<typeof setTimeout> | undefined;
@@ -109,8 +111,8 @@ export class Call implements CallControls {
       phase: "listening",
       muted: false,
       transcriptOpen: false,
+      waiting: null,
       caption: "",
-      isAwaited: false,
       heard: "",
       exchanges: [],
     };
@@ -136,10 +138,8 @@ export class Call implements CallControls {
     });
     this.chat = this.steps.watch({
       onAnswer: (answer) => this.answer(answer),
-      onWaiting: (isAwaited) => {
-        if (isAwaited !== this.snapshot.isAwaited) this.update({ isAwaited });
-      },
       onRunEnded: (runId, error) => this.endRun(runId, error),
+      onWaiting: (waiting) => this.showWaiting(waiting),
       onCallEnded: (farewell) => this.endByServer(farewell),
       onLost: (failure) => {
         const text = t("Answers no longer arrive. Hang up and call again.");
@@ -241,17 +241,40 @@ export class Call implements CallControls {
     this.failures = 0;
     const heard = text.trim();
     if (!heard) return this.goOnListening();
-    const isEcho = () => this.spoken.isEcho(heard);
     if (this.snapshot.phase === "speaking") {
-      const cutsIn = isCallBargeIn(heard, this.spoken) || (isFarewell(heard) && !isEcho());
+      const isGenuine = isFarewell(heard) && !this.spoken.isEcho(heard);
+      const cutsIn = isGenuine || isCallBargeIn(heard, this.spoken);
       if (!cutsIn) return this.goOnListening();
       this.bargeIn.clear();
       this.voice.cutOff();
-    } else if (since <= this.voice.endedAt + ECHO_AFTER_MS && isEcho()) {
+    } else if (this.isEcho(heard, since)) {
       return this.goOnListening();
     }
     const target = this.options.switchBot?.(heard);
-    void (target ? this.switchCall(target, heard) : this.say(heard));
+    if (target) void this.switchCall(target, heard);
+    else if (this.snapshot.waiting === "secret") this.keepSecret(heard);
+    else void this.say(heard);
+  }
+
+  private isEcho(heard: string, since: number): boolean {
+    const { endedAt } = this.voice;
+    if (since > endedAt + ECHO_AFTER_MS) return false;
+    // Whoever picks one of the options that were read out repeats the bot.
+    return since > endedAt ? this.spoken.isLateEcho(heard) : this.spoken.isEcho(heard);
+  }
+
+  private showWaiting(waiting: Waiting) {
+    this.update({ waiting });
+    this.hasPointedToChat = false;
+    this.microphone.keepOnDevice(waiting === "secret");
+  }
+
+  /** What is said while the bot waits for a code or a password may be just that, and is not sent. */
+  private keepSecret(heard: string) {
+    if (isFarewell(heard)) return this.end();
+    if (this.hasPointedToChat) return this.listen();
+    this.hasPointedToChat = true;
+    void this.voice.say(t("Something waits for you in the chat"));
   }
 
   private goOnListening() {
@@ -271,7 +294,7 @@ export class Call implements CallControls {
     // A quick answer may come before the server has named its run.
     this.awaitedRun = undefined;
     this.endedRuns.clear();
-    const send = this.steps.send(heard, this.chat.openAskId);
+    const send = this.steps.send(heard, this.chat.askAnsweredBy(heard));
     const settle = this.sends.track(this.id, send);
     try {
       const runId = await send;

@@ -19,6 +19,8 @@ export class Microphone {
   /** Aborts when the turn is over. */
   private turn: AbortController | undefined;
   private hasDictation = true;
+  private isWanted = false;
+  private isForDeviceOnly = false;
 
   constructor(
     private readonly steps: Pick<CallSteps, "dictate" | "record" | "transcribe" | "reportCapture">,
@@ -27,12 +29,25 @@ export class Microphone {
   ) {}
 
   open() {
+    this.isWanted = true;
     if (this.turn) return;
     this.turn = new AbortController();
     void this.listen(this.turn.signal);
   }
 
   close() {
+    this.isWanted = false;
+    this.rest();
+  }
+
+  /** What may be a secret is not recorded, because a recording leaves the device. */
+  keepOnDevice(isSecret: boolean) {
+    this.isForDeviceOnly = isSecret;
+    if (isSecret && !this.hasDictation) this.rest();
+    if (!isSecret && this.isWanted) this.open();
+  }
+
+  private rest() {
     this.turn?.abort();
     this.turn = undefined;
   }
@@ -43,7 +58,8 @@ export class Microphone {
         this.hasDictation = await this.dictate(signal);
         if (this.hasDictation || signal.aborted) return;
       }
-      if (this.mayTranscribe) await this.record(signal);
+      if (this.isForDeviceOnly) this.rest();
+      else if (this.mayTranscribe) await this.record(signal);
       else {
         this.close();
         this.listener.onDeaf();

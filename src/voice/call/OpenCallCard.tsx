@@ -80,7 +80,7 @@ export function OpenCallCard({ call }: { call: CallSnapshot & { controls: CallCo
             onPress={() => controls.end()}
           />
         </View>
-        {call.isAwaited && (
+        {call.waiting && (
           <Pressable accessibilityRole="button" hitSlop={12} onPress={openChat}>
             <Text style={styles.awaited}>{t("Something waits for you in the chat")}</Text>
           </Pressable>

@@ -35,7 +35,7 @@ export interface CallSteps {
   stopSpeaking: () => void;
   cue: (kind: "start" | "end") => Promise<void>;
   waitSound: Pick<WaitingSound, "preload" | "start" | "stop" | "release">;
-  watch: (listener: AnswerListener) => Pick<AnswerWatch, "openAskId">;
+  watch: (listener: AnswerListener) => Pick<AnswerWatch, "askAnsweredBy">;
   /** Lets the call go on while the app is not in front. */
   outliveScreens: (onAppRemoved: () => void) => void;
 }

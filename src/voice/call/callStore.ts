@@ -5,6 +5,7 @@
 import { useSyncExternalStore } from "react";
 import { useStore } from "@/client/useStore";
 import { createStore } from "@/shared/state/store";
+import type { Waiting } from "./waiting";
 
 export interface CallExchange {
   role: "user" | "bot";
@@ -21,10 +22,9 @@ export interface CallSnapshot {
   phase: "listening" | "thinking" | "speaking";
   muted: boolean;
   transcriptOpen: boolean;
+  waiting: Waiting;
   /** What went wrong, until somebody is heard again. */
   caption: string;
-  /** Whether something waits in the chat that has to be seen. */
-  isAwaited: boolean;
   /** The user's words, while they speak and while the bot thinks about them. */
   heard: string;
   /** The oldest first. */

@@ -1,0 +1,29 @@
+/** What waits in a chat for its user, who may not look there during a call. */
+import type { MessageBlock } from "@/contract/thread/messageBlocks";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { isRunWaitingOnUser } from "@/shared/runs/runStatus";
+import { answerableAskMessageIds, isSecretAskBlock } from "@/shared/thread/asks";
+
+/** A secret is entered there, and never said. */
+export type Waiting = "secret" | "something" | null;
+
+export function waitingIn(chat: ThreadSnapshot, callId: string): Waiting {
+  const { messages, run, activeRuns = [] } = chat;
+  const asked = answerableAskMessageIds(chat);
+  if (messages.some(({ id, blocks }) => asked.has(id) && blocks.some(isForSecret))) return "secret";
+  if ([run, ...activeRuns].some((each) => isRunWaitingOnUser(each?.status))) return "something";
+  const lastOfUser = messages.findLastIndex(({ role }) => role === "user");
+  const waits = messages.some(
+    (message, at) =>
+      message.callId === callId &&
+      message.blocks.some((block) => isOpenCard(block) || (at > lastOfUser && isOpenChoice(block))),
+  );
+  return waits ? "something" : null;
+}
+
+const isForSecret = (block: MessageBlock) => isSecretAskBlock(block) && block.status !== "answered";
+const isOpenCard = (block: MessageBlock) =>
+  (block.kind === "app_connect" || block.kind === "mcp_approval") && block.status === "pending";
+/** Whoever talks on has chosen, or doesn't want to. */
+const isOpenChoice = (block: MessageBlock) =>
+  block.kind === "choice" && block.answerId === undefined;
