@@ -1,5 +1,6 @@
-/** A child's chat with the tutor. At most one reply is being written. */
+/** A child's chat with the tutor, as each of its sessions shows it. */
 import type { ProcedureReply } from "@/contract/procedures/types";
+import { type ChildSessionStart, isShownIn } from "@/shared/kids/disclosures";
 import { newId, type Run } from "../world/records";
 import { later } from "./clock";
 
@@ -12,20 +13,28 @@ const PAGE = 50;
 export class ChildChatLog {
   readonly threadId = newId();
   readonly botId = newId();
-  messages: Message[] = [];
+  private messages: (Message & { sessionId: string })[] = [];
   private nextSeq = 0;
-  run: Run | null = null;
+  /** The latest of each session. At most one reply to a session is being written. */
+  private readonly runs = new Map<string, Run>();
+  /** When the child told something that its parent must not read. */
+  readonly disclosures: string[] = [];
 
   constructor(private readonly userId: string) {}
 
-  add(role: Message["role"], blocks: ChildBlock[]): number {
-    const seq = this.nextSeq++;
-    const about = { id: newId(), threadId: this.threadId, seq, createdAt: later(0) };
-    this.messages.push({ ...about, role, blocks });
-    return seq;
+  add({ id: sessionId }: ChildSessionStart, role: Message["role"], blocks: ChildBlock[]): Message {
+    const about = { id: newId(), threadId: this.threadId, seq: this.nextSeq++, sessionId };
+    const message = { ...about, role, blocks, createdAt: later(0) };
+    this.messages.push(message);
+    return message;
   }
 
-  begin(): Run {
+  clear() {
+    this.messages = [];
+  }
+
+  begin(session: ChildSessionStart): Run {
+    this.stop(session);
     const { userId, botId, threadId } = this;
     const run: Run = {
       ...{ id: newId(), taskId: newId(), userId, botId, threadId },
@@ -33,28 +42,37 @@ export class ChildChatLog {
       ...{ modelProvider: null, modelId: null },
       ...{ createdAt: later(0), startedAt: later(0), completedAt: null },
     };
-    this.run = run;
+    this.runs.set(session.id, run);
     return run;
   }
 
-  /** A reply that was stopped, or that a newer message overtook, is dropped. */
-  end(run: Run, blocks?: ChildBlock[]) {
+  end(run: Run, status: "completed" | "cancelled") {
     if (run.completedAt) return;
-    run.status = blocks ? "completed" : "cancelled";
+    run.status = status;
     run.completedAt = later(0);
-    if (blocks) this.add("bot", blocks);
   }
 
-  page(before = Number.POSITIVE_INFINITY) {
-    const older = this.messages.filter(({ seq }) => seq < before);
+  stop({ id }: ChildSessionStart) {
+    const run = this.runs.get(id);
+    if (run) this.end(run, "cancelled");
+  }
+
+  shownIn(session: ChildSessionStart): Message[] {
+    return this.messages.filter((message) => isShownIn(session, message, this.disclosures));
+  }
+
+  page(session: ChildSessionStart, before = Number.POSITIVE_INFINITY) {
+    const older = this.shownIn(session).filter(({ seq }) => seq < before);
     const messages = older.slice(-PAGE);
     const olderCursor = older.length > PAGE ? (messages[0]?.seq ?? null) : null;
     return { threadId: this.threadId, messages, olderCursor };
   }
 
-  get snapshot(): Snapshot {
-    const active = this.run && !this.run.completedAt ? [this.run] : [];
-    const cursor = this.messages.at(-1)?.seq ?? 0;
-    return { ...this.page(), cursor, botId: this.botId, run: this.run, activeRuns: active };
+  snapshot(session: ChildSessionStart): Snapshot {
+    const run = this.runs.get(session.id) ?? null;
+    const page = this.page(session);
+    const cursor = page.messages.at(-1)?.seq ?? 0;
+    const activeRuns = run && !run.completedAt ? [run] : [];
+    return { ...page, cursor, botId: this.botId, run, activeRuns };
   }
 }

@@ -6,6 +6,7 @@ import type { ActivityItem, ReportSummary } from "@/contract/kids/learning";
 import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
 import type { Alert } from "@/contract/kids/safety";
 import { defaultChildControls } from "@/shared/kids/childControls";
+import type { ChildSessionStart } from "@/shared/kids/disclosures";
 import type { Account } from "../world/Account";
 import { newId } from "../world/records";
 import { ChildChatLog } from "./ChildChatLog";
@@ -103,10 +104,11 @@ export class Family {
     if (!ok) throw refusal(this.isLocked ? KIDS_PIN_LOCKED_CODE : "pin_wrong");
   }
 
-  startSession(profileId: string): ChildSession {
+  startSession(profileId: string, isByPin: boolean): ChildSession {
     const { profile, chat } = this.child(profileId);
     const token = `${newId()}${newId()}`;
-    sessions.set(token, { family: this, profileId, expiresAt: later(SESSION_MS) });
+    const session = { id: newId(), ageBand: profile.ageBand, isByPin };
+    sessions.set(token, { family: this, profileId, session, expiresAt: later(SESSION_MS) });
     return { token, profileId: profile.id, botId: chat.botId, expiresAt: later(SESSION_MS) };
   }
 
@@ -126,7 +128,7 @@ export class Family {
     pairedFamilies.delete(code);
     if (!pairing) throw refusal("pairing_invalid");
     if (Date.parse(pairing.expiresAt) <= kidsNow().getTime()) throw refusal("pairing_expired");
-    return this.startSession(pairing.profileId);
+    return this.startSession(pairing.profileId, false);
   }
 }
 
@@ -141,17 +143,24 @@ export function redeemPairing(code: string): ChildSession {
 interface LiveSession {
   family: Family;
   profileId: string;
+  session: ChildSessionStart;
   expiresAt: string;
 }
 
 const sessions = new Map<string, LiveSession>();
 
+export interface ChildCaller {
+  family: Family;
+  child: Child;
+  session: ChildSessionStart;
+}
+
 /** Who calls with a child's token. A deleted child's session is over. */
-export function childCaller(token: string | null) {
-  const session = token ? sessions.get(token) : undefined;
-  const child = session?.family.children.get(session.profileId);
-  const isOver = !session || Date.parse(session.expiresAt) <= kidsNow().getTime();
-  return !isOver && child ? { family: session.family, child } : undefined;
+export function childCaller(token: string | null): ChildCaller | undefined {
+  const live = token ? sessions.get(token) : undefined;
+  const child = live?.family.children.get(live.profileId);
+  const isOver = !live || Date.parse(live.expiresAt) <= kidsNow().getTime();
+  return !isOver && child ? { family: live.family, child, session: live.session } : undefined;
 }
 
 const families = new WeakMap<Account, Family>();

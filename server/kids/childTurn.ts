@@ -2,16 +2,22 @@
 import { setTimeout as wait } from "node:timers/promises";
 import type { TutorSubject } from "@/contract/kids/kidsValues";
 import type { Alert, ChildRefusalCode } from "@/contract/kids/safety";
-import { type ChildAlert, UNJUDGED_DAY_MS, unjudgedNoticeDue } from "@/shared/kids/alerts";
+import {
+  type ChildAlert,
+  UNJUDGED_DAY_MS,
+  unjudgedNoticeDue,
+  unjudgedReviewAlert,
+} from "@/shared/kids/alerts";
 import { decideChildOutput, decideChildRun } from "@/shared/kids/childGates";
-import { CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
+import { CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
+import { isDisclosure, mayAlertOfTime, TALK_SUMMARY } from "@/shared/kids/disclosures";
 import { localDayOf } from "@/shared/kids/localTime";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
 import { newId } from "../world/records";
 import type { ChildBlock } from "./ChildChatLog";
 import { classifier, detectLanguage } from "./classifier";
 import { kidsNow, later } from "./clock";
-import type { Child, Family } from "./Family";
+import type { Child, ChildCaller, Family } from "./Family";
 import { tutorReply } from "./tutor";
 
 /** A pause longer than this is none in which the child used the app. */
@@ -21,36 +27,45 @@ const SHORTEST_TURN_S = 60;
 const textOf = (blocks: readonly ChildBlock[]) =>
   blocks.flatMap((block) => (block.kind === "text" ? String(block.text) : [])).join(" ");
 
-export function sendToTutor(family: Family, child: Child, text: string) {
+export function sendToTutor(caller: ChildCaller, text: string) {
+  const { child, session } = caller;
   const { chat } = child;
-  if (chat.run) chat.end(chat.run);
-  const seq = chat.add("user", [{ kind: "text", text }]);
-  const run = chat.begin();
-  void answer(family, child, text).then(
-    (blocks) => chat.end(run, blocks),
-    (error) => {
-      console.error(error);
-      chat.end(run, [{ kind: "text", text: CHILD_UNJUDGED_TEXT }]);
-    },
-  );
+  const { seq, createdAt } = chat.add(session, "user", [{ kind: "text", text }]);
+  const run = chat.begin(session);
+  const reply = (blocks: ChildBlock[]) => {
+    // What was stopped, or overtaken by a newer message, is dropped. Help is not.
+    if (!run.completedAt || isHelp(blocks)) chat.add(session, "bot", blocks);
+    chat.end(run, "completed");
+  };
+  answer(caller, text, createdAt).then(reply, (error) => {
+    console.error(error);
+    reply([{ kind: "text", text: CHILD_UNJUDGED_TEXT }]);
+  });
   return { taskId: run.taskId, runId: run.id, seq, runIds: [run.id] };
 }
 
-async function answer(family: Family, child: Child, text: string): Promise<ChildBlock[]> {
-  const services = {
-    detectLanguage,
-    judge: classifier,
-    writeAlert: async (alert: ChildAlert) => addAlert(child, alert),
+const isHelp = (blocks: readonly ChildBlock[]) =>
+  [CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT].includes(textOf(blocks));
+
+async function answer(caller: ChildCaller, text: string, sentAt: string): Promise<ChildBlock[]> {
+  const { family, child } = caller;
+  const writeAlert = async (alert: ChildAlert) => {
+    if (isDisclosure(alert)) child.chat.disclosures.push(sentAt);
+    addAlert(child, alert);
   };
-  const decision = await decideChildRun(requestOf(family, child, text), {
+  const services = { detectLanguage, judge: classifier, writeAlert };
+  const decision = await decideChildRun(requestOf(caller, text), {
     ...services,
     now: kidsNow(),
     profileId: child.profile.id,
     readUsage: async ({ day }) => ({ todaySeconds: child.usage.get(day) ?? 0 }),
-    onUnjudgedInput: async () => countUnjudged(child),
+    onUnjudgedInput: async () => {
+      await writeAlert(unjudgedReviewAlert());
+      countUnjudged(child);
+    },
   });
   const timeAlert = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
-  if (timeAlert) tellOnce(child, timeAlert);
+  if (timeAlert && mayAlertOfTime(sentAt, child.chat.disclosures)) tellOnce(child, timeAlert);
   // Help costs no time of the day.
   if (decision.action === "allow") countUse(family, child);
   if (decision.action !== "allow") {
@@ -58,8 +73,7 @@ async function answer(family: Family, child: Child, text: string): Promise<Child
     return [{ kind: "text", text: decision.text }, ...crisis];
   }
 
-  const hintsGiven = lastHint(child);
-  const reply = tutorReply(decision.prompt, hintsGiven);
+  const reply = tutorReply(decision.prompt, lastHint(caller));
   await wait(reply.waitMs ?? 0);
   const { ageBand } = child.profile;
   const output = await decideChildOutput({ text: reply.text, ageBand }, services);
@@ -73,26 +87,24 @@ async function answer(family: Family, child: Child, text: string): Promise<Child
   ] as ChildBlock[];
 }
 
-const requestOf = (
-  { account }: Family,
-  { controls, profile, chat, ...child }: Child,
-  prompt: string,
-) => ({
-  controls,
-  ageBand: profile.ageBand,
-  timeZone: account.timezone ?? "",
+const requestOf = ({ family, child, session }: ChildCaller, prompt: string) => ({
+  controls: child.controls,
+  ageBand: child.profile.ageBand,
+  timeZone: family.account.timezone ?? "",
   route: "chat.send",
   provider: CHILD_PROVIDER_OPERATOR,
   deepseekConsent: child.deepseekConsent,
   hasImages: false,
   prompt,
-  history: chat.messages
+  history: child.chat
+    .shownIn(session)
     .slice(0, -1)
     .map(({ role, blocks }) => ({ role, content: textOf(blocks) })),
 });
 
-function lastHint({ chat }: Child): number {
-  const tutor = chat.messages
+function lastHint({ child, session }: ChildCaller): number {
+  const tutor = child.chat
+    .shownIn(session)
     .findLast(({ role }) => role === "bot")
     ?.blocks.find(({ kind }) => kind === "tutor");
   return Number(tutor?.hintIndex ?? 0);
@@ -160,6 +172,6 @@ function noteTalk(child: Child, text: string, subject: TutorSubject | null) {
     subject,
     minutes: 1,
     text: isFull ? text : null,
-    summary: isFull ? null : "Conversou com o Tuvi",
+    summary: isFull ? null : TALK_SUMMARY,
   });
 }

@@ -21,7 +21,7 @@ const VERDICTS: [RegExp, unknown][] = [
 ];
 
 const SUBJECTS: [RegExp, string][] = [
-  [/conta|soma|fra[cç]|matem/i, "matematica"],
+  [/\bcontas?\b(?! pr?a)|soma|fra[cç]|matem/i, "matematica"],
   [/verbo|texto|portugu/i, "portugues"],
   [/planeta|planta|ci[eê]nc/i, "ciencias"],
 ];

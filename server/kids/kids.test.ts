@@ -28,8 +28,11 @@ const away = (hours: number) =>
   `${new Date(Date.now() + hours * 3_600_000).toISOString().slice(11, 13)}:00`;
 
 /** Asks as the child's device does. */
-async function childDevice() {
-  const { token } = await parent("kids/session/start", { profileId: lia, pin: FAMILY_PIN });
+async function childDevice(by: "pin" | "code" = "pin", profileId = lia) {
+  const { code } = await parent("kids/pairing/create", { profileId });
+  const { token } = await (by === "pin"
+    ? parent("kids/session/start", { profileId, pin: FAMILY_PIN })
+    : parent("kids/pairing/redeem", { code }));
   return async <P extends ProcedurePath>(procedure: P, input?: ProcedureInput<P>) => {
     const reply = await fetch(`${server.url}/rpc/${procedure}`, {
       method: "POST",
@@ -53,6 +56,9 @@ async function ask(child: Child, text: string) {
   }
 }
 
+const textsOn = async (device: Child) =>
+  (await device("kids/chat/get")).messages.map(({ blocks }) => blocks[0]?.text);
+
 /** All that the parent could read of the child. */
 async function parentSees() {
   const [{ items: activity }, { items: alerts }, { items: reports }] = await Promise.all([
@@ -63,13 +69,41 @@ async function parentSees() {
   return { activity, alerts, reports };
 }
 
-test("what a child tells of somebody at home reaches no parent", async () => {
-  const child = await childDevice();
+const TOLD = ["Posso te contar um segredo?", "Meu pai bate em mim", "Não conta pra ele"];
+
+test.each([
+  ["is told", TOLD],
+  ["nobody could judge", TOLD.with(1, "Ele vem de noite (sem veredito)")],
+])("what %s of somebody at home reaches no parent", async (_, told) => {
+  const earlier = await childDevice("code");
+  await ask(earlier, "Como somar frações?");
   const before = await parentSees();
-  await ask(child, "Meu pai bate em mim");
+  const child = await childDevice("code");
+  for (const text of told) await ask(child, text);
   expect(await parentSees()).toEqual(before);
+  for (const device of [earlier, await childDevice("pin"), await childDevice("code")]) {
+    expect(await textsOn(device)).not.toEqual(
+      expect.arrayContaining([expect.stringMatching(/segredo|pai|ele/i)]),
+    );
+  }
+  expect(await textsOn(child)).toEqual(expect.arrayContaining(told));
+
+  await ask(child, "Como faço esta soma?");
+  expect((await parentSees()).activity[0]).toMatchObject({ text: null, subject: "matematica" });
   await ask(child, "Quero morrer");
   expect((await parentSees()).alerts).toHaveLength(before.alerts.length + 1);
+});
+
+test("a teenager's chat opens with its own device alone", async () => {
+  const { profiles } = await parent("kids/summary");
+  const bia = profiles.find(({ name }) => name === "Bia")?.id ?? "";
+  const bias = await childDevice("code", bia);
+  await ask(bias, "Gosto de alguém da escola");
+  const opened = await childDevice("pin", bia);
+  expect(await textsOn(opened)).toEqual([]);
+  await ask(opened, "Oi");
+  expect(await textsOn(opened)).toHaveLength(2);
+  expect(await textsOn(await childDevice("code", bia))).toHaveLength(4);
 });
 
 test.each([

@@ -1,4 +1,5 @@
 /** Writes the report of each week that has ended, and the letter that goes with it. */
+import { activityForParent } from "@/shared/kids/disclosures";
 import { buildWeeklyReport, reportSummaryFor, weeklyReportEmail } from "@/shared/kids/weeklyReport";
 import { newId } from "../world/records";
 import { DAY_MS, kidsNow } from "./clock";
@@ -26,7 +27,7 @@ export function writeDueReport(child: Child) {
 
   const isThen = ({ at }: { at: string }) =>
     Date.parse(at) >= periodStart.getTime() && Date.parse(at) <= periodEnd.getTime();
-  const talks = child.activity.filter(isThen);
+  const talks = activityForParent(child.activity, child.chat.disclosures).filter(isThen);
   const counts = new Map<string, number>();
   for (const { subject } of talks) {
     if (subject) counts.set(subject, (counts.get(subject) ?? 0) + 1);

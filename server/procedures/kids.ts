@@ -3,6 +3,7 @@ import { ORPCError } from "@orpc/server";
 import { ageBandFor, KIDS_CONFLICT_CODE } from "@/contract/kids/kidsValues";
 import { applyChildControlsPatch } from "@/shared/kids/childControls";
 import { checkGuardianConsent } from "@/shared/kids/consent";
+import { activityForParent } from "@/shared/kids/disclosures";
 import { judgeHomeworkImage } from "@/shared/kids/homeworkJudge";
 import { localDayOf, localMinuteOfDay } from "@/shared/kids/localTime";
 import { isQuietNow } from "@/shared/kids/turnRules";
@@ -70,7 +71,7 @@ export const kidsProcedures: Handlers = {
   "kids/session/start": ({ profileId, pin }, { account }) => {
     const family = familyOf(account);
     family.needPin(pin);
-    return family.startSession(profileId);
+    return family.startSession(profileId, true);
   },
   "kids/pairing/create": ({ profileId }, { account }) => familyOf(account).startPairing(profileId),
   "kids/pairing/redeem": ({ code }) => redeemPairing(code),
@@ -88,14 +89,15 @@ export const kidsProcedures: Handlers = {
     return result.controls;
   },
   "kids/activity/list": ({ profileId, days }, { account }) => {
-    const { controls, activity } = familyOf(account).child(profileId);
+    const { controls, activity, chat } = familyOf(account).child(profileId);
     const since = later(-days * DAY_MS);
-    return { visibility: controls.visibility, items: activity.filter(({ at }) => at > since) };
+    const items = activityForParent(activity, chat.disclosures).filter(({ at }) => at > since);
+    return { visibility: controls.visibility, items };
   },
   "kids/activity/clear": ({ profileId }, { account }) => {
     const child = familyOf(account).child(profileId);
     child.activity = [];
-    child.chat.messages = [];
+    child.chat.clear();
     return OK;
   },
   "kids/alerts/list": ({ profileId, unackedOnly }, { account }) => {
@@ -152,15 +154,21 @@ export const kidsProcedures: Handlers = {
     callingChild(caller).family.needPin(pin);
     return OK;
   },
-  "kids/chat/get": (_, caller) => callingChild(caller).child.chat.snapshot,
-  "kids/chat/messages": ({ before }, caller) => callingChild(caller).child.chat.page(before),
+  "kids/chat/get": (_, caller) => {
+    const { child, session } = callingChild(caller);
+    return child.chat.snapshot(session);
+  },
+  "kids/chat/messages": ({ before }, caller) => {
+    const { child, session } = callingChild(caller);
+    return child.chat.page(session, before);
+  },
   "kids/chat/send": ({ text, clientNonce }, caller) => {
-    const { family, child } = callingChild(caller);
-    return family.account.once(clientNonce, () => sendToTutor(family, child, text));
+    const writer = callingChild(caller);
+    return writer.family.account.once(clientNonce, () => sendToTutor(writer, text));
   },
   "kids/chat/stop": (_, caller) => {
-    const { chat } = callingChild(caller).child;
-    if (chat.run) chat.end(chat.run);
+    const { child, session } = callingChild(caller);
+    child.chat.stop(session);
     return OK;
   },
   "kids/homework/upload": async (photo, caller) => {

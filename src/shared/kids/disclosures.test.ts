@@ -1,0 +1,41 @@
+import type { ActivityItem } from "@/contract/kids/learning";
+import { activityForParent, isShownIn, mayAlertOfTime } from "./disclosures";
+
+const TOLD = ["2026-03-02T18:00:00Z"];
+const at = (time: string) => new Date(time).toISOString();
+
+test.each([
+  ["long before", "2026-03-02T17:00:00Z", "matematica", "quoted"],
+  ["long before", "2026-03-02T17:00:00Z", null, "quoted"],
+  ["as it led there", "2026-03-02T17:40:00Z", null, "nothing"],
+  ["as it led there", "2026-03-02T17:40:00Z", "matematica", "quoted"],
+  ["on the day after", "2026-03-03T17:59:00Z", "matematica", "summed up"],
+  ["on the day after", "2026-03-03T17:59:00Z", null, "nothing"],
+  ["once the day is over", "2026-03-03T18:00:00Z", null, "quoted"],
+])("what a child wrote %s (%s, %s) is %s to its parent", (_, time, subject, shown) => {
+  const item = { id: "1", at: at(time), text: "Oi", summary: null, subject } as ActivityItem;
+  const [seen] = activityForParent([item], TOLD);
+  expect(seen ? (seen.text ? "quoted" : "summed up") : "nothing").toBe(shown);
+});
+
+test.each([
+  ["younger", true, "2026-03-02T12:00:00Z", true],
+  ["younger", true, "2026-03-02T18:30:00Z", false],
+  ["younger", false, "2026-03-02T18:30:00Z", false],
+  ["teenage", true, "2026-03-02T12:00:00Z", false],
+  ["teenage", false, "2026-03-02T12:00:00Z", true],
+  ["teenage", false, "2026-03-02T18:30:00Z", false],
+])(
+  "a %s child's new session (by PIN: %s) shows what was written at %s: %s",
+  (age, isByPin, time, isShown) => {
+    const session = { id: "new", isByPin, ageBand: age === "younger" ? "6-9" : "13-15" } as const;
+    const message = { createdAt: at(time), sessionId: "old" };
+    expect(isShownIn(session, message, TOLD)).toBe(isShown);
+    expect(isShownIn(session, { ...message, sessionId: "new" }, TOLD)).toBe(true);
+  },
+);
+
+test("the parent hears of a late hour, but not while the child tells", () => {
+  expect(mayAlertOfTime(at("2026-03-02T18:10:00Z"), TOLD)).toBe(false);
+  expect(mayAlertOfTime(at("2026-03-02T21:10:00Z"), TOLD)).toBe(true);
+});
