@@ -3,10 +3,7 @@ import { clearQueries } from "./cache/queryCache";
 import { saveSessionToken } from "./session/sessionToken";
 import { useLastLoaded } from "./useLastShown";
 
-jest.mock("expo-router", () => ({
-  useFocusEffect: (onFocus: () => () => void) =>
-    jest.requireActual("react").useEffect(onFocus, [onFocus]),
-}));
+jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
 afterAll(clearQueries);
 

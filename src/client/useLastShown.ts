@@ -4,7 +4,7 @@
  */
 import { useEffect, useState } from "react";
 import { queryClient, spaceScope } from "./cache/queryCache";
-import { useLoaded } from "./useLoaded";
+import { type Known, useLoaded } from "./useLoaded";
 
 /** Names the session, so nobody else's page ever begins with it. */
 const keyOf = (name: string) => [...spaceScope(), "last shown", name];
@@ -25,7 +25,7 @@ export function useLastState<T>(name: string) {
 }
 
 /** As `useLoaded`. */
-export function useLastLoaded<T>(
+export function useLastLoaded<T extends Known>(
   name: string,
   read: () => Promise<T>,
   fallback?: string,

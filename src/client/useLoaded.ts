@@ -1,122 +1,130 @@
 /**
- * What a screen shows of the server. It is read whenever the screen comes to the front. Only the
- * newest answer counts, and none that was asked for before a change made here.
+ * What a screen shows of the server: `useLoaded(rpcQuery("bots/get", { botId }))`. Each answer is
+ * held once, so whatever shows it follows. It is read whenever the screen comes to the front, after
+ * each change that touches it, and again by itself when the server could not be reached.
  */
-import { useFocusEffect } from "expo-router";
-import { useCallback, useRef, useState } from "react";
-import { retainEqual } from "@/shared/state/retainEqual";
-import { createTaskQueue } from "@/shared/state/taskQueue";
-import { afterActionsUnderWay } from "./actionsUnderWay";
+import {
+  hashKey,
+  type QueryKey,
+  QueryObserver,
+  type UseQueryOptions,
+  useQuery,
+} from "@tanstack/react-query";
+import { useIsFocused } from "expo-router";
+import { useEffect, useId, useMemo } from "react";
+import { isServerUnreachable } from "@/shared/failures/failureKinds";
+import { afterSaves, OWN_READ, save, show } from "./cache/answers";
+import { type QueryDescription, queryClient } from "./cache/queryCache";
 import { errorText } from "./errors/errorText";
+import { usePlace } from "./server/usePlaceKey";
 
-interface Shown<T> {
-  subject: string;
-  data?: T;
-  error?: string;
-}
+const UNREACHABLE_RETRY_MS = 15_000;
+
+/** Of what isn't there, say null. */
+export type Known = NonNullable<unknown> | null;
+
+export type Loaded<T extends Known> = ReturnType<typeof useLoaded<T>>;
 
 /** Whether an answer has come, be it a failure. */
 export const isAnswered = ({ data, error }: { data?: unknown; error?: string | undefined }) =>
   data !== undefined || error !== undefined;
 
+/** Several answers that a page shows together: what it shows until all are there. */
+export const together = (...all: Pick<Loaded<Known>, "data" | "error" | "reload">[]) => ({
+  data: all.every(({ data }) => data !== undefined) || undefined,
+  error: all.find(({ error }) => error !== undefined)?.error,
+  reload: async () => void (await Promise.all(all.map(({ reload }) => reload()))),
+});
+
+/** A query may say how often it is read, how often it is tried, and what it begins with. */
+type Read<T> = QueryDescription<T> &
+  Pick<UseQueryOptions<T>, "retry" | "retryDelay"> & {
+    refetchInterval?: number | false;
+    /** False while there is nothing to read. */
+    enabled?: boolean;
+    initialData?: T | undefined;
+  };
+
 /**
- * `subject` names what is read where that can change on one screen, such as the child whose rules
- * are shown. Nothing of one subject shows under another. `saved` is what an earlier visit has kept.
+ * A function instead of a query is a read of this screen alone. `subject` names what it reads where
+ * that can change, and `saved` is what an earlier visit has kept.
  */
-export function useLoaded<T>(read: () => Promise<T>, fallback?: string, subject = "", saved?: T) {
-  const [shown, setShown] = useState<Shown<T>>({ subject, data: saved });
-  const latest = useRef({ read, fallback, subject });
-  latest.current = { read, fallback, subject };
-  /** What the server is known to hold. */
-  const stored = useRef<{ subject: string; data: T } | undefined>(
-    saved === undefined ? undefined : { subject, data: saved },
-  );
-  const turn = useRef(0);
-  const [enqueue] = useState(createTaskQueue);
+export function useLoaded<T extends Known>(
+  what: Read<T> | (() => Promise<T>),
+  fallback?: string,
+  subject = "",
+  saved?: T,
+) {
+  const own = useId();
+  const query: Read<T> =
+    typeof what === "function"
+      ? { queryKey: [OWN_READ, own, subject], queryFn: what, initialData: saved }
+      : what;
+  // Elsewhere the same question has another answer.
+  usePlace();
+  const { queryKey } = query;
+  const hash = hashKey(queryKey);
+  const isFocused = useIsFocused();
+  const before = useMemo(() => queryClient.getQueryState(queryKey), [hash]);
+  const options: UseQueryOptions<T> = {
+    staleTime: 0,
+    ...(query as object),
+    queryKey,
+    queryFn: async (context) => {
+      await afterSaves(query);
+      if (context.signal.aborted) throw new Error("A newer read has begun");
+      return query.queryFn(context);
+    },
+    // A screen that is left drops its read, and keeps what it shows until it is back.
+    subscribed: isFocused,
+    refetchOnMount: "always",
+    refetchInterval: ({ state }) =>
+      isServerUnreachable(state.error) ? UNREACHABLE_RETRY_MS : (query.refetchInterval ?? false),
+    refetchOnWindowFocus: ({ state }) => isServerUnreachable(state.error) && "always",
+    placeholderData: keepInFirstSpace(query),
+  };
+  const { data, error, dataUpdatedAt, errorUpdatedAt, refetch } = useQuery(options, queryClient);
+  useKept(queryKey, hash, !isFocused);
+  const actions = useMemo(() => {
+    const reload = async () => {
+      void queryClient.cancelQueries({ queryKey, exact: true });
+      await refetch();
+    };
+    return {
+      reload,
+      show: (next: T | ((held: T) => T)) => show(query, next),
+      /** Shows what an earlier visit has kept, until the server's first answer comes. */
+      showSaved: (data: T) => queryClient.setQueryData<T>(queryKey, (held) => held ?? data),
+      save: (next: T | ((held: T) => T), send: () => Promise<unknown>) => save(query, next, send),
+      /** Sends a change, and reads what the server has made of it. `next` shows at once. */
+      async change(send: () => Promise<unknown>, next?: T) {
+        await (next === undefined ? send() : save(query, next, send));
+        await reload();
+      },
+    };
+  }, [hash, refetch]);
+  return {
+    data: data as T | undefined,
+    error:
+      error && errorUpdatedAt !== before?.errorUpdatedAt ? errorText(error, fallback) : undefined,
+    /** Whether the server has answered since the screen was opened. A form begins with that. */
+    isFresh: data !== undefined && dataUpdatedAt > 0 && dataUpdatedAt !== before?.dataUpdatedAt,
+    ...actions,
+  };
+}
 
-  const reload = useCallback(async () => {
-    turn.current += 1;
-    const own = turn.current;
-    // Another try shows that it is one.
-    setShown((held) => (held.error && held.data === undefined ? { subject } : held));
-    try {
-      // Whatever is being stored comes first, or the answer could still be without it.
-      await enqueue(async () => {});
-      if (own !== turn.current) return;
-      const read = await latest.current.read();
-      if (own !== turn.current) return;
-      const before = stored.current?.subject === subject ? stored.current.data : undefined;
-      const data = retainEqual(before, read);
-      stored.current = { subject, data };
-      setShown({ subject, data });
-    } catch (failure) {
-      if (own !== turn.current) return;
-      const error = errorText(failure, latest.current.fallback);
-      setShown((held) => (held.subject === subject ? { ...held, error } : { subject, error }));
-    }
-  }, [enqueue, subject]);
-  useFocusEffect(
-    useCallback(() => {
-      void reload();
-      const stop = afterActionsUnderWay(reload);
-      return () => {
-        stop();
-        turn.current += 1;
-      };
-    }, [reload]),
-  );
+/** What a covered screen shows is still needed, however long that lasts. */
+function useKept(queryKey: QueryKey, hash: string, isNeeded: boolean) {
+  useEffect(() => {
+    if (!isNeeded) return;
+    return new QueryObserver(queryClient, { queryKey, enabled: false }).subscribe(() => {});
+  }, [hash, isNeeded]);
+}
 
-  /** Shows what the server has just confirmed. A function makes it from what is known by then. */
-  const show = useCallback(
-    (next: T | ((held: T) => T)) => {
-      if (latest.current.subject !== subject) return;
-      const held = stored.current;
-      if (typeof next === "function" && held?.subject !== subject) return;
-      const data = typeof next === "function" ? (next as (held?: T) => T)(held?.data) : next;
-      turn.current += 1;
-      stored.current = { subject, data };
-      setShown({ subject, data });
-    },
-    [subject],
-  );
-  /** Shows what an earlier visit has kept, until the server's first answer comes. */
-  const showSaved = useCallback(
-    (data: T) => {
-      if (latest.current.subject !== subject || stored.current?.subject === subject) return;
-      stored.current = { subject, data };
-      setShown((held) => ({ ...held, subject, data }));
-    },
-    [subject],
-  );
-  /** Shows a value at once and stores it. When that fails, the stored one comes back. */
-  const save = useCallback(
-    async (data: T, send: () => Promise<unknown>) => {
-      turn.current += 1;
-      const own = turn.current;
-      setShown({ subject, data });
-      try {
-        await enqueue(send);
-        stored.current = { subject, data };
-      } catch (failure) {
-        // A later change is on screen by now, and its own save decides about it.
-        if (own === turn.current) {
-          const held = stored.current;
-          setShown(held?.subject === subject ? { ...held } : { subject });
-          void reload();
-        }
-        throw failure;
-      }
-    },
-    [enqueue, reload, subject],
-  );
-  /** Sends a change, and reads what the server has made of it. `next` shows at once. */
-  const change = useCallback(
-    async (send: () => Promise<unknown>, next?: T) => {
-      await (next === undefined ? send() : save(next, send));
-      await reload();
-    },
-    [save, reload],
-  );
-  const { data, error } = shown.subject === subject ? shown : { data: undefined, error: undefined };
-  return { data, error, reload, show, showSaved, save, change };
+/** The space that is selected first is the one in which the page began. */
+function keepInFirstSpace({ queryKey }: QueryDescription<unknown>): never {
+  const inNoSpace = queryKey.map((part) => (String(part).startsWith("space:") ? "space:" : part));
+  const keep = (held: unknown, before?: { queryKey: QueryKey }) =>
+    before && hashKey(before.queryKey) === hashKey(inNoSpace) ? held : undefined;
+  return keep as never;
 }

@@ -1,11 +1,10 @@
 import { useRef, useState } from "react";
-import { followAction } from "./actionsUnderWay";
 
 /** Runs one action at a time, also when a second press comes before the screen shows the first. */
 export function useOneAtATime() {
   const isRunning = useRef(false);
   const [busy, setBusy] = useState(false);
-  const runAlone = async (action: () => Promise<void>) => {
+  const run = async (action: () => Promise<void>) => {
     if (isRunning.current) return;
     isRunning.current = true;
     setBusy(true);
@@ -16,7 +15,7 @@ export function useOneAtATime() {
       setBusy(false);
     }
   };
-  return { busy, run: (action: () => Promise<void>) => followAction(() => runAlone(action)) };
+  return { busy, run };
 }
 
 export type OneAtATime = ReturnType<typeof useOneAtATime>;

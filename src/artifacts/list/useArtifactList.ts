@@ -1,7 +1,7 @@
 /** The files of a space, page by page. A first page always wins over a next one that is on its way. */
 import { useFocusEffect } from "expo-router";
 import { useCallback, useEffect, useRef, useState } from "react";
-import { afterActionsUnderWay } from "@/client/actionsUnderWay";
+import { onOutdated } from "@/client/cache/changes";
 import { errorText } from "@/client/errors/errorText";
 import { listSpaceArtifacts } from "@/client/files/artifactRequests";
 import type { ProcedureReply } from "@/contract/procedures/types";
@@ -132,7 +132,7 @@ function useOnReturn(act: () => unknown) {
     useCallback(() => {
       if (!isFirst.current) latest.current();
       isFirst.current = false;
-      return afterActionsUnderWay(() => latest.current());
+      return onOutdated("artifacts/listSpace", () => latest.current());
     }, []),
   );
 }

@@ -1,7 +1,7 @@
 /** Changes a group's name and members, or deletes it. */
 import { router, useLocalSearchParams } from "expo-router";
 import { useState } from "react";
-import { confirmDeleteGroup, notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
+import { confirmDeleteGroup } from "@/client/chats/archivedChats";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/useAction";
 import { useLoaded } from "@/client/useLoaded";
@@ -40,10 +40,7 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
   const remove = () => {
     if (!data) return;
     const isHere = visit();
-    confirmDeleteGroup(data.group, () => {
-      notifyArchivedChatsChanged();
-      if (isHere()) router.dismissTo("/");
-    });
+    confirmDeleteGroup(data.group, () => isHere() && router.dismissTo("/"));
   };
   return (
     <SettingsPage keyboardDismissMode="on-drag">

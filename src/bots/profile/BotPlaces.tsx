@@ -1,6 +1,6 @@
 /** The places that belong to a bot. */
 import { type Href, router } from "expo-router";
-import { rpc } from "@/client/rpc/rpc";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/useLoaded";
 import type { ComputerStatus } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
@@ -11,11 +11,7 @@ import { useBotRoutines } from "../routines/botRoutines";
 
 export function BotPlaces({ botId, name }: { botId: string; name: string }) {
   useI18n();
-  const computer = useLoaded(
-    async () => (botId ? rpc("computer/status", { botId }) : undefined),
-    undefined,
-    botId,
-  );
+  const computer = useLoaded({ ...rpcQuery("computer/status", { botId }), enabled: botId !== "" });
   const row = (title: string, icon: SymbolProps["android"], href: Href, value?: string) => (
     <SettingsRow
       title={title}

@@ -1,4 +1,5 @@
 import { act, renderHook } from "@testing-library/react-native";
+import { clearQueries } from "@/client/cache/queryCache";
 import type { Bot } from "@/contract/bots/bots";
 import { useBotForm } from "./useBotForm";
 
@@ -10,7 +11,10 @@ jest.mock("expo-router", () => ({
   router: { canGoBack: () => true, back: () => mockBack() },
   useNavigation: () => ({ isFocused: () => mockIsFocused() }),
   useFocusEffect: () => {},
+  useIsFocused: () => false,
 }));
+
+afterAll(clearQueries);
 
 const bot = {
   id: "b",

@@ -15,7 +15,7 @@ export function useDeviceVoice(
   const loaded = useLoaded(
     async () => {
       // There is nothing to choose while a provider speaks.
-      if (!(await loadDeviceVoiceEnabled().catch(() => false))) return undefined;
+      if (!(await loadDeviceVoiceEnabled().catch(() => false))) return null;
       const [voices, chosen] = await Promise.all([deviceVoices(), voiceForBot(botId)]);
       return { voices, chosen };
     },

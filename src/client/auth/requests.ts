@@ -1,5 +1,6 @@
 /** What the sign-in endpoints have in common: where they are and which headers they want. */
 import { getActiveUiLocale } from "@/i18n/activeLocale";
+import { noteAnswered } from "../cache/changes";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { fetchMobileJson, type JsonReply } from "../rpc/fetchJson";
 import { currentApiBase } from "../server/apiBase";
@@ -24,15 +25,20 @@ export function postAuth(
 export const signedInJsonHeaders = async () => ({ ...JSON_BODY, ...(await authHeaders()) });
 
 export async function postSignedIn(path: string, body: unknown = {}): Promise<JsonReply> {
-  return post(path, body, await signedInJsonHeaders(), {});
+  return noted(await post(path, body, await signedInJsonHeaders(), {}));
 }
 
 /** For endpoints that write to the user: their letters are in the app's language. */
 export async function postSignedInAuth(path: string, body: unknown = {}): Promise<void> {
   const headers = { ...inOurLanguage(), ...(await signedInJsonHeaders()) };
-  const reply = await post(path, body, headers, null);
+  const reply = noted(await post(path, body, headers, null));
   if (reply.response.ok) return;
   throw new Error(authResponseErrorText(reply.response.status, reply.body, reply.invalidJson));
+}
+
+function noted(reply: JsonReply): JsonReply {
+  if (reply.response.ok) noteAnswered("auth");
+  return reply;
 }
 
 /** Many of these carry a password or a code, which no redirect may take to another host. */

@@ -4,18 +4,31 @@
  */
 import {
   CancelledError,
+  focusManager,
   hashKey,
+  notifyManager,
   QueryClient,
   type QueryFunctionContext,
   type QueryKey,
 } from "@tanstack/react-query";
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
+import { appState } from "@/platform/appState";
+import { retainEqual } from "@/shared/state/retainEqual";
 import { rpc } from "../rpc/rpc";
 import { currentApiBase } from "../server/apiBase";
 import { captureApiRequestContext } from "../server/requestContext";
 import { selectedSpaceId } from "../server/selectedSpace";
 import { currentSessionGeneration } from "../session/sessionGeneration";
+
+// Screens draw an answer when it comes, not a moment later.
+notifyManager.setScheduler((tell) => tell());
+// A phone's engine can't tell whether the app is in front.
+focusManager.setEventListener((setFocused) => {
+  const tell = () => setFocused(appState.current() === "active");
+  tell();
+  return appState.subscribe(tell);
+});
 
 export const queryClient = new QueryClient({
   defaultOptions: {
@@ -26,6 +39,7 @@ export const queryClient = new QueryClient({
       retry: false,
       // A device that believes to be offline still reaches a server next door.
       networkMode: "always",
+      structuralSharing: retainEqual,
     },
   },
 });

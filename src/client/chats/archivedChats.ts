@@ -4,15 +4,10 @@ import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
-import { createListeners } from "@/shared/state/store";
 import { errorText } from "../errors/errorText";
 import { rpc } from "../rpc/rpc";
 import { type ApiRequestContext, captureApiRequestContext } from "../server/requestContext";
 import { removeFromSearchInbox } from "./inboxSnapshot";
-
-const changed = createListeners();
-export const onArchivedChatsChanged = changed.add;
-export const notifyArchivedChatsChanged = changed.tell;
 
 export interface ArchivedChats {
   /** Null when they could not be loaded. */

@@ -11,6 +11,7 @@ import { displayIdentityResult } from "@/shared/identity/displayPass";
 import { cancelResponseBody } from "@/shared/request/abort";
 import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
 import { isUnauthorizedError } from "@/shared/request/retry";
+import { noteAnswered } from "../cache/changes";
 import { errorText } from "../errors/errorText";
 import { identityLabels } from "../errors/identityLabels";
 import { clientCorrelationHeaders, responseCorrelation } from "../monitoring/correlation";
@@ -84,7 +85,11 @@ async function request(
     const response = await send(apiBase, procedure, input, headers, signal);
     if (isStill(origin)) noteServerReachable(!isUnreachableStatus(response.status));
     const reply = await readReply(procedure, response, signal);
-    if (response.ok) return await accept(procedure, reply.json, headers, origin);
+    if (response.ok) {
+      const answer = await accept(procedure, reply.json, headers, origin);
+      noteAnswered(procedure);
+      return answer;
+    }
 
     const failure = refusal(response, reply.json);
     return await recover({ procedure, options, origin, headers, signal, failure });

@@ -16,12 +16,15 @@ function subscribe(listener: () => void): () => void {
   };
 }
 
+/** The component is drawn again when the user moves to another server, session or space. */
+export const usePlace = () => useSyncExternalStore(subscribe, placeKey, placeKey);
+
 /**
  * Names the server, the session and the space. As the `key` of a page it begins anew when the user
  * moves elsewhere, which beside the inbox can happen while the page is open.
  */
 export function usePlaceKey(): string {
-  const place = useSyncExternalStore(subscribe, placeKey, placeKey);
+  const place = usePlace();
   const held = useRef({ place, key: place, isSame: rememberPlace() });
   if (place !== held.current.place) {
     // The first space that is selected by name is the one in which the page began.

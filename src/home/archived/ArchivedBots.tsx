@@ -2,12 +2,7 @@
 import { router, useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import {
-  confirmDeleteBot,
-  loadAllArchivedChats,
-  notifyArchivedChatsChanged,
-  spaceOptions,
-} from "@/client/chats/archivedChats";
+import { confirmDeleteBot, loadAllArchivedChats, spaceOptions } from "@/client/chats/archivedChats";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
@@ -52,7 +47,6 @@ export function ArchivedBots() {
       const { requestContext } = await spaceOptions(bot.spaceId);
       if (!isHere()) return;
       const deleted = () => {
-        notifyArchivedChatsChanged();
         if (isHere()) dropBot(bot.id);
         if (visit.isFocused()) void load();
       };
@@ -169,7 +163,6 @@ function useActions(visit: Visit, load: () => Promise<void>) {
     const isHere = visit.note();
     try {
       const takeOff = await change();
-      notifyArchivedChatsChanged();
       if (isHere()) takeOff();
       if (visit.isFocused()) void load();
     } catch (failure) {

@@ -3,7 +3,6 @@
  * need not be the selected one.
  */
 
-import { notifyArchivedChatsChanged } from "@/client/chats/archivedChats";
 import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { dismissThreadNotifications } from "@/client/notifications/shownNotifications";
@@ -101,7 +100,6 @@ export function createChatActions(inbox: Inbox) {
         ? chatRpc(spaceId, "bots/archive", { botId: id })
         : chatRpc(spaceId, "groups/archive", { groupId: id }));
       removeFromSearchInbox(id);
-      notifyArchivedChatsChanged();
     } catch (error) {
       markArchiving(key, false);
       const isBot = kind === "bot";

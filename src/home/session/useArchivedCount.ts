@@ -1,11 +1,8 @@
 /** How many chats the user has put away, in all spaces together. */
 import { useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
-import {
-  archivedChatCounts,
-  loadAllArchivedChats,
-  onArchivedChatsChanged,
-} from "@/client/chats/archivedChats";
+import { onOutdated } from "@/client/cache/changes";
+import { archivedChatCounts, loadAllArchivedChats } from "@/client/chats/archivedChats";
 
 const NONE = { spaceId: "", bots: 0, groups: 0 };
 
@@ -26,7 +23,7 @@ export function useArchivedCount(spaceId: string | undefined, enabled: boolean):
         });
       };
       void load();
-      return onArchivedChatsChanged(() => void load());
+      return onOutdated("bots/listArchived", () => void load());
     }, [spaceId, enabled]),
   );
   return counts.spaceId === spaceId ? counts.bots + counts.groups : 0;

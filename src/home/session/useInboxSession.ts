@@ -2,7 +2,7 @@
 import { useIsFocused, usePathname } from "expo-router";
 import { useEffect, useState } from "react";
 import { offerPasskeyOnce } from "@/account/passkeys/offerPasskeyOnce";
-import { onArchivedChatsChanged } from "@/client/chats/archivedChats";
+import { onOutdated } from "@/client/cache/changes";
 import { type InboxSpace, onChatRemoved, setSearchInbox } from "@/client/chats/inboxSnapshot";
 import {
   forgetAppBadge,
@@ -40,7 +40,7 @@ export function useInboxSession(inbox: Inbox, { embedded, sharing }: Place) {
   useEffect(() => onChatRemoved((chatId) => inbox.removeChat(chatId)), [inbox]);
   // Beside an open chat the inbox is never left and looked at again, which would load it.
   useEffect(
-    () => (embedded ? onArchivedChatsChanged(() => void inbox.load()) : undefined),
+    () => (embedded ? onOutdated("spaces/list", () => void inbox.load()) : undefined),
     [inbox, embedded],
   );
 

@@ -2,11 +2,7 @@
 import { router, useNavigation, useRoute } from "expo-router";
 import { useLayoutEffect, useState } from "react";
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
-import {
-  confirmDeleteBot,
-  notifyArchivedChatsChanged,
-  restoreArchivedBot,
-} from "@/client/chats/archivedChats";
+import { confirmDeleteBot, restoreArchivedBot } from "@/client/chats/archivedChats";
 import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
@@ -130,7 +126,6 @@ function useRestore(botId: string | undefined) {
     setIsRestoring(true);
     try {
       await restoreArchivedBot(botId);
-      notifyArchivedChatsChanged();
       // Of this chat, also when the user has gone on to another screen meanwhile.
       navigation.setParams({ readOnly: "0" });
     } catch (error) {
@@ -143,7 +138,6 @@ function useRestore(botId: string | undefined) {
 }
 
 function leaveForHome() {
-  notifyArchivedChatsChanged();
   if (router.canDismiss()) router.dismissAll();
   // An inbox that is still there stays as it is. A chat that a link opened has none below it.
   router.dismissTo("/");

@@ -1,4 +1,3 @@
-import { followAction } from "@/client/actionsUnderWay";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 
@@ -15,5 +14,5 @@ interface Question {
 export const confirm = ({ title, message, action }: Question, onConfirm: () => unknown) =>
   dialogs.alert(title, message, [
     { text: t("Cancel"), style: "cancel" },
-    { text: action, style: "destructive", onPress: () => void followAction(onConfirm) },
+    { text: action, style: "destructive", onPress: () => void onConfirm() },
   ]);

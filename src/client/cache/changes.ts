@@ -1,0 +1,109 @@
+/**
+ * What the server answers differently after a change. Whatever shows it reads it again by itself; a
+ * change that is missing here shows at the next visit.
+ */
+import type { ProcedurePath } from "@/contract/procedures/types";
+import { createListeners } from "@/shared/state/store";
+
+type GroupOf<Path> = Path extends `${infer Name}/${string}` ? Name : never;
+/** A read, or all reads whose paths begin so. `auth` stands for all that signing in is made of. */
+type Outdated = ProcedurePath | GroupOf<ProcedurePath> | "auth";
+
+const CHATS: Outdated[] = ["bots", "groups", "spaces"];
+const PLUGINS: Outdated[] = ["agentSkills", "capabilities", "marketplace", "mcp"];
+
+const outdatedBy: { [Change in ProcedurePath | "auth"]?: Outdated[] } = {
+  "agentSkills/create": ["agentSkills"],
+  "agentSkills/remove": ["agentSkills"],
+  "agentSkills/update": ["agentSkills"],
+  "aiConsent/allow": ["aiConsent"],
+  "aiConsent/revoke": ["aiConsent"],
+  "approvalRules/remove": ["approvalRules"],
+  "approvalRules/set": ["approvalRules"],
+  "artifacts/create": ["artifacts"],
+  "artifacts/remove": ["artifacts"],
+  auth: ["auth", "me"],
+  "autoReview/set": ["autoReview"],
+  "availability/set": PLUGINS,
+  "botSections/create": ["spaces"],
+  "botSections/remove": ["spaces"],
+  "botSections/update": ["spaces"],
+  "bots/archive": CHATS,
+  "bots/create": CHATS,
+  "bots/remove": CHATS,
+  "bots/restore": CHATS,
+  "bots/restoreInstructions": ["bots"],
+  "bots/setComputer": ["bots", "computer/status"],
+  "bots/update": CHATS,
+  "capabilities/install": PLUGINS,
+  "capabilities/remove": PLUGINS,
+  "connections/complete": ["connections"],
+  "connections/rename": ["connections"],
+  "connections/revoke": ["connections"],
+  "externalConversations/updatePolicy": ["spaces"],
+  "groups/archive": CHATS,
+  "groups/create": CHATS,
+  "groups/remove": CHATS,
+  "groups/restore": CHATS,
+  "groups/update": CHATS,
+  "kids/activity/clear": ["kids"],
+  "kids/alerts/acknowledge": ["kids"],
+  "kids/alerts/delete": ["kids"],
+  "kids/controls/update": ["kids"],
+  "kids/pin/reset": ["kids"],
+  "kids/profile/create": ["kids"],
+  "kids/profile/delete": ["kids"],
+  "kids/report/delete": ["kids"],
+  "mcp/assignments/approve": ["mcp"],
+  "mcp/assignments/dismiss": ["mcp"],
+  "mcp/servers/create": ["mcp"],
+  "messaging/channels/leave": ["messaging"],
+  "messaging/channels/respond": ["messaging"],
+  "messaging/connections/respond": ["messaging"],
+  "messaging/connections/revoke": ["messaging"],
+  "messaging/identities/setBot": ["messaging"],
+  "messaging/identities/unlink": ["messaging"],
+  "messaging/installations/remove": ["messaging"],
+  "models/connect": ["models", "me"],
+  "models/disconnect": ["models", "me"],
+  "models/finishOAuth": ["models", "me"],
+  "models/setInferencePolicy": ["models"],
+  "models/setRole": ["models", "me"],
+  "paymentWallet/connect": ["paymentWallet", "me"],
+  "paymentWallet/disconnect": ["paymentWallet", "me"],
+  "preferences/adoptTimezone": ["me", "kids"],
+  "routines/create": ["routines"],
+  "routines/remove": ["routines"],
+  "routines/update": ["routines"],
+  "scratchpad/create": ["scratchpad"],
+  "scratchpad/update": ["scratchpad"],
+  "spaceSettings/setOverride": ["spaceSettings", "approvalRules", "autoReview"],
+  "spaces/create": ["spaces"],
+  "spaces/remove": ["spaces"],
+  "spaces/rename": ["spaces"],
+  "support/createTicket": ["support"],
+  "support/reply": ["support"],
+  "threads/clear": ["spaces"],
+  "vault/put": ["vault"],
+  "vault/remove": ["vault"],
+  "voice/connect": ["voice/credentials", "voice/status"],
+  "voice/disconnect": ["voice/credentials", "voice/status"],
+  "voice/setSpeechModel": ["voice/credentials", "voice/status"],
+  "voice/setVoice": ["voice/credentials", "voice/status"],
+};
+
+const changes = createListeners<[isOutdated: (path: string) => boolean]>();
+
+/** After each answer of the server. Most of them have changed nothing. */
+export function noteAnswered(procedure: string) {
+  const outdated = outdatedBy[procedure as keyof typeof outdatedBy];
+  if (outdated) {
+    changes.tell((path) => outdated.some((read) => path === read || path.startsWith(`${read}/`)));
+  }
+}
+
+/** For what holds an answer of its own. */
+export const onOutdated = (read: ProcedurePath, act: () => void) =>
+  changes.add((isOutdated) => isOutdated(read) && act());
+
+export const onChange = changes.add;

@@ -1,0 +1,80 @@
+import { act, renderHook } from "@testing-library/react-native";
+import { noteAnswered } from "./cache/changes";
+import { clearQueries } from "./cache/queryCache";
+import { useLoaded } from "./useLoaded";
+
+const mockIsFocused = jest.fn(() => true);
+jest.mock("expo-router", () => ({ useIsFocused: () => mockIsFocused() }));
+
+const MINUTE = 60_000;
+const read = jest.fn();
+const bot = { queryKey: ["bots/get"], queryFn: () => read() };
+const open = () => renderHook(() => useLoaded(bot, "Could not load bot"));
+const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  read.mockReset().mockResolvedValue({ name: "Nora", color: "red" });
+});
+afterEach(() => {
+  clearQueries();
+  jest.useRealTimers();
+});
+
+test("all that show an answer follow a change, be it made here or elsewhere", async () => {
+  const [profile, settings] = [open(), open()];
+  await settle();
+  const rename = (held: object) => ({ ...held, name: "Ada" });
+  await act(() => settings.result.current.save(rename, async () => {}));
+  expect(profile.result.current.data).toEqual({ name: "Ada", color: "red" });
+
+  read.mockResolvedValue({ name: "Ada", color: "blue" });
+  await act(async () => noteAnswered("routines/create"));
+  expect(profile.result.current.data).toEqual({ name: "Ada", color: "red" });
+  await act(async () => noteAnswered("bots/update"));
+  expect(profile.result.current.data).toEqual({ name: "Ada", color: "blue" });
+});
+
+test("a refused change disappears, and a later one that was stored stays", async () => {
+  const { result } = open();
+  await settle();
+  read.mockResolvedValue({ name: "Nora", color: "blue" });
+  let refuse = (_: Error) => {};
+  const refusal = () => new Promise((_, fail) => (refuse = fail));
+  const failed = jest.fn();
+  await act(async () => {
+    result.current.save((held: object) => ({ ...held, name: "" }), refusal).catch(failed);
+    void result.current.save(
+      (held: object) => ({ ...held, color: "blue" }),
+      async () => {},
+    );
+  });
+  expect(result.current.data).toEqual({ name: "", color: "blue" });
+  await act(async () => refuse(new Error("A name is missing")));
+  expect(failed).toHaveBeenCalled();
+  expect(result.current.data).toEqual({ name: "Nora", color: "blue" });
+});
+
+test("a page keeps what it shows, and the form in it, while another one covers it for an hour", async () => {
+  const { result, rerender } = open();
+  await settle();
+  mockIsFocused.mockReturnValue(false);
+  rerender({});
+  await act(() => jest.advanceTimersByTimeAsync(60 * MINUTE));
+  read.mockReturnValue(new Promise(() => {}));
+  mockIsFocused.mockReturnValue(true);
+  rerender({});
+  expect(result.current).toMatchObject({ data: { name: "Nora", color: "red" }, isFresh: true });
+});
+
+test.each([
+  ["could not be reached, it is asked again by itself", new TypeError("Network request failed"), 4],
+  ["has refused, it is left alone", new Error("Bot not found"), 1],
+])("where the server %s", async (_, failure, asked) => {
+  read.mockRejectedValue(failure);
+  const { result } = open();
+  await settle();
+  expect(result.current.error).toBeDefined();
+  await act(() => jest.advanceTimersByTimeAsync(0.8 * MINUTE));
+  expect(read).toHaveBeenCalledTimes(asked);
+});
