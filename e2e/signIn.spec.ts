@@ -48,6 +48,16 @@ test.describe("on a new device", () => {
   });
 });
 
+test.describe("on a small phone, in the language of the first start", () => {
+  test.use({ signedIn: false, language: "pt-BR", viewport: { width: 360, height: 640 } });
+
+  test("nothing hides the main button", async ({ page }) => {
+    await page.goto("/");
+    const button = page.getByRole("button", { name: "Continuar", exact: true });
+    await expect(button).toBeInViewport({ ratio: 1 });
+  });
+});
+
 test.describe("in German", () => {
   test.use({ language: "de" });
 

@@ -22,6 +22,7 @@ import { ChapterMoment } from "@/ui/brand/ChapterMoment";
 import { useDisplayFont } from "@/ui/brand/displayFont";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { ChildEntry } from "./ChildEntry";
@@ -55,35 +56,55 @@ export function SignIn() {
 function SignInPage({ mailedCode }: { mailedCode: MailedCode | undefined }) {
   const { mode, invite } = useLocalSearchParams<{ mode?: string; invite?: string | string[] }>();
   const state = useSignIn({ mode, invite: Array.isArray(invite) ? invite[0] : invite, mailedCode });
-  const insets = useSafeAreaInsets();
-  const { height } = useWindowDimensions();
+  const { bottom } = useSafeAreaInsets();
+  const { mascot, paddingTop } = useHeadRoom();
   const isKeyboardShown = useKeyboardShown();
-  // From the top, so that the mascot stays where it is while the form below it changes.
-  const paddingTop = Math.max(insets.top + 24, height * 0.11);
   return (
     <ChapterMoment style={styles.page}>
       <KeyboardAvoidingView behavior="padding" style={styles.page}>
         <ScrollView
           keyboardDismissMode="on-drag"
           keyboardShouldPersistTaps="handled"
+          // Where the window is low, it tells that the form goes on.
+          persistentScrollbar
           contentContainerStyle={[styles.content, { paddingTop }]}
         >
           <View style={styles.column}>
             <View style={styles.head}>
-              <BrandMoment kind="welcome" size={112} />
+              {mascot > 0 && <BrandMoment kind="welcome" size={mascot} />}
               <Title state={state} />
             </View>
             <Contents state={state} />
           </View>
+          {!isKeyboardShown && (
+            <View style={[styles.end, { paddingBottom: bottom + 8 }]}>
+              <ServerFooter server={state.server} />
+            </View>
+          )}
         </ScrollView>
-        {!isKeyboardShown && (
-          <View style={{ paddingBottom: insets.bottom + 8 }}>
-            <ServerFooter server={state.server} />
-          </View>
-        )}
       </KeyboardAvoidingView>
     </ChapterMoment>
   );
+}
+
+const LEAST_PADDING = 16;
+const MASCOT = { least: 48, most: 112 };
+const HEAD_GAP = 12;
+
+/**
+ * Low windows leave the room to the form, whose main button has to be in sight. It depends on the
+ * window alone: the mascot stays where it is while the form below it changes.
+ */
+function useHeadRoom() {
+  const { top, bottom } = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
+  // From the title to the button, where words are long.
+  const form = 380 + 196 * useTextScale();
+  const spare = height - top - bottom - form - LEAST_PADDING;
+  const room = Math.min(MASCOT.most, spare - HEAD_GAP);
+  const mascot = room < MASCOT.least ? 0 : room;
+  const rest = Math.min((spare - mascot) / 2, height * 0.08);
+  return { mascot, paddingTop: top + LEAST_PADDING + Math.max(0, rest) };
 }
 
 function useKeyboardShown() {
@@ -176,9 +197,10 @@ function ServerFooter({ server }: { server: string }) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   centred: { alignItems: "center", justifyContent: "center" },
-  content: { alignItems: "center", paddingHorizontal: 24, paddingBottom: 24 },
+  content: { flexGrow: 1, alignItems: "center", paddingHorizontal: 24 },
   column: { width: "100%", maxWidth: 400, gap: 28 },
-  head: { gap: 12 },
+  head: { gap: HEAD_GAP },
+  end: { marginTop: "auto", paddingTop: 24 },
   title: { fontSize: 36, lineHeight: 40, textAlign: "center" },
   text: { textAlign: "center" },
   ways: { gap: 16 },

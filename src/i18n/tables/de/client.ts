@@ -67,7 +67,7 @@ export default {
     "Du kannst das unter Konto → KI-Datenweitergabe ausschalten.",
   "Share data with {name}?": "Daten an {name} weitergeben?",
   "Not now": "Nicht jetzt",
-  "Privacy policy": "Datenschutzerklärung",
+  "Privacy policy": "Datenschutz",
   Allow: "Erlauben",
   "Update your server to use AI data sharing in this mobile version.":
     "Aktualisiere deinen Server, um die KI-Datenweitergabe in dieser Version zu nutzen.",
