@@ -5,7 +5,7 @@ import { useEffect } from "react";
 export function NotFound() {
   useEffect(() => {
     if (router.canGoBack()) router.back();
-    else router.replace("/");
+    else router.dismissTo("/");
   }, []);
   return null;
 }

@@ -1,5 +1,5 @@
 /** Where somebody without a session signs in, signs up, or asks for a new password. */
-import { Redirect, router, useLocalSearchParams } from "expo-router";
+import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import {
   ActivityIndicator,
@@ -22,6 +22,7 @@ import { ChapterMoment } from "@/ui/brand/ChapterMoment";
 import { useDisplayFont } from "@/ui/brand/displayFont";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
+import { ReturnTo } from "@/ui/navigation/ReturnTo";
 import { useTextScale } from "@/ui/theme/useTextScale";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -43,7 +44,7 @@ export function SignIn() {
       setKnown({ token, mailedCode }),
     );
   }, []);
-  if (known?.token) return <Redirect href={hasIncomingShare() ? "/share" : "/"} />;
+  if (known?.token) return <ReturnTo href={hasIncomingShare() ? "/share" : "/"} />;
   return known === undefined ? (
     <View style={[styles.page, styles.centred, { backgroundColor: background }]}>
       <ActivityIndicator accessibilityLabel={t("Loading…")} />

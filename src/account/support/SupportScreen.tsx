@@ -1,6 +1,7 @@
 /** Help: short answers, other ways to reach the people who help, and letters to them. */
 import { router } from "expo-router";
 import { useState } from "react";
+import { tellFailure } from "@/client/errors/alertFailure";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
 import { useLastLoaded } from "@/client/useLastShown";
@@ -42,7 +43,7 @@ export function SupportScreen() {
         chevron="right"
         dimmed={!address}
         disabled={!address}
-        onPress={() => address && void open(address).catch(() => {})}
+        onPress={() => address && void open(address).catch(tellFailure)}
       />
     );
   const labels: Record<SupportTicket["status"], string> = {

@@ -1,8 +1,8 @@
-import { Redirect } from "expo-router";
 import type { ReactNode } from "react";
 import { useHostedService } from "@/client/server/hostedService";
+import { ReturnTo } from "@/ui/navigation/ReturnTo";
 
 /** Keeps the settings of models and voices off the hosted service, which brings its own. */
 export function ModelSettingsGate({ children }: { children: ReactNode }) {
-  return useHostedService() ? <Redirect href="/" /> : children;
+  return useHostedService() ? <ReturnTo href="/" /> : children;
 }

@@ -1,5 +1,6 @@
 /** Opens pressed links. Those that lead to a site that the reader doesn't trust ask first. */
 import { createContext, type ReactNode, useContext, useMemo } from "react";
+import { tellFailure } from "@/client/errors/alertFailure";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
 import { parseUrl } from "@/shared/links/parseUrl";
@@ -93,5 +94,5 @@ function standardUrl(target: string): URL | undefined {
 export async function openSafeLink(target: string): Promise<void> {
   const url = standardUrl(target);
   if (!url || !(await links.canOpen(url.href))) return;
-  await links.open(url.href).catch(() => {});
+  await links.open(url.href).catch(tellFailure);
 }
