@@ -45,4 +45,17 @@ fun files() {
     phone.settle()
     expect("files", app.drop(listOf("content://other/1"), listOf("image/png")), false)
   }
+
+  story("what another app shares: a picture with words, a text file by itself") {
+    val phone = Phone()
+    phone.open()
+    val app = phone.app!!
+    val noted = { listOf("sharedWords", "sharedTextFile").map { app.call(FILES, it) } }
+    app.share("Look at this", "content://photos/1")
+    expect("a picture", noted(), listOf<Any?>("Look at this", null))
+    app.share(null, "content://files/2")
+    expect("a text file", noted(), listOf<Any?>(null, "content://files/2"))
+    app.call(FILES, "clearShared")
+    expect("once taken", noted(), listOf<Any?>(null, null))
+  }
 }

@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from "expo-file-system";
 import { foreignFiles } from "./foreignFiles";
-import { fileNameIn, fileNames, type Place, within } from "./place";
+import { fileNameIn, fileNames, type Place, plainType, within } from "./place";
 import { TransportFailure } from "./transport";
 
 /**
@@ -123,7 +123,7 @@ function makeDirectory(folder: Place) {
 async function describe(uri: string): Promise<ForeignFile> {
   const { name, type, size } = new File(uri);
   const given = uri.startsWith("content:") ? await foreignFiles?.nameOf(uri) : undefined;
-  return { name: given ?? name, mimeType: type || null, size: size ?? null };
+  return { name: given ?? name, mimeType: plainType(type), size: size ?? null };
 }
 
 async function download(url: string, to: Place, headers: Record<string, string> = {}) {

@@ -6,7 +6,9 @@ type ForeignFiles = {
   nameOf: (uri: string) => Promise<string>;
   /** The address of a plain text file that came by itself, which the library takes for words. */
   sharedTextFile: () => string | null;
-  clearSharedTextFile: () => void;
+  /** What was written beside shared files. */
+  sharedWords: () => string | null;
+  clearShared: () => void;
 };
 
 export const foreignFiles = requireOptionalNativeModule<ForeignFiles>("TuviFileDrop");

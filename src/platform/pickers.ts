@@ -1,5 +1,6 @@
 import { getDocumentAsync } from "expo-document-picker";
 import type { ImagePickerAsset } from "expo-image-picker";
+import { plainType } from "./place";
 
 /**
  * Files that the user chooses: photos, a picture taken now, documents. Each opens a window of the
@@ -57,7 +58,11 @@ export const pickers: Pickers = {
   documents: async () => {
     // The library would copy each file, however large, on the thread that draws.
     const { assets } = await getDocumentAsync({ multiple: true, copyToCacheDirectory: false });
-    return (assets ?? []).map(({ uri, name, mimeType }) => ({ uri, name, mimeType }));
+    return (assets ?? []).map(({ uri, name, mimeType }) => ({
+      uri,
+      name,
+      mimeType: plainType(mimeType) ?? undefined,
+    }));
   },
   photoSize: async (uri) => {
     const { ImageManipulator } = await imageManipulator();

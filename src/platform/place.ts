@@ -28,3 +28,7 @@ export function fileNameIn(uri: string): string {
     return name;
   }
 }
+
+/** Some apps add how a file was made: "audio/ogg; codecs=opus". */
+export const plainType = (mimeType: string | null | undefined): string | null =>
+  mimeType?.split(";", 1)[0]?.trim() || null;

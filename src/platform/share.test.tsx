@@ -7,7 +7,10 @@ jest.mock("expo-sharing", () => ({
   getSharedPayloads: () => mockPayloads,
   shareAsync: () => Promise.reject(Object.assign(new Error("Refused"), { code: mockCode })),
 }));
-jest.mock("./foreignFiles", () => ({ foreignFiles: { sharedTextFile: () => mockTextFile } }));
+let mockWords: string | null = null;
+jest.mock("./foreignFiles", () => ({
+  foreignFiles: { sharedTextFile: () => mockTextFile, sharedWords: () => mockWords },
+}));
 
 test.each([
   ["words", "Have a look", "text", "text/plain", "text"],
@@ -17,6 +20,16 @@ test.each([
 ])("%s", (_, value, shareType, mimeType, kind) => {
   mockPayloads = [{ value, shareType, mimeType }];
   expect(share.incoming()).toEqual([{ value, kind, mimeType }]);
+});
+
+test("a voice message with words beside it", () => {
+  mockWords = "Listen to this";
+  const value = "content://voice/7";
+  mockPayloads = [{ value, shareType: "audio", mimeType: "audio/ogg; codecs=opus" }];
+  expect(share.incoming()).toEqual([
+    { value: mockWords, kind: "text", mimeType: null },
+    { value, kind: "file", mimeType: "audio/ogg" },
+  ]);
 });
 
 test("a text file that comes by itself", () => {

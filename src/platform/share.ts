@@ -1,6 +1,7 @@
 import * as Sharing from "expo-sharing";
 import { Share as ShareSheet } from "react-native";
 import { foreignFiles } from "./foreignFiles";
+import { plainType } from "./place";
 
 /** Content that leaves for other apps, and content that they send to this one. */
 export type Share = {
@@ -26,15 +27,19 @@ const isWords = (type: string) => type === "text" || type === "url";
 /** A text file is called a text, too, though what comes is its address. */
 const isContent = (value: string) => /^content:\/\/\S+$/i.test(value);
 
+/** The library gives either words or files, and no text file that comes by itself. */
 function incoming(): IncomingItem[] {
-  const items = Sharing.getSharedPayloads();
+  const items = Sharing.getSharedPayloads().map(
+    ({ value, shareType, mimeType }): IncomingItem => ({
+      value,
+      kind: isWords(shareType) && !isContent(value) ? shareType : "file",
+      mimeType: plainType(mimeType),
+    }),
+  );
   const textFile = items.length === 0 && foreignFiles?.sharedTextFile();
   if (textFile) return [{ value: textFile, kind: "file", mimeType: "text/plain" }];
-  return items.map(({ value, shareType, mimeType }) => ({
-    value,
-    kind: isWords(shareType) && !isContent(value) ? shareType : "file",
-    mimeType: mimeType ?? null,
-  }));
+  const words = items.every(({ kind }) => kind === "file") && foreignFiles?.sharedWords();
+  return words ? [{ value: words, kind: "text", mimeType: null }, ...items] : items;
 }
 
 /** Who presses twice before the sheet is there means one sheet, which the library calls a failure. */
@@ -55,7 +60,7 @@ export const share: Share = {
   incoming,
   clearIncoming: () => {
     Sharing.clearSharedPayloads();
-    foreignFiles?.clearSharedTextFile();
+    foreignFiles?.clearShared();
   },
   linkHost: "expo-sharing",
 };

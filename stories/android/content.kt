@@ -93,6 +93,8 @@ class Intent(val action: String?, val data: Uri? = null) {
 
   fun getStringExtra(name: String) = extras[name] as String?
 
+  fun getCharSequenceExtra(name: String) = extras[name] as CharSequence?
+
   fun hasExtra(name: String) = name in extras
 
   companion object {

@@ -13,6 +13,7 @@ import android.content.Intent
 import android.net.Uri
 import android.os.PersistableBundle
 import android.view.DragEvent
+import app.tuvi.filedrop.SharedTextPackage
 import com.facebook.react.ReactApplication
 import com.facebook.react.bridge.ReactContext
 import expo.modules.kotlin.AppContext
@@ -115,6 +116,15 @@ class App(val phone: Phone) : Context(), AppProcess, ReactApplication {
         it.definition.tell("OnCreate")
       }
     }
+
+  override fun share(words: String?, file: String?) {
+    val intent = Intent("android.intent.action.SEND")
+    words?.let { intent.putExtra(Intent.EXTRA_TEXT, it) }
+    file?.let { intent.putExtra(Intent.EXTRA_STREAM, Uri.parse(it)) }
+    for (listener in SharedTextPackage().createReactActivityLifecycleListeners(activity)) {
+      listener.onNewIntent(intent)
+    }
+  }
 
   override fun drop(addresses: List<String>, types: List<String>): Boolean {
     val data = ClipData(addresses.map { ClipData.Item(Uri.parse(it)) })

@@ -45,6 +45,8 @@ interface AppProcess {
   /** The app's code wants to hear of this event from now on. */
   fun listen(module: String, event: String)
   fun press(action: Any)
+  /** Another app opens this one for it. */
+  fun share(words: String?, file: String?)
   /** What the user drags here from another app. */
   fun drop(addresses: List<String>, types: List<String>): Boolean
   fun startJob(job: Job): Boolean

@@ -1,3 +1,4 @@
+import { files } from "@/platform/files";
 import { type IncomingItem, share } from "@/platform/share";
 import {
   cancelIncomingShare,
@@ -29,6 +30,14 @@ test("texts and links are joined, and files keep their name", () => {
   );
   expect(shared?.text).toBe("Look\nhttps://a.example");
   expect(shared?.files).toEqual([{ uri: photo, name: "A view.jpg", mimeType: null }]);
+});
+
+test("a file is called what the other app calls it", async () => {
+  const described = { name: "Invoice.pdf", mimeType: null, size: 1 };
+  jest.spyOn(files, "describe").mockResolvedValueOnce(described).mockRejectedValueOnce(new Error());
+  receive(item("file", "content://documents/17"), item("file", "content://documents/18"));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(getIncomingShare()?.files.map(({ name }) => name)).toEqual(["Invoice.pdf", "18"]);
 });
 
 test.each([

@@ -59,6 +59,15 @@ export function receiveIncomingShare(isShare: boolean, isStart: boolean) {
   generation += 1;
   const next = { text, files: shared, arrivedAt: Date.now(), generation };
   publish(text || shared.length > 0 ? next : undefined);
+  void nameFiles(next);
+}
+
+/** An address mostly ends with a number. The other app knows what it calls the file. */
+async function nameFiles({ files: shared, generation }: IncomingShare) {
+  const names = shared.map(({ uri }) => files.describe(uri).catch(() => undefined));
+  const known = await Promise.all(names);
+  const named = shared.map((file, at) => ({ ...file, name: known[at]?.name || file.name }));
+  if (pending?.generation === generation) publish({ ...pending, files: named });
 }
 
 /** With the number of the device's user that Android may put before the name. */

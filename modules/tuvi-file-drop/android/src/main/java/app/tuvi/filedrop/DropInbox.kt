@@ -37,7 +37,7 @@ internal class DropInbox(private val context: Context) {
     if (size == null || isTooLarge) copy.delete()
     return buildMap {
       put("name", nameOf(uri))
-      resolver.getType(uri)?.let { put("mimeType", it) }
+      resolver.getType(uri)?.let { put("mimeType", it.substringBefore(';')) }
       if (size != null) put("size", size)
       if (!isTooLarge) put("uri", Uri.fromFile(copy).toString())
     }

@@ -13,12 +13,15 @@ import expo.modules.core.interfaces.ReactActivityLifecycleListener
 @Volatile
 internal var sharedFile: Uri? = null
 
+@Volatile
+internal var sharedWords: String? = null
+
 /** A new activity, say after the size of text was changed, comes with the old intent. */
 private var noted: Intent? = null
 
 /**
- * Notes a plain text file that another app shares by itself. The library that receives all shares
- * takes it for words, and finds none.
+ * Notes what the library that receives all shares leaves out: the words that come with files, and a
+ * plain text file by itself, which it takes for words and finds none.
  */
 class SharedTextPackage : Package {
   override fun createReactActivityLifecycleListeners(activityContext: Context) =
@@ -39,6 +42,7 @@ class SharedTextPackage : Package {
     if (intent === noted) return
     noted = intent
     val file = IntentCompat.getParcelableExtra(intent, Intent.EXTRA_STREAM, Uri::class.java)
+    sharedWords = intent.getCharSequenceExtra(Intent.EXTRA_TEXT)?.toString()
     sharedFile = file.takeUnless { intent.hasExtra(Intent.EXTRA_TEXT) }
   }
 }

@@ -35,7 +35,12 @@ class TuviFileDropModule : Module() {
 
     Function<String?>("sharedTextFile") { sharedFile?.toString() }
 
-    Function<Unit>("clearSharedTextFile") { sharedFile = null }
+    Function<String?>("sharedWords") { sharedWords }
+
+    Function<Unit>("clearShared") {
+      sharedFile = null
+      sharedWords = null
+    }
 
     OnActivityEntersForeground { appContext.currentActivity?.let(::coverWithSurface) }
 
