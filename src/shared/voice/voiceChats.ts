@@ -63,6 +63,16 @@ export function groupVoiceChats(messages: readonly ThreadMessage[]): ThreadItem[
   return items;
 }
 
+/** Whether a call has led to the message, which may have come after its end. */
+export function isFromCall(
+  { callId, runId }: ThreadMessage,
+  messages: readonly ThreadMessage[],
+): boolean {
+  const isRunOfCall = (message: ThreadMessage) =>
+    message.callId !== undefined && runInCall(message) === runId;
+  return callId !== undefined || (runId !== undefined && messages.some(isRunOfCall));
+}
+
 /**
  * The newest words of the bot in a call that goes on, or those of one of its runs. What else
  * happens in the chat may stand in between: an older answer may still be being written.

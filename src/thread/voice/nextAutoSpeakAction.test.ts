@@ -12,6 +12,7 @@ const chat = {
   runStatus: undefined,
   messages: [reply("1"), reply("2"), { ...reply("3"), role: "user" } as ThreadMessage],
 };
+const said = { ...reply("0"), role: "user", callId: "call", runId: "r" } as ThreadMessage;
 const last = { botId: "ada", messageId: "1" };
 const wait = { action: "wait" };
 
@@ -23,6 +24,12 @@ test.each([
   ["replies pass by silently", last, { autoSpeak: false }, { action: "seed", messageId: "2" }],
   ["away from the chat it waits", last, { focused: false }, wait],
   ["a reply may still grow", last, { runStatus: "running" }, wait],
+  [
+    "who has hung up hears no more of the answer",
+    last,
+    { messages: [said, { ...reply("4"), runId: "r" }] },
+    { action: "seed", messageId: "4" },
+  ],
   ["nothing is said twice", { ...last, messageId: "2" }, {}, wait],
   [
     "what has no words is passed over",

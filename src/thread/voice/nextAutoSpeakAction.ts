@@ -2,6 +2,7 @@
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { isRunWorking } from "@/shared/runs/runStatus";
 import { speechFromBlocks } from "@/shared/voice/speechFromBlocks";
+import { isFromCall } from "@/shared/voice/voiceChats";
 
 /** The reply that was spoken or passed over last, and whose it was. */
 export interface SpokenMark {
@@ -35,6 +36,8 @@ export function nextAutoSpeakAction(last: SpokenMark, now: Situation): AutoSpeak
   if (last.botId !== now.botId || !now.autoSpeak) return seed;
   if (!now.focused || isRunWorking(now.runStatus)) return { action: "wait" };
   if (!reply || reply.id === last.messageId) return { action: "wait" };
+  // Whoever has hung up has heard as much of the answer as they wanted.
+  if (isFromCall(reply, now.messages)) return seed;
   const text = speechFromBlocks(reply.blocks).trim();
   return text ? { action: "speak", messageId: reply.id, text } : seed;
 }
