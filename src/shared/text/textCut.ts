@@ -10,6 +10,14 @@ export function textBoundary(text: string, at: number): number {
   return splitsPair ? at - 1 : at;
 }
 
+/** The same for a place where a letter must keep its accents. */
+export function letterBoundary(text: string, at: number): number {
+  const isAccent = (place: number) => /^\p{M}/u.test(text.slice(place, place + 2));
+  let boundary = textBoundary(text, at);
+  while (boundary > 0 && isAccent(boundary)) boundary = textBoundary(text, boundary - 1);
+  return boundary || textBoundary(text, at);
+}
+
 export function truncatePlainText(text: string, maxLength: number): string {
   return text.length <= maxLength ? text : text.slice(0, textBoundary(text, maxLength));
 }

@@ -47,8 +47,8 @@ test.each([
   expect(toUtterances(text)).toEqual(utterances);
 });
 
-test("a text without spaces is cut, and no character in half", () => {
-  const pieces = toUtterances(`a${"𝒳".repeat(200)}`);
+test.each(["𝒳", "e\u0301"])("a text without spaces is cut, and no %s in half", (letter) => {
+  const pieces = toUtterances(`a${letter.repeat(200)}`);
   expect(pieces.map(({ length }) => length)).toEqual([319, 82]);
   expect(() => toUtterances("a", { maxChars: 1 })).toThrow(RangeError);
 });

@@ -1,5 +1,5 @@
 /** Cuts a text into pieces short enough to be spoken one at a time. Lengths are in UTF-16 units. */
-import { textBoundary } from "../text/textCut";
+import { letterBoundary } from "../text/textCut";
 import { CODE_BLOCK, hasWords, speakable } from "./speakable";
 
 interface Limits {
@@ -68,7 +68,7 @@ function cutWithin(text: string, max: number): number {
   const clause = Math.max(...[", ", "; ", " — ", "，", "、"].map((end) => window.lastIndexOf(end)));
   if (clause > max / 2) return clause + 1;
   const space = window.lastIndexOf(" ");
-  return space > 0 ? space : textBoundary(text, max);
+  return space > 0 ? space : letterBoundary(text, max);
 }
 
 function splitFirstClause(utterances: string[]): string[] {
