@@ -97,6 +97,7 @@ export async function speechOf(page: Page) {
     /** All that the app has said so far. */
     spoken: () => page.evaluate(() => testSpeech.spoken.join(" ")),
     isSpeaking: () => page.evaluate(() => testSpeech.isSpeaking()),
+    isListening,
     /** Waits until the app listens, says the words bit by bit, and falls silent until it has them. */
     async say(text: string) {
       await expect.poll(isListening).toBe(true);

@@ -130,10 +130,14 @@ test("a call outlives a network that goes away, and is hung up without one", asy
 });
 
 test("somebody in the settings is put through to another bot", async ({ page, person }) => {
-  const { spoken, say } = await speechOf(page);
+  const { spoken, isSpeaking, isListening, say } = await speechOf(page);
   const party = await callFrom(page, await person.chat("Scout"));
   await page.getByRole("button", { name: "Settings", exact: true }).last().click();
   await expect(page.getByText("Call sounds")).toBeVisible();
+  await expect.poll(isListening).toBe(true);
+  await page.getByRole("button", { name: "Hear a sample" }).click();
+  await expect.poll(isSpeaking).toBe(true);
+  expect(await isListening()).toBe(false);
   await say("Switch to Nora");
   await expect(party).toHaveText("Nora");
   await expect.poll(spoken).toContain("Nora here. Hi Ana.");

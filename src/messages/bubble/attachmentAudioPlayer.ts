@@ -3,6 +3,7 @@
  * player is given back as soon as it fails.
  */
 import { type AudioPlayer, type AudioStatus, audioPlayers } from "@/platform/audioPlayer";
+import { noteSound } from "@/voice/call/otherSounds";
 
 export interface AttachmentAudioState {
   /** A press on the button is being carried out. */
@@ -35,6 +36,7 @@ export function createAttachmentAudioPlayer(
   const report = (change: Partial<AttachmentAudioState>) => {
     if (isDisposed) return;
     state = { ...state, ...change };
+    noteSound(onState, state.playing);
     onState(state);
   };
   const release = () => {
@@ -86,6 +88,7 @@ export function createAttachmentAudioPlayer(
     },
     dispose() {
       isDisposed = true;
+      noteSound(onState, false);
       release();
     },
   };

@@ -1,5 +1,7 @@
+import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
 import { dialogs } from "@/platform/dialogs";
 import { AiConsentBlocked } from "@/shared/consent/consentGate";
+import { createStore } from "@/shared/state/store";
 import type { AnswerListener } from "./AnswerWatch";
 import { Call } from "./Call";
 import type { CallSteps } from "./callSteps";
@@ -32,6 +34,7 @@ function startCall(more: Partial<CallSteps> = {}) {
     stopSpeaking: () => {},
     cue: nothing,
     waitSound: { preload: nothing, start: nothing, stop() {}, release() {} },
+    interruption: createStore(false),
     watch: (listener) => {
       server = listener;
       return { askAnsweredBy: () => undefined };
@@ -70,8 +73,11 @@ test("a run that ends without a word gives the turn back", async () => {
   expect(phase()).toBe("listening");
 });
 
-test("whoever swipes the app away hangs up", () => {
-  startCall().removeApp();
+test.each([
+  ["whoever swipes the app away", ({ removeApp }: ReturnType<typeof startCall>) => removeApp()],
+  ["whoever deletes the bot", () => removeFromSearchInbox("ada")],
+])("%s hangs up", (_, leave) => {
+  leave(startCall());
   expect(currentCall()).toBeNull();
 });
 
@@ -95,6 +101,28 @@ test("while a secret is awaited, nothing is recorded where the device itself can
   server().onWaiting(null);
   await settle();
   expect(record).toHaveBeenCalledTimes(2);
+});
+
+test("a question after the goodbye is answered, and the call goes on", async () => {
+  const { say, settle, speak, server } = startCall();
+  await say("That's it, thanks");
+  speak.mockReturnValueOnce(new Promise(() => {}));
+  server().onAnswer({ messageId: "1", runId: "run", text: "See you.", isFinal: true });
+  await say("What about tomorrow?");
+  server().onAnswer({ messageId: "2", runId: "run", text: "Tomorrow is free.", isFinal: true });
+  await settle();
+  expect(phase()).toBe("listening");
+});
+
+test("what is said to somebody else, or by the app itself, is not for the bot", async () => {
+  const interruption = createStore(false);
+  const dictate = jest.fn(async (_: DictationHandlers, signal: AbortSignal) => !signal.aborted);
+  const { settle } = startCall({ interruption, dictate });
+  await settle();
+  interruption.set(true);
+  expect(dictate.mock.calls.map(([, { aborted }]) => aborted)).toEqual([true]);
+  interruption.set(false);
+  expect(dictate.mock.calls.map(([, { aborted }]) => aborted)).toEqual([true, false]);
 });
 
 const unanswered = (cause: Error) => new AiConsentBlocked(cause.message, cause);

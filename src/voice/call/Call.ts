@@ -2,9 +2,12 @@
  * A voice call with one bot. The user's turns are ordinary messages of the bot's chat, and its
  * answers there are spoken. There is at most one call in the whole app.
  */
+
+import { onChatRemoved } from "@/client/chats/inboxSnapshot";
 import { newClientId } from "@/client/clientId";
 import { errorText } from "@/client/errors/errorText";
 import { reportMobileError } from "@/client/monitoring/errorReporter";
+import { onConsentGiven } from "@/client/rpc/aiConsentPrompt";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import {
   currentSessionGeneration,
@@ -15,7 +18,7 @@ import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import { AiConsentBlocked } from "@/shared/consent/consentGate";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
-import { isUnauthorizedError } from "@/shared/request/retry";
+import { errorStatus, isUnauthorizedError } from "@/shared/request/retry";
 import { normalizeRunError } from "@/shared/runs/runError";
 import { createInterimBargeIn, isCallBargeIn } from "@/shared/voice/bargeIn";
 import { createCallSendTracker } from "@/shared/voice/callSends";
@@ -76,7 +79,7 @@ export class Call implements CallControls {
   private readonly spoken = new SpokenMemory();
   private readonly bargeIn = createInterimBargeIn(this.spoken, () => this.giveWay());
   private readonly sends = createCallSendTracker();
-  private readonly unsubscribe: () => void;
+  private readonly stops: readonly (() => void)[];
   private snapshot: CallSnapshot;
 
   /** Nobody listens before the first words of the bot have been heard. */
@@ -141,14 +144,18 @@ export class Call implements CallControls {
       onRunEnded: (runId, error) => this.endRun(runId, error),
       onWaiting: (waiting) => this.showWaiting(waiting),
       onCallEnded: (farewell) => this.endByServer(farewell),
-      onLost: (failure) => {
-        const text = t("Answers no longer arrive. Hang up and call again.");
-        this.update({ caption: errorText(failure, text) });
-      },
+      onLost: (failure) => this.loseAnswers(failure),
     });
-    this.unsubscribe = subscribeSessionGeneration(() => {
-      if (currentSessionGeneration() !== session) this.end();
-    });
+    this.stops = [
+      subscribeSessionGeneration(() => {
+        if (currentSessionGeneration() !== session) this.end();
+      }),
+      onChatRemoved((chatId) => {
+        if (chatId === botId) this.end();
+      }),
+      onConsentGiven(() => this.liftRefusal()),
+      this.steps.interruption.subscribe(() => this.listenOrRest()),
+    ];
     showCall(this.snapshot, this);
     this.steps.outliveScreens(() => this.end());
     void this.begin();
@@ -157,7 +164,7 @@ export class Call implements CallControls {
   end() {
     if (this.hasEnded) return;
     this.ending.abort();
-    this.unsubscribe();
+    for (const stop of this.stops) stop();
     this.microphone.close();
     this.voice.cutOff();
     this.bargeIn.clear();
@@ -171,7 +178,7 @@ export class Call implements CallControls {
     const muted = !this.snapshot.muted;
     this.update({ muted, heard: "" });
     if (muted) return this.stopListening();
-    this.isRefused = false;
+    this.liftRefusal();
     if (!this.isOpening && this.snapshot.phase !== "thinking") this.microphone.open();
   }
 
@@ -185,6 +192,26 @@ export class Call implements CallControls {
     this.isDeaf = false;
     this.update({ caption: "" });
     if (this.snapshot.phase === "listening") this.listen();
+  }
+
+  private loseAnswers(failure: unknown) {
+    // Somebody has deleted the bot.
+    if (errorStatus(failure) === 404) return this.end();
+    const text = t("Answers no longer arrive. Hang up and call again.");
+    this.update({ caption: errorText(failure, text) });
+  }
+
+  private liftRefusal() {
+    if (this.isRefused) this.update({ caption: "" });
+    this.isRefused = false;
+  }
+
+  /** Whatever is heard meanwhile is not for the bot. */
+  private listenOrRest() {
+    const isInterrupted = this.steps.interruption.get();
+    if (isInterrupted) this.bargeIn.clear();
+    if (isInterrupted && this.snapshot.phase === "listening") this.update({ heard: "" });
+    this.microphone.rest(isInterrupted);
   }
 
   private get hasEnded() {
@@ -291,6 +318,7 @@ export class Call implements CallControls {
     this.note({ role: "user", text: heard });
     void this.soundThinking(own);
     if (isFarewell(heard)) this.expectEnd();
+    else if (!this.hasServerEnded) this.expectMore();
     // A quick answer may come before the server has named its run.
     this.awaitedRun = undefined;
     this.endedRuns.clear();
@@ -318,8 +346,7 @@ export class Call implements CallControls {
   private failToSend(failure: unknown) {
     if (isSignedOut(failure)) return this.endFor(errorText(failure));
     if (!isRefusal(failure)) return this.failTurn(failure);
-    this.isLast = false;
-    clearTimeout(this.farewellTimer);
+    this.expectMore();
     this.blockForConsent(failure);
   }
 
@@ -388,6 +415,11 @@ export class Call implements CallControls {
     this.isLast = true;
     clearTimeout(this.farewellTimer);
     this.farewellTimer = setTimeout(() => this.end(), CALL_FAREWELL_TIMEOUT_MS);
+  }
+
+  private expectMore() {
+    this.isLast = false;
+    clearTimeout(this.farewellTimer);
   }
 
   private endByServer(farewell: string) {

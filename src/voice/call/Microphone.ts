@@ -20,6 +20,7 @@ export class Microphone {
   private turn: AbortController | undefined;
   private hasDictation = true;
   private isWanted = false;
+  private isResting = false;
   private isForDeviceOnly = false;
 
   constructor(
@@ -30,24 +31,31 @@ export class Microphone {
 
   open() {
     this.isWanted = true;
-    if (this.turn) return;
+    if (this.turn || this.isResting) return;
     this.turn = new AbortController();
     void this.listen(this.turn.signal);
   }
 
   close() {
     this.isWanted = false;
-    this.rest();
+    this.endTurn();
+  }
+
+  /** While it rests, nothing is heard, whoever opens it. */
+  rest(isResting: boolean) {
+    this.isResting = isResting;
+    if (isResting) this.endTurn();
+    else if (this.isWanted) this.open();
   }
 
   /** What may be a secret is not recorded, because a recording leaves the device. */
   keepOnDevice(isSecret: boolean) {
     this.isForDeviceOnly = isSecret;
-    if (isSecret && !this.hasDictation) this.rest();
+    if (isSecret && !this.hasDictation) this.endTurn();
     if (!isSecret && this.isWanted) this.open();
   }
 
-  private rest() {
+  private endTurn() {
     this.turn?.abort();
     this.turn = undefined;
   }
@@ -58,7 +66,7 @@ export class Microphone {
         this.hasDictation = await this.dictate(signal);
         if (this.hasDictation || signal.aborted) return;
       }
-      if (this.isForDeviceOnly) this.rest();
+      if (this.isForDeviceOnly) this.endTurn();
       else if (this.mayTranscribe) await this.record(signal);
       else {
         this.close();

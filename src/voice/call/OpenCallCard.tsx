@@ -1,8 +1,9 @@
 /** Who is on the call, what it is doing, and the buttons to steer it. */
 import { router } from "expo-router";
-import { type ComponentProps, useEffect, useState } from "react";
+import { type ComponentProps, useEffect, useState, useSyncExternalStore } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { isServerReachable, subscribeServerReachable } from "@/client/rpc/reachability";
 import { rpc } from "@/client/rpc/rpc";
 import { useHostedService } from "@/client/server/hostedService";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
@@ -115,9 +116,12 @@ const SHOWN_EXCHANGES = 4;
 
 /** The last words on request. What went wrong shows in any case. */
 function Words({ call: { transcriptOpen, exchanges, caption, heard } }: { call: CallSnapshot }) {
+  const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const lines = transcriptOpen ? exchanges.slice(-SHOWN_EXCHANGES) : [];
-  const last = caption || (transcriptOpen ? heard : "");
+  const isReachable = useSyncExternalStore(subscribeServerReachable, isServerReachable);
+  const problem = caption || (isReachable ? "" : t("Could not reach the server"));
+  const last = problem || (transcriptOpen ? heard : "");
   if (lines.length === 0 && !last) return null;
   return (
     <View style={styles.words}>
@@ -134,8 +138,8 @@ function Words({ call: { transcriptOpen, exchanges, caption, heard } }: { call: 
       {last !== "" && (
         <Text
           // What the user is saying grows word by word, and the microphone would hear it read out.
-          accessibilityLiveRegion={caption ? "polite" : "none"}
-          numberOfLines={caption ? 3 : 1}
+          accessibilityLiveRegion={problem ? "polite" : "none"}
+          numberOfLines={problem ? 3 : 1}
           style={[styles.line, styles.quiet]}
         >
           {last}

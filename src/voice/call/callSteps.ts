@@ -1,5 +1,6 @@
 /** What a call does with the device and the server. Tests put others in their place. */
 import { newClientId } from "@/client/clientId";
+import { openConsentQuestions } from "@/client/rpc/aiConsentPrompt";
 import { rpc } from "@/client/rpc/rpc";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import { getActiveUiLocale } from "@/i18n/activeLocale";
@@ -7,6 +8,7 @@ import { deviceLanguage } from "@/i18n/deviceLanguage";
 import { t } from "@/i18n/translate";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { abortableDelay } from "@/shared/request/abort";
+import type { Store } from "@/shared/state/store";
 import { callClientNonce } from "@/shared/voice/callNonce";
 import { recognitionLocaleTag } from "@/shared/voice/speechLanguages";
 import { playCallCue, WaitingSound } from "../sounds/callSounds";
@@ -17,6 +19,7 @@ import { type AnswerListener, AnswerWatch } from "./AnswerWatch";
 import { keepCallInBackground } from "./callBackground";
 import { type CaptureReport, sendCaptureBeacon } from "./captureBeacon";
 import { type DictationHandlers, dictate, dictationAvailable } from "./dictation";
+import { hasOtherSounds } from "./otherSounds";
 import { type Clip, recordClip } from "./recordClip";
 import { transcribeClip } from "./transcribeClip";
 
@@ -36,6 +39,8 @@ export interface CallSteps {
   cue: (kind: "start" | "end") => Promise<void>;
   waitSound: Pick<WaitingSound, "preload" | "start" | "stop" | "release">;
   watch: (listener: AnswerListener) => Pick<AnswerWatch, "askAnsweredBy">;
+  /** While it holds, whatever is heard is not for the bot. */
+  interruption: Pick<Store<boolean>, "get" | "subscribe">;
   /** Lets the call go on while the app is not in front. */
   outliveScreens: (onAppRemoved: () => void) => void;
 }
@@ -51,6 +56,21 @@ interface Party {
   /** Aborts with the end of the call. */
   signal: AbortSignal;
 }
+
+const consentQuestion = {
+  get: () => openConsentQuestions.get() > 0,
+  subscribe: openConsentQuestions.subscribe,
+};
+const INTERRUPTIONS = [hasOtherSounds, consentQuestion];
+const interruption: CallSteps["interruption"] = {
+  get: () => INTERRUPTIONS.some(({ get }) => get()),
+  subscribe: (listener) => {
+    const stops = INTERRUPTIONS.map(({ subscribe }) => subscribe(listener));
+    return () => {
+      for (const stop of stops) stop();
+    };
+  },
+};
 
 const FIRST_WAIT_MS = 1_000;
 const LONGEST_WAIT_MS = 64_000;
@@ -102,6 +122,7 @@ export function callSteps(party: Party): CallSteps {
     stopSpeaking: () => stopSpeaking(owner),
     cue: (kind) => playCallCue(kind, signal).catch(() => {}),
     waitSound: new WaitingSound(),
+    interruption,
     watch: (listener) => new AnswerWatch({ botId, callId, spaceId }, listener, signal),
     outliveScreens: (onAppRemoved) => void keepCallInBackground(botName, onAppRemoved, signal),
   };

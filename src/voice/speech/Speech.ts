@@ -4,6 +4,7 @@
  * nothing.
  */
 import { headset } from "@/platform/headset";
+import { noteSound } from "../call/otherSounds";
 import { clearPlayback, type PlaybackControl, type Speaker, showPlayback } from "./playback";
 
 /** Called when a piece of text begins to sound. What it gives is called when that has ended. */
@@ -79,6 +80,7 @@ export class Speech implements PlaybackControl {
   /** Nothing more is read. */
   finish() {
     this.endWatch();
+    noteSound(this, false);
     clearPlayback(this);
     if (current === this) current = undefined;
     if (!this.isOver) this.ending.abort();
@@ -100,7 +102,8 @@ export class Speech implements PlaybackControl {
 
   private show() {
     if (this.isOver) return;
-    const { botId, messageId, speaker } = this.options;
+    const { botId, messageId, speaker, owner } = this.options;
+    noteSound(this, !owner && !this.isPaused);
     const status = this.isPaused ? "paused" : "playing";
     showPlayback({ status, canPause: this.canPause, botId, messageId, speaker }, this);
   }
