@@ -58,10 +58,10 @@ test("of two ways in the later one counts, whichever is answered first", async (
   const email = newEmail();
   await signUp(email, "a-long-password", "Late");
   await server.setFaults([{ path: "/api/auth/sign-in", kind: { type: "delay", ms: 500 } }]);
-  const older = signIn(email, "a-long-password");
+  const refused = expect(signIn(email, "a-long-password")).rejects.toThrow();
   await new Promise((resolve) => setTimeout(resolve, 100));
   await asDemo();
-  await expect(older).rejects.toThrow();
+  await refused;
   expect((await rpc("me")).email).toBe("demo@tuvi.test");
 });
 

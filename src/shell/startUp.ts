@@ -4,6 +4,7 @@ import "@/platform/fontScale";
 import Ionicons from "@expo/vector-icons/Ionicons";
 import { useEffect, useState } from "react";
 import { clearAccountExports } from "@/account/export/exportFolder";
+import { clearIntegrationsCache } from "@/client/cache/integrationsCache";
 import { clearQueries } from "@/client/cache/queryCache";
 import { clearSavedChats } from "@/client/cache/savedChatFiles";
 import { clearArtifactFiles } from "@/client/files/artifactFolders";
@@ -40,6 +41,7 @@ export function prepareApp() {
   registerSessionDiskCache(clearArtifactFiles);
   registerSessionDiskCache(forgetShownPictures);
   registerSessionDiskCache(clearAccountExports);
+  registerSessionDiskCache(clearIntegrationsCache);
   registerSessionDiskCache(clearQueries);
   installClientUpdates();
   registerSessionDiskCache(() => void clearAppBadge());

@@ -1,7 +1,7 @@
 /** The apps that a user can connect, as they were last seen, so that their screen opens at once. */
 import type { Connection, ConnectionCatalogItem } from "@/contract/integrations/connections";
 import { files } from "@/platform/files";
-import type { Place } from "@/platform/place";
+import { type Place, within } from "@/platform/place";
 import { isFlag, isId, isText, listOf, oneOf, orNull, recordOf } from "@/shared/records/recordOf";
 import type { IntegrationsScope } from "./integrationsScope";
 
@@ -14,15 +14,15 @@ export interface IntegrationsSnapshot {
 
 type Owner = Pick<IntegrationsScope, "apiBase" | "userId" | "spaceId">;
 
-const fileOf = ({ apiBase, userId, spaceId }: Owner): Place => ({
-  root: "cache",
-  segments: [
-    "integrations-v1",
+const folder: Place = { root: "cache", segments: ["integrations-v1"] };
+
+const fileOf = ({ apiBase, userId, spaceId }: Owner): Place =>
+  within(
+    folder,
     encodeURIComponent(apiBase),
     `user-${encodeURIComponent(userId)}`,
     `${encodeURIComponent(spaceId)}.json`,
-  ],
-});
+  );
 
 const keyOf = ({ apiBase, userId, spaceId }: Owner) => JSON.stringify([apiBase, userId, spaceId]);
 
@@ -67,3 +67,5 @@ export function writeIntegrationsCache(scope: IntegrationsScope, snapshot: Integ
     files.writeText(fileOf(scope), JSON.stringify({ key: keyOf(scope), ...snapshot }));
   } catch {}
 }
+
+export const clearIntegrationsCache = () => files.remove(folder);

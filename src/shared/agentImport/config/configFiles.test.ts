@@ -85,6 +85,7 @@ test.each([
   ["33 levels", "config.yaml", `a: ${"[".repeat(32)}1${"]".repeat(32)}`],
   ["a tree that contains itself", "config.yaml", `a: &a [${"*a,".repeat(15)}]`],
   ["many aliases", "config.yaml", `a: &a 1\nb: [${"*a,".repeat(21)}]`],
+  ["aliases without end", "config.yaml", `a: [${"&a 1,*a,".repeat(101)}]`],
   ["no settings at all", "openclaw.json", "{"],
 ])("%s is no settings file", (_, name, text) => {
   expect(readAgentImportConfig(name, text)).toBeUndefined();

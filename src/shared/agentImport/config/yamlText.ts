@@ -4,6 +4,9 @@ import { Lexer, parse } from "yaml";
 /** Far more than any settings need. The parser calls itself for each level, and runs out of stack. */
 const MAX_DEPTH = 40;
 
+/** The parser looks through the whole tree for each alias. */
+const MAX_ALIASES = 100;
+
 /** Throws when the text can't be read, or has more tokens than the caller has time for. */
 export function parseYaml(text: string, maxTokens = Number.POSITIVE_INFINITY): unknown {
   if (isTooMuch(text, maxTokens)) throw new Error("The text is too long or nested too deeply");
@@ -27,6 +30,7 @@ export function parseYaml(text: string, maxTokens = Number.POSITIVE_INFINITY): u
  */
 function isTooMuch(text: string, maxTokens: number): boolean {
   let tokens = 0;
+  let aliases = 0;
   const columns: number[] = [];
   let brackets = 0;
   let column = 0;
@@ -41,7 +45,9 @@ function isTooMuch(text: string, maxTokens: number): boolean {
       opensLevel = isIndicator;
     }
     tokens += 1;
-    if (tokens > maxTokens || brackets + columns.length > MAX_DEPTH) return true;
+    if (token.startsWith("*")) aliases += 1;
+    if (tokens > maxTokens || aliases > MAX_ALIASES) return true;
+    if (brackets + columns.length > MAX_DEPTH) return true;
     const lineFeed = token.lastIndexOf("\n");
     column = lineFeed < 0 ? column + token.length : token.length - lineFeed - 1;
     if (lineFeed >= 0) opensLevel = true;
