@@ -15,6 +15,12 @@ private fun User.startCall(bot: String): Any? {
 private val User.callShown
   get() = phone.notices.values.find { it.channel == "tuvi-calls" }?.title
 
+private fun User.pressHangUp() {
+  val notice = phone.notices.values.single { it.channel == "tuvi-calls" }
+  phone.app!!.press(notice.actions.getValue("Hang up"))
+  phone.settle()
+}
+
 fun calls() {
   story("a call goes on with the screen off, and ends") {
     for (api in versions) {
@@ -64,14 +70,38 @@ fun calls() {
     expect("crashes", user.phone.crashes, listOf())
   }
 
-  story("the app is swiped away during a call") {
-    val user = User()
-    user.startCall("Nora")
-    user.phone.leave()
-    user.phone.swipeAway()
-    expect("told", user.phone.app!!.events.map { it.first }, listOf("onAppRemoved"))
-    expect("shown", user.callShown, null)
-    expect("awake", user.phone.wakeLocks.size, 0)
+  val farewells =
+    mapOf<String, User.() -> Unit>(
+      "swiping the app away" to { phone.swipeAway() },
+      "the button in the notification" to { pressHangUp() },
+    )
+  for ((way, hangUp) in farewells) {
+    story("$way ends a call, but not before the app's code has told the server") {
+      val user = User()
+      user.startCall("Nora")
+      user.phone.leave()
+      user.phone.pass(minutes = 30)
+      user.hangUp()
+      expect("told", user.phone.app!!.events.map { it.first }, listOf("onAppRemoved"))
+      expect("shown meanwhile", user.callShown, "Nora")
+      user.call("stopCall")
+      expect("shown", user.callShown, null)
+      expect("awake", user.phone.wakeLocks.size, 0)
+    }
+
+    story("$way ends a call whose code no longer answers, and not the next one") {
+      val user = User()
+      user.startCall("Nora")
+      user.hangUp()
+      user.phone.pass(seconds = 11)
+      expect("shown", user.callShown, null)
+      user.startCall("Nora")
+      user.hangUp()
+      user.call("stopCall")
+      user.startCall("Milo")
+      user.phone.pass(minutes = 1)
+      expect("shown", user.callShown, "Milo")
+    }
   }
 
   story("the app's code is loaded anew during a call") {

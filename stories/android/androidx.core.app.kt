@@ -87,6 +87,8 @@ object NotificationCompat {
     fun addAction(icon: Int, title: CharSequence, intent: PendingIntent) =
       apply { actions[title.toString()] = intent }
 
+    fun clearActions() = apply { actions.clear() }
+
     fun build() =
       Notification(Notice(null, 0, channel, title, text, label, link, extras, actions), once)
   }

@@ -145,7 +145,7 @@ abstract class Service : Context() {
 
   fun stopSelf() {
     val self = this
-    App.current.post { App.current.stop(self.javaClass.name) }
+    App.current.post { App.current.stop(self) }
   }
 
   fun stopSelfResult(startId: Int): Boolean {

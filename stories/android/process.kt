@@ -155,6 +155,12 @@ class App(val phone: Phone) : Context(), AppProcess, ReactApplication {
     }
   }
 
+  /** One that has ended can't end its successor. */
+  fun stop(service: Service) {
+    val name = service.javaClass.name
+    if (services[name] === service) stop(name)
+  }
+
   fun stop(name: String): Boolean {
     val service = services.remove(name) ?: return false
     phone.foreground.remove(name)

@@ -42,6 +42,7 @@ function startCall(more: Partial<CallSteps> = {}) {
     outliveScreens: (onAppRemoved) => {
       removeApp = onAppRemoved;
     },
+    leaveBackground: () => {},
     ...more,
   };
   const call = new Call({ botId: "ada", botName: "Ada" }, () => steps);

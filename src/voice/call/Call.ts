@@ -62,6 +62,9 @@ const CALL_FAREWELL_TIMEOUT_MS = 20_000;
 /** What the microphone hears so soon after the bot may still be the bot. */
 const ECHO_AFTER_MS = 1_000;
 
+/** Takes over by itself. */
+const NEXT_CALL = new Promise<never>(() => {});
+
 const isSignedOut = (failure: unknown) =>
   isUnauthorizedError(failure instanceof AiConsentBlocked ? failure.cause : failure);
 
@@ -95,6 +98,7 @@ export class Call implements CallControls {
   private isLast = false;
   private hasServerEnded = false;
   private isSwitching = false;
+  private isHandingOver = false;
   private hasPointedToChat = false;
   /** Neither the device nor the provider listens. */
   private isDeaf = false;
@@ -171,7 +175,10 @@ export class Call implements CallControls {
     this.steps.waitSound.release();
     clearTimeout(this.farewellTimer);
     hideCall(this.id);
-    if (!this.hasServerEnded) void this.sends.closeAfterSends(this.id, this.steps.endCall);
+    const closing = this.hasServerEnded
+      ? Promise.resolve()
+      : this.sends.closeAfterSends(this.id, this.steps.endCall);
+    this.steps.leaveBackground(this.isHandingOver ? NEXT_CALL : closing);
   }
 
   toggleMute() {
@@ -447,6 +454,7 @@ export class Call implements CallControls {
       if (!this.hasEnded && isRefusal(failure)) return this.blockForConsent(failure);
     }
     if (this.hasEnded) return;
+    this.isHandingOver = true;
     this.end();
     ring();
   }

@@ -8,17 +8,25 @@ import { setVoiceBackgroundPlayback } from "../speech/clips";
 
 const START_LIMIT_MS = 5_000;
 const RETRY_MS = 3_000;
+const LONGEST_END_MS = 10_000;
 
 const enqueue = createTaskQueue();
 
+/** Gives nothing when the work takes longer. */
+async function within<T>(ms: number, work: T | Promise<T>): Promise<T | undefined> {
+  const settled = new AbortController();
+  const late = abortableDelay(ms, settled.signal).then(() => undefined);
+  try {
+    return await Promise.race([work, late]);
+  } finally {
+    settled.abort();
+  }
+}
+
 const startCallBackground = (botName: string) =>
   enqueue(async () => {
-    const given = new AbortController();
-    const late = abortableDelay(START_LIMIT_MS, given.signal).then(() => false);
-    const started = callService?.startCall(botName).catch(() => false) ?? false;
-    const isRunning = await Promise.race([started, late]);
-    given.abort();
-    return isRunning;
+    const started = callService?.startCall(botName).catch(() => false);
+    return Boolean(await within(START_LIMIT_MS, started));
   });
 
 const stopCallBackground = () => enqueue(async () => callService?.stopCall()).catch(() => {});
@@ -26,23 +34,36 @@ const stopCallBackground = () => enqueue(async () => callService?.stopCall()).ca
 /** Whether the system lets the call that is on go on without the app. */
 export const isCallInBackground = createStore(false);
 
+/** Of the call for which the service was started last. */
+let latest: AbortSignal | undefined;
+
+/**
+ * Lets the service end once `last` has settled: without it, the app is stopped before it could tell
+ * the server that the call is over. A call that begins meanwhile takes the service over, since none
+ * starts while the app is not in front.
+ */
+export async function leaveCallBackground(signal: AbortSignal, last: Promise<unknown>) {
+  await within(LONGEST_END_MS, last);
+  if (latest === signal) await stopCallBackground();
+}
+
 /**
  * Tries until the service runs. The system lets it start only once the user has allowed the
- * microphone, and is not asked for that here. It ends with the signal, and not with the screens,
- * which the system may close and open anew during a call.
+ * microphone, and is not asked for that here. It does not end with the screens, which the system may
+ * close and open anew during a call.
  */
 export async function keepCallInBackground(
   botName: string,
   onAppRemoved: () => void,
   signal: AbortSignal,
 ) {
+  latest = signal;
   setVoiceBackgroundPlayback(true);
   const removal = callService?.addListener("onAppRemoved", onAppRemoved);
   const end = () => {
     removal?.remove();
     isCallInBackground.set(false);
     setVoiceBackgroundPlayback(false);
-    void stopCallBackground();
   };
   signal.addEventListener("abort", end, { once: true });
   while (callService && !signal.aborted && !isCallInBackground.get()) {

@@ -16,7 +16,7 @@ import type { OnSound, SpeechOptions } from "../speech/Speech";
 import { stopSpeaking } from "../speech/Speech";
 import { openSpeechStream, type SpeechStream, speakText } from "../speech/speak";
 import { type AnswerListener, AnswerWatch } from "./AnswerWatch";
-import { keepCallInBackground } from "./callBackground";
+import { keepCallInBackground, leaveCallBackground } from "./callBackground";
 import { type CaptureReport, sendCaptureBeacon } from "./captureBeacon";
 import { type DictationHandlers, dictate, dictationAvailable } from "./dictation";
 import { hasOtherSounds } from "./otherSounds";
@@ -43,6 +43,8 @@ export interface CallSteps {
   interruption: Pick<Store<boolean>, "get" | "subscribe">;
   /** Lets the call go on while the app is not in front. */
   outliveScreens: (onAppRemoved: () => void) => void;
+  /** No longer, once this has settled. */
+  leaveBackground: (last: Promise<unknown>) => void;
 }
 
 interface Party {
@@ -125,5 +127,6 @@ export function callSteps(party: Party): CallSteps {
     interruption,
     watch: (listener) => new AnswerWatch({ botId, callId, spaceId }, listener, signal),
     outliveScreens: (onAppRemoved) => void keepCallInBackground(botName, onAppRemoved, signal),
+    leaveBackground: (last) => void leaveCallBackground(signal, last),
   };
 }

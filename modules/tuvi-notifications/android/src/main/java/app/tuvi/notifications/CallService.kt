@@ -1,6 +1,5 @@
 package app.tuvi.notifications
 
-import android.app.Notification
 import android.app.PendingIntent
 import android.app.Service
 import android.content.Context
@@ -23,15 +22,22 @@ import com.facebook.react.jstasks.HeadlessJsTaskContext
  * stays awake, and with the app's timers, which stop in the background unless a task runs.
  */
 class CallService : Service() {
+  private var lastStart = 0
+  private var botName = ""
   private var task: Pair<ReactContext, Int>? = null
   private var wakeLock: PowerManager.WakeLock? = null
 
   override fun onBind(intent: Intent?): IBinder? = null
 
   override fun onStartCommand(intent: Intent?, flags: Int, startId: Int): Int {
-    val notification = notificationFor(intent?.getStringExtra(BOT_NAME).orEmpty())
+    lastStart = startId
+    if (intent?.action == HANG_UP) {
+      hangUp()
+      return START_NOT_STICKY
+    }
+    botName = intent?.getStringExtra(BOT_NAME).orEmpty()
     // The system refuses the microphone once the app has left the screen, but not to a running call.
-    val isShown = runCatching { startForeground(NOTIFICATION_ID, notification) }.isSuccess
+    val isShown = runCatching { startForeground(NOTIFICATION_ID, notification().build()) }.isSuccess
     val isRunning = isShown || task != null
     if (isRunning) keepAwake() else stopSelf()
     settle(isRunning)
@@ -39,9 +45,15 @@ class CallService : Service() {
   }
 
   /** The screens are gone, but the code behind them would go on listening. */
-  override fun onTaskRemoved(rootIntent: Intent?) {
-    onAppRemoved()
-    stopSelf()
+  override fun onTaskRemoved(rootIntent: Intent?) = hangUp()
+
+  /** The app's code tells the server, and then ends this service. */
+  private fun hangUp() {
+    onHangUp()
+    val over = notification().clearActions().setUsesChronometer(false).build()
+    if (task != null) NotificationManagerCompat.from(this).notify(NOTIFICATION_ID, over)
+    val last = lastStart
+    main.postDelayed({ stopSelfResult(last) }, LONGEST_END_MS)
   }
 
   override fun onDestroy() {
@@ -50,16 +62,18 @@ class CallService : Service() {
     super.onDestroy()
   }
 
-  private fun notificationFor(botName: String): Notification {
+  private fun notification(): NotificationCompat.Builder {
+    val texts = Follower.locale?.let(::textsIn) ?: this
     val channel =
       NotificationChannelCompat.Builder(CHANNEL, NotificationManagerCompat.IMPORTANCE_LOW)
-        .setName(getString(R.string.tuvi_calls))
+        .setName(texts.getString(R.string.tuvi_calls))
         .build()
     NotificationManagerCompat.from(this).createNotificationChannel(channel)
     val openApp =
       packageManager.getLaunchIntentForPackage(packageName)?.let {
         PendingIntent.getActivity(this, 0, it, PendingIntent.FLAG_IMMUTABLE)
       }
+    val hangUp = Intent(this, CallService::class.java).setAction(HANG_UP)
     return NotificationCompat.Builder(this, CHANNEL)
       .setSmallIcon(android.R.drawable.stat_sys_phone_call)
       .setContentTitle(botName)
@@ -67,7 +81,13 @@ class CallService : Service() {
       .setCategory(NotificationCompat.CATEGORY_CALL)
       .setUsesChronometer(true)
       .setOngoing(true)
-      .build()
+      // A locked phone hides the buttons of all others.
+      .setVisibility(NotificationCompat.VISIBILITY_PUBLIC)
+      .addAction(
+        0,
+        texts.getString(R.string.tuvi_hang_up),
+        PendingIntent.getService(this, 0, hangUp, PendingIntent.FLAG_IMMUTABLE),
+      )
   }
 
   private fun keepAwake() {
@@ -84,13 +104,15 @@ class CallService : Service() {
     private const val NOTIFICATION_ID = 0x7011
     private const val CHANNEL = "tuvi-calls"
     private const val BOT_NAME = "botName"
+    private const val HANG_UP = "hangUp"
 
     /** The app's code registers a task of this name, which lasts as long as the call. */
     private const val TASK = "TuviCall"
     private const val LONGEST_CALL_MS = 4 * 60 * 60 * 1000L
+    private const val LONGEST_END_MS = 10_000L
 
-    /** Told when the user swipes the app away during a call. */
-    @Volatile var onAppRemoved = {}
+    /** Told when the user hangs up outside the app, or swipes the app away during a call. */
+    @Volatile var onHangUp = {}
 
     /** Whoever waits to hear whether the service runs. Only touched on the main thread. */
     private val waiting = mutableListOf<(Boolean) -> Unit>()

@@ -64,7 +64,10 @@ internal object Follower {
     if (isSignedOut) Notices.removeNews(context)
   }
 
-  fun notices(context: Context): Notices? = account?.let { Notices(context, it.locale) }
+  val locale
+    get() = account?.locale
+
+  fun notices(context: Context): Notices? = locale?.let { Notices(context, it) }
 
   private fun begin(context: Context, isInApp: Boolean = isAppInFront()) {
     if (isUnwanted(context)) return LookJob.cancel(context)

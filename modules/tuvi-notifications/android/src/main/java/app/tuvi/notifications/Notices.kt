@@ -22,13 +22,16 @@ private const val NEWS_ID = 0x7012
 private const val MOST_NEWS = 40
 private const val PROMOTED = "android.requestPromotedOngoing"
 
+/** The app's language may be another than the phone's. */
+internal fun Context.textsIn(locale: String): Context =
+  Configuration(resources.configuration)
+    .apply { setLocale(Locale.forLanguageTag(locale)) }
+    .let(::createConfigurationContext)
+
 /** How the bots' work looks in the list of notifications, in the language of the app. */
 internal class Notices(private val context: Context, locale: String) {
   private val manager = NotificationManagerCompat.from(context)
-  private val texts =
-    Configuration(context.resources.configuration)
-      .apply { setLocale(Locale.forLanguageTag(locale)) }
-      .let(context::createConfigurationContext)
+  private val texts = context.textsIn(locale)
 
   /** What goes on, with the latest first. */
   fun status(atWork: List<Run>): Notification {

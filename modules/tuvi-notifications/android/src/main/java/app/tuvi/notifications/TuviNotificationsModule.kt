@@ -28,7 +28,7 @@ class TuviNotificationsModule : Module() {
 
     Events("onAppRemoved")
 
-    OnCreate { CallService.onAppRemoved = { sendEvent("onAppRemoved") } }
+    OnCreate { CallService.onHangUp = { sendEvent("onAppRemoved") } }
 
     AsyncFunction("startCall") { botName: String, promise: Promise ->
       CallService.start(context, botName) { isRunning -> promise.resolve(isRunning) }
