@@ -1,6 +1,6 @@
 /** A child learns on its own device, and its parent decides and sees. */
 import type { BrowserContext, Page } from "@playwright/test";
-import type { Person } from "../server/dev/signUpPerson";
+import { type Person, signUpPerson } from "../server/dev/signUpPerson";
 import { expect, test } from "./person";
 
 const FAMILY_PIN = "246810";
@@ -128,6 +128,45 @@ test("a child whose session is over still reads whom to call, and how to come ba
   await page.context().close();
 });
 
+test("a child goes on where the network failed it", async ({ browser, baseURL, person }) => {
+  const { page } = await pairDavi(
+    await browser.newContext({ baseURL, storageState: undefined }),
+    person,
+  );
+  const chat = "**/rpc/kids/chat/**";
+  await page.route(chat, (route) => route.abort());
+  await page.getByRole("button", { name: "Estudar uma matéria" }).click();
+  await expect(page.getByText("Algo deu errado.")).toBeVisible();
+  await page.unroute(chat);
+  await page.getByRole("button", { name: "Tentar de novo" }).click();
+  await expect(page.getByText("Algo deu errado.")).toHaveCount(0);
+
+  await page.route(chat, (route) => route.abort());
+  const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
+  await ask.fill("Como soma 1/4 e 2/4?");
+  await ask.press("Enter");
+  await expect(page.getByText("Não foi enviada.")).toBeVisible();
+  await page.unroute(chat);
+  await page.getByRole("button", { name: "Enviar de novo" }).click();
+  await expect(page.getByText("Dica 1 de 3")).toBeVisible();
+  await expect(page.getByText("Como soma 1/4 e 2/4?")).toHaveCount(1);
+  await page.context().close();
+});
+
+test("a link into another family asks before it takes a phone along", async ({ page, baseURL }) => {
+  const other = await signUpPerson(baseURL ?? "");
+  const { profiles } = await other.call("kids/summary");
+  const lia = profiles.find(({ name }) => name === "Lia")?.id ?? "";
+  const { code } = await other.call("kids/pairing/create", { profileId: lia });
+  await page.goto(`/kids-pair?code=${code}`);
+  const question = page.getByRole("alertdialog");
+  await question.getByRole("button", { name: "Cancelar" }).click();
+  await expect(page.getByText("Nora", { exact: true }).first()).toBeVisible();
+  await page.goto(`/kids-pair?code=${code}`);
+  await question.getByRole("button", { name: "Continuar" }).click();
+  await expect(page.getByText("Oi! Vamos aprender juntos?")).toBeVisible();
+});
+
 test("a parent adds a child and changes its day, also with quick presses", async ({
   page,
   person,
@@ -136,7 +175,13 @@ test("a parent adds a child and changes its day, also with quick presses", async
   await page.getByLabel("Nome da criança").fill("Rui");
   await page.getByRole("radio", { name: "sapo" }).click();
   await page.getByRole("switch", { name: /^Sou o responsável/ }).click();
+  // The child is made, and the answer gets lost.
+  await page.route("**/rpc/kids/profile/create", async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
   await page.getByRole("button", { name: "Criar perfil" }).click();
+  await expect(page.getByRole("button", { name: "Criar perfil" })).toHaveCount(0);
   await expect
     .poll(async () => (await person.call("kids/summary")).profiles.map(({ name }) => name))
     .toContain("Rui");

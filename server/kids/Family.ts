@@ -121,13 +121,13 @@ export class Family {
     return { code, expiresAt };
   }
 
-  /** Each code works once. */
+  /** Each code works once, and one that came too late stays expired. */
   redeem(code: string): ChildSession {
     const pairing = this.pairings.get(code);
-    this.pairings.delete(code);
-    pairedFamilies.delete(code);
     if (!pairing) throw refusal("pairing_invalid");
     if (Date.parse(pairing.expiresAt) <= kidsNow().getTime()) throw refusal("pairing_expired");
+    this.pairings.delete(code);
+    pairedFamilies.delete(code);
     return this.startSession(pairing.profileId, false);
   }
 }

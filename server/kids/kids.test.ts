@@ -141,6 +141,16 @@ test("all ways to try the PIN count together, and then even the right one waits"
   await expect(parent("kids/pin/verify", { pin: FAMILY_PIN })).rejects.toThrow("pin_locked");
 });
 
+test("a code that came too late stays expired", async () => {
+  const move = (minutes: number) => fetch(`${server.url}/dev/clock?minutes=${minutes}`);
+  const { code } = await parent("kids/pairing/create", { profileId: lia });
+  await move(6);
+  for (const _ of [1, 2]) {
+    await expect(parent("kids/pairing/redeem", { code })).rejects.toThrow("pairing_expired");
+  }
+  await move(-6);
+});
+
 test("a report that was deleted is not written again", async () => {
   const [report] = (await parentSees()).reports;
   await parent("kids/report/delete", { reportId: report?.id ?? "" });

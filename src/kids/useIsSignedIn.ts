@@ -5,12 +5,17 @@ import {
 } from "@/client/session/sessionGeneration";
 import { snapshotSessionToken } from "@/client/session/sessionToken";
 
-/** Whether this device holds an account, which only the PIN opens. As long as that is unsure, it does. */
+/** Whether this device holds an account, which a child must not reach. As long as that is unsure, it does. */
+export async function isSignedIn(): Promise<boolean> {
+  const token = await snapshotSessionToken();
+  return !token.ok || token.value !== "";
+}
+
 export function useIsSignedIn(): boolean {
   const session = useSyncExternalStore(subscribeSessionGeneration, currentReadySessionGeneration);
-  const [isSignedIn, setSignedIn] = useState(true);
+  const [shown, setShown] = useState(true);
   useEffect(() => {
-    void snapshotSessionToken().then((token) => setSignedIn(!token.ok || token.value !== ""));
+    void isSignedIn().then(setShown);
   }, [session]);
-  return isSignedIn;
+  return shown;
 }

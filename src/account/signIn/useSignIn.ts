@@ -1,6 +1,7 @@
 /** What the sign-in screen does with what is typed, on whichever server the app points at. */
 import { router, useFocusEffect } from "expo-router";
 import { useCallback, useEffect, useState } from "react";
+import { adoptTimeZone } from "@/client/adoptTimeZone";
 import {
   passwordResetCapabilities,
   requestPasswordReset,
@@ -19,7 +20,6 @@ import { useStore } from "@/client/useStore";
 import type { AuthCapabilities } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
-import { deviceTimeZone } from "@/platform/timeZone";
 import { credentialIssue } from "@/shared/failures/userMessage";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useBackButton } from "@/ui/navigation/useBackButton";
@@ -181,10 +181,7 @@ const asksToSignInAs = (email: string) =>
 /** The session is stored: on to what the user came for. */
 async function openApp() {
   const account = await rpc("me").catch(() => undefined);
-  const timezone = deviceTimeZone();
-  if (account?.timezone === null && timezone) {
-    await rpc("preferences/adoptTimezone", { timezone }).catch(() => {});
-  }
+  if (account) await adoptTimeZone(account);
   if (hasIncomingShare()) return router.replace("/share");
   router.replace(account?.needsSignupSurvey ? "/signup-survey" : "/");
 }

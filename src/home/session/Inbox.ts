@@ -2,6 +2,7 @@
  * The inbox of one session: what it holds, and how it stays fresh. Whatever waits for the server
  * checks afterwards that nothing newer has begun, so a late answer never shows.
  */
+import { adoptTimeZone } from "@/client/adoptTimeZone";
 import { loadSavedInbox, type SavedInbox, saveInbox } from "@/client/cache/savedChats";
 import type { InboxBot, InboxGroup, InboxSpace } from "@/client/chats/inboxSnapshot";
 import { errorText, type LoadFailureKind, loadFailureKind } from "@/client/errors/errorText";
@@ -114,6 +115,8 @@ export class Inbox {
         throw new Error(t("Could not save the default space"));
       }
       if (!isCurrent()) return undefined;
+      // The request at the sign-in may have been lost.
+      if (!this.hasLoaded) void adoptTimeZone(account);
       this.show(navigation, account);
       this.change({ badgeGeneration, loadError: undefined });
       keepOnDevice(navigation, account);

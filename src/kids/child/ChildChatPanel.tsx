@@ -1,9 +1,8 @@
-import { Fragment, type ReactNode, useMemo, useRef, useState } from "react";
-import { ScrollView, StyleSheet, Text, type TextInput, View } from "react-native";
+import { type ReactNode, useMemo, useRef, useState } from "react";
+import { ScrollView, StyleSheet, Text, type TextInput, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { keyboard } from "@/platform/keyboard";
 import { isCallForHelp, openCallForHelp } from "@/shared/kids/callForHelp";
-import type { ChildChatItem } from "@/shared/kids/childChatItems";
 import { CHILD_CRISIS_TEXT } from "@/shared/kids/childTexts";
 import type { ChildChat } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
@@ -13,9 +12,11 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { AskField } from "./AskField";
 import type { ChildLook } from "./childLook";
+import type { ShownItem, UnsentItem } from "./conversation";
 import { CrisisCard, TutorCard } from "./TutorCards";
-import { useChildChat } from "./useChildChat";
+import { useConversation } from "./useConversation";
 
+const copy = kidsCopy.child;
 const LONGEST_MESSAGE = 4000;
 
 interface PanelProps {
@@ -31,7 +32,7 @@ interface PanelProps {
 export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
   const { bottom } = useSafeAreaInsets();
   const { mutedForeground } = useMobileTokens();
-  const { items, busy, failed, send, stop } = useChildChat(chat, first);
+  const { items, busy, failed, open, send, resend, stop } = useConversation(chat, first);
   /** Whom to call shows below it at once, whatever becomes of the message. */
   const call = useMemo(() => openCallForHelp(items), [items]);
   const [text, setText] = useState("");
@@ -55,20 +56,27 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
         style={styles.list}
         contentContainerStyle={styles.content}
       >
-        <Text style={[styles.notice, { color: mutedForeground }]}>{kidsCopy.child.aiNotice}</Text>
-        {items.map((item) => (
-          <Fragment key={`${item.id} ${item.seq}`}>
-            <Item
-              item={item}
-              look={look}
-              send={(words) => void send(words)}
-              onExplain={() => keyboard.openFor(input.current)}
-            />
-            {item === call && <CrisisCard look={look} text={CHILD_CRISIS_TEXT} />}
-          </Fragment>
-        ))}
+        <Text style={[styles.notice, { color: mutedForeground }]}>{copy.aiNotice}</Text>
+        {items.flatMap((item) => [
+          <Item
+            key={`${item.id} ${item.seq}`}
+            item={item}
+            look={look}
+            send={(words) => void send(words)}
+            onExplain={() => keyboard.openFor(input.current)}
+            onResend={over ? undefined : resend}
+          />,
+          item === call && <CrisisCard key="help" look={look} text={CHILD_CRISIS_TEXT} />,
+        ])}
         {busy && call !== items.at(-1) && <Mascot pose="decision" size={64} />}
-        {over || <ErrorText>{failed ? kidsCopy.states.error : undefined}</ErrorText>}
+        {over ||
+          (failed && (
+            <Failure
+              text={kidsCopy.states.error}
+              action={kidsCopy.states.retry}
+              onPress={() => void open()}
+            />
+          ))}
       </ScrollView>
       <View style={[styles.composer, { paddingBottom: bottom + 12 }]}>
         <AskField
@@ -94,20 +102,32 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
 }
 
 interface ItemProps {
-  item: ChildChatItem;
+  item: ShownItem;
   look: ChildLook;
   send: (text: string) => void;
   onExplain: () => void;
+  /** Absent while nothing can be sent. */
+  onResend: ((item: UnsentItem) => void) | undefined;
 }
 
-function Item({ item, look, send, onExplain }: ItemProps) {
+function Item({ item, look, send, onExplain, onResend }: ItemProps) {
   const { foreground } = useMobileTokens();
   const { from, text, tutor, crisis } = item;
   if (from === "child") {
     return (
-      <View style={[styles.own, { backgroundColor: look.pale, borderColor: look.line }]}>
-        <Text style={[look.words, { color: foreground }]}>{text}</Text>
-      </View>
+      <>
+        <View style={[styles.own, { backgroundColor: look.pale, borderColor: look.line }]}>
+          <Text style={[look.words, { color: foreground }]}>{text}</Text>
+        </View>
+        {"isUnsent" in item && item.isUnsent === "failed" && (
+          <Failure
+            style={styles.unsent}
+            text={copy.unsent}
+            action={copy.resend}
+            onPress={onResend && (() => onResend(item))}
+          />
+        )}
+      </>
     );
   }
   if (crisis) return <CrisisCard look={look} text={text} />;
@@ -122,6 +142,20 @@ function Item({ item, look, send, onExplain }: ItemProps) {
     />
   );
 }
+
+interface FailureProps {
+  text: string;
+  action: string;
+  onPress: (() => void) | undefined;
+  style?: ViewStyle;
+}
+
+const Failure = ({ text, action, onPress, style }: FailureProps) => (
+  <View style={[styles.failure, style]}>
+    <ErrorText flush>{text}</ErrorText>
+    {onPress && <NativeActionButton label={action} variant="text" fill={false} onPress={onPress} />}
+  </View>
+);
 
 const styles = StyleSheet.create({
   panel: { flex: 1 },
@@ -142,6 +176,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     paddingVertical: 10,
   },
+  failure: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 12 },
+  unsent: { alignSelf: "flex-end" },
   composer: {
     width: "100%",
     maxWidth: 720,

@@ -4,12 +4,14 @@ import { useEffect } from "react";
 import { ScrollView, StyleSheet, Text } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { dialogs } from "@/platform/dialogs";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { PinEntry } from "../PinEntry";
+import { isSignedIn } from "../useIsSignedIn";
 import { usePairing } from "./usePairing";
 
 const copy = kidsCopy.pairing;
@@ -21,7 +23,8 @@ export function KidsPair() {
   const { error, redeem } = usePairing();
   // A link brings the code along. Each is tried once.
   useEffect(() => {
-    if (typeof code === "string" && /^\d{6}$/.test(code)) void redeem(code);
+    if (typeof code !== "string" || !/^\d{6}$/.test(code)) return;
+    void mayLend().then((may) => (may ? redeem(code) : goBack()));
   }, [code, redeem]);
   return (
     <KeyboardAvoidingView
@@ -43,6 +46,17 @@ export function KidsPair() {
         />
       </ScrollView>
     </KeyboardAvoidingView>
+  );
+}
+
+/** A link may come from anybody, and lead from somebody's account into another family. */
+async function mayLend(): Promise<boolean> {
+  if (!(await isSignedIn())) return true;
+  return new Promise((answer) =>
+    dialogs.alert(copy.lendTitle, copy.lendBody, [
+      { text: kidsCopy.add.cancel, style: "cancel", onPress: () => answer(false) },
+      { text: copy.lend, onPress: () => answer(true) },
+    ]),
   );
 }
 

@@ -44,6 +44,7 @@ export function ActivityTab({ dashboard, data }: TabProps) {
                 title: copy.clearChatsTitle(profile.name),
                 message: copy.clearChatsBody,
                 action: copy.clearChats,
+                cancel: kidsCopy.add.cancel,
               },
               clear,
             )

@@ -59,6 +59,7 @@ export function AlertsTab({ dashboard, data }: TabProps) {
                     title: copy.deleteAlertTitle,
                     message: copy.deleteAlertBody,
                     action: copy.deleteAlert,
+                    cancel: kidsCopy.add.cancel,
                   },
                   () =>
                     act(() => kidsApi.alerts.delete({ alertId }), {

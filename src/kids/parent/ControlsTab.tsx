@@ -99,6 +99,7 @@ function QuietHours({ dashboard, data: { controls, profile } }: TabProps) {
 
 function Features({ dashboard, data: { controls, profile } }: TabProps) {
   const isYoung = isYoungerChildBand(profile.ageBand);
+  const { features } = controls;
   const rows: [keyof ChildFeatures, string, string?][] = [
     ["homeworkPhoto", copy.homeworkPhoto],
     ["voice", copy.voice],
@@ -106,14 +107,16 @@ function Features({ dashboard, data: { controls, profile } }: TabProps) {
     ["web", copy.web],
     ["computer", copy.computer, isYoung ? copy.computerBand : undefined],
   ];
+  // Photos of homework can be switched off, and not on again.
+  const shown = rows.filter(([feature]) => feature !== "homeworkPhoto" || features[feature]);
   return (
     <SettingsGroup>
-      {rows.map(([feature, label, detail]) => (
+      {shown.map(([feature, label, detail]) => (
         <SettingsSwitch
           key={feature}
           label={label}
           detail={detail}
-          value={controls.features[feature]}
+          value={features[feature]}
           disabled={feature === "computer" && isYoung}
           onChange={(isOn) =>
             void dashboard.changeControls(() => ({ features: { [feature]: isOn } }))

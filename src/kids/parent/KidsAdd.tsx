@@ -2,6 +2,7 @@
 import { type ReactNode, useState } from "react";
 import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useAction } from "@/client/useAction";
+import { useMakeOnce } from "@/client/useMakeOnce";
 import { useVisit } from "@/client/useVisit";
 import {
   CHILD_AVATAR_IDS,
@@ -9,12 +10,12 @@ import {
   type ChildAvatarId,
   KIDS_CONSENT_VERSION,
 } from "@/contract/kids/kidsValues";
+import type { ChildProfile } from "@/contract/kids/profiles";
 import { BOT_AVATAR_COLORS } from "@/shared/bots/personaColors";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
-import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -22,6 +23,7 @@ import { KidsAvatar } from "../KidsAvatar";
 import { kidsApi } from "../kidsApi";
 import { PinEntry } from "../PinEntry";
 import { useKidsSummary } from "../useKidsSummary";
+import { KidsLoadState } from "./KidsLoadState";
 import { birthYears, isNewPinReady, type NewPin, typedPin } from "./newChild";
 
 const copy = kidsCopy.add;
@@ -32,15 +34,20 @@ export function KidsAdd() {
   return (
     <SettingsPage>
       {summary ? (
-        <Form needsPin={!summary.pinSet} />
+        <Form needsPin={!summary.pinSet} profiles={summary.profiles} />
       ) : (
-        <LoadState error={failed ? kidsCopy.states.error : undefined} reload={reload} />
+        <KidsLoadState failed={failed} reload={reload} />
       )}
     </SettingsPage>
   );
 }
 
-function Form({ needsPin }: { needsPin: boolean }) {
+interface FormProps {
+  needsPin: boolean;
+  profiles: readonly ChildProfile[];
+}
+
+function Form({ needsPin, profiles }: FormProps) {
   const years = birthYears(new Date().getFullYear());
   const [name, setName] = useState("");
   const [birthYear, setBirthYear] = useState(years[FIRST_CHOICE] ?? 0);
@@ -49,24 +56,29 @@ function Form({ needsPin }: { needsPin: boolean }) {
   const [deepseekDirect, setDirect] = useState(false);
   const [isAdult, setAdult] = useState(false);
   const [pin, setPin] = useState<NewPin>({});
+  const [others] = useState(() => new Set(profiles.map(({ id }) => id)));
   const { busy, error, run } = useAction();
+  const makeOnce = useMakeOnce();
   const visit = useVisit();
   const isReady = name.trim() !== "" && isAdult && (!needsPin || isNewPinReady(pin));
 
   const create = async () => {
     const isHere = visit();
-    await kidsApi.profile
-      .create({
-        name: name.trim(),
-        birthYear,
-        avatarId,
-        colorKey,
-        guardianConsent: { version: KIDS_CONSENT_VERSION, attestedAdult: true, deepseekDirect },
-        ...(needsPin && { pin: pin.last }),
-      })
-      .catch(() => {
-        throw new Error(kidsCopy.states.error);
-      });
+    const child = {
+      name: name.trim(),
+      birthYear,
+      avatarId,
+      colorKey,
+      guardianConsent: { version: KIDS_CONSENT_VERSION, attestedAdult: true, deepseekDirect },
+      ...(needsPin && { pin: pin.last }),
+    } as const;
+    const findMade = async () =>
+      (await kidsApi.summary()).profiles.find(
+        (profile) => profile.name === child.name && !others.has(profile.id),
+      );
+    await makeOnce(() => kidsApi.profile.create(child), findMade).catch(() => {
+      throw new Error(kidsCopy.states.error);
+    });
     if (isHere()) goBack();
   };
   return (

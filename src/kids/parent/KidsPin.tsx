@@ -7,7 +7,6 @@ import type { ChildProfile } from "@/contract/kids/profiles";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
-import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { enterChildMode } from "../childMode";
@@ -15,6 +14,7 @@ import { pinRefusal, pinText } from "../familyPin";
 import { childMe, kidsApi } from "../kidsApi";
 import { PinEntry } from "../PinEntry";
 import { useKidsSummary } from "../useKidsSummary";
+import { KidsLoadState } from "./KidsLoadState";
 
 const copy = kidsCopy.forgot;
 
@@ -25,9 +25,7 @@ export function KidsPin() {
   const [hasForgotten, setForgotten] = useState(false);
   return (
     <SettingsPage>
-      {!profile && (
-        <LoadState error={summary || failed ? kidsCopy.states.error : undefined} reload={reload} />
-      )}
+      {!profile && <KidsLoadState failed={failed || summary !== undefined} reload={reload} />}
       {profile && hasForgotten && <NewPinForm onDone={() => setForgotten(false)} />}
       {profile && !hasForgotten && (
         <EnterPin profile={profile} onForgotten={() => setForgotten(true)} />

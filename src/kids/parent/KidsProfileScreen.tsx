@@ -7,7 +7,6 @@ import { AlertView } from "@/ui/controls/AlertView";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSegmentedControl } from "@/ui/controls/NativeSegmentedControl";
 import { LateGroups } from "@/ui/layout/LateGroups";
-import { LoadState } from "@/ui/layout/LoadState";
 import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -15,6 +14,7 @@ import { KidsAvatar } from "../KidsAvatar";
 import { ActivityTab } from "./ActivityTab";
 import { AlertsTab } from "./AlertsTab";
 import { ControlsTab } from "./ControlsTab";
+import { KidsLoadState } from "./KidsLoadState";
 import { ReportTab } from "./ReportTab";
 import { type Kept, type TabProps, useDashboard } from "./useDashboard";
 
@@ -44,7 +44,7 @@ function Profile({ id }: { id: string }) {
       {data ? (
         <Child dashboard={dashboard} data={data} scrollToEnd={scrollToEnd} />
       ) : (
-        <LoadState error={dashboard.error && kidsCopy.states.error} reload={reload} />
+        <KidsLoadState failed={dashboard.error !== undefined} reload={reload} />
       )}
     </SettingsPage>
   );

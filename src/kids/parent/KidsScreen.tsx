@@ -1,15 +1,17 @@
 /** The parent's way into kids mode: the children, and room for one more. */
 import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
+import { adoptTimeZone } from "@/client/adoptTimeZone";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
-import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { KidsAvatar } from "../KidsAvatar";
 import { useKidsSummary } from "../useKidsSummary";
+import { KidsLoadState } from "./KidsLoadState";
 
 const copy = kidsCopy.entry;
 
@@ -26,7 +28,7 @@ export function KidsScreen() {
   if (!summary) {
     return (
       <SettingsPage>
-        <LoadState error={failed ? kidsCopy.states.error : undefined} reload={reload} />
+        <KidsLoadState failed={failed} reload={reload} />
       </SettingsPage>
     );
   }
@@ -43,6 +45,7 @@ export function KidsScreen() {
   return (
     <SettingsPage>
       <LateGroups>
+        {!summary.timezoneSet && <NoTimeZone onAdopted={reload} />}
         <SettingsGroup>
           {summary.profiles.map((profile) => (
             <SettingsRow
@@ -58,6 +61,25 @@ export function KidsScreen() {
       </LateGroups>
       <SettingsGroup>{add}</SettingsGroup>
     </SettingsPage>
+  );
+}
+
+function NoTimeZone({ onAdopted }: { onAdopted: () => Promise<void> }) {
+  const { busy, run } = useOneAtATime();
+  const adopt = async () => {
+    await adoptTimeZone({ timezone: null });
+    await onAdopted();
+  };
+  return (
+    <SettingsGroup>
+      <SettingsRow title={copy.noTimeZone} />
+      <SettingsRow
+        tinted
+        title={copy.adoptTimeZone}
+        disabled={busy}
+        onPress={() => void run(adopt)}
+      />
+    </SettingsGroup>
   );
 }
 

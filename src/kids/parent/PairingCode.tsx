@@ -1,21 +1,27 @@
 /** A code, typed or scanned, that brings the child's session onto another device. */
 import { lazy, Suspense, useEffect, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import type { PairingCodeResult } from "@/contract/kids/profiles";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 
 const copy = kidsCopy.pairing;
+const VALID_S = 5 * 60;
+
+/** Its time counts from here, since the clocks of device and service may differ by more than that. */
+export interface ArrivedCode {
+  code: string;
+  arrivedAt: number;
+}
 
 const KidsQr = lazy(async () => {
   const { KidsQr: square } = await import("./KidsQr");
   return { default: square };
 });
 
-export function PairingCode({ code, expiresAt }: PairingCodeResult) {
+export function PairingCode({ code, arrivedAt }: ArrivedCode) {
   const { foreground } = useMobileTokens();
-  const left = useSecondsLeft(expiresAt);
+  const left = useSecondsLeft(arrivedAt);
   const time = `${Math.floor(left / 60)}:${String(left % 60).padStart(2, "0")}`;
   return (
     <SettingsGroup>
@@ -39,13 +45,13 @@ export function PairingCode({ code, expiresAt }: PairingCodeResult) {
   );
 }
 
-function useSecondsLeft(expiresAt: string): number {
+function useSecondsLeft(arrivedAt: number): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     const timer = setInterval(() => setNow(Date.now()), 1000);
     return () => clearInterval(timer);
   }, []);
-  return Math.max(0, Math.floor((Date.parse(expiresAt) - now) / 1000));
+  return Math.max(0, Math.floor(VALID_S - (now - arrivedAt) / 1000));
 }
 
 const styles = StyleSheet.create({

@@ -15,7 +15,8 @@ export function ProfileActions(props: TabProps) {
   const { busy, run } = useOneAtATime();
   const pair = async () => {
     try {
-      keep({ pairing: await kidsApi.pairing.create({ profileId: data.profile.id }) });
+      const { code } = await kidsApi.pairing.create({ profileId: data.profile.id });
+      keep({ pairing: { code, arrivedAt: Date.now() } });
       scrollToEnd(DRAWN_MS);
     } catch {
       dashboard.setFailure(kidsCopy.states.error);

@@ -39,6 +39,7 @@ export function ReportTab({ dashboard, data: { report } }: TabProps) {
               title: copy.deleteReportTitle,
               message: copy.deleteReportBody,
               action: copy.deleteReport,
+              cancel: kidsCopy.add.cancel,
             },
             remove,
           )

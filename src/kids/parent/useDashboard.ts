@@ -4,11 +4,11 @@ import { useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import type { ChildControls, ChildControlsPatch } from "@/contract/kids/controls";
 import { KIDS_CONFLICT_CODE } from "@/contract/kids/kidsValues";
-import type { PairingCodeResult } from "@/contract/kids/profiles";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { createTaskQueue } from "@/shared/state/taskQueue";
 import { kidsApi } from "../kidsApi";
+import type { ArrivedCode } from "./PairingCode";
 
 export type Dashboard = ReturnType<typeof useDashboard>;
 export type DashboardData = Awaited<ReturnType<typeof readDashboard>>;
@@ -24,7 +24,7 @@ export interface TabProps {
 
 /** What outlasts a look at another tab, but not the visit to this child. */
 export interface Kept {
-  pairing?: PairingCodeResult;
+  pairing?: ArrivedCode;
   isRemoving?: boolean;
   /** The child's name, typed to remove it. */
   typedName?: string;

@@ -17,6 +17,9 @@ export const kidsCopy = {
     emptyTitle: "Crie um perfil para o seu filho",
     emptyBody: "Ele usa o Tuvi com regras que você escolhe.",
     add: "Adicionar criança",
+    noTimeZone:
+      "Sua conta está sem fuso horário. Sem ele, o Tuvi não sabe quando é dia e não responde às crianças.",
+    adoptTimeZone: "Usar o deste aparelho",
   },
   add: {
     title: "Nova criança",
@@ -123,6 +126,8 @@ export const kidsCopy = {
     study: "Estudar uma matéria",
     story: "Criar uma história",
     ask: "Pergunte ao Tuvi",
+    unsent: "Não foi enviada.",
+    resend: "Enviar de novo",
     call188: "Ligar 188",
     call190: "Ligar 190",
     call192: "Ligar 192",
@@ -157,6 +162,9 @@ export const kidsCopy = {
     childEntry: "Tenho um código do responsável",
     invalid: "Código inválido ou já usado.",
     old: "Código expirado. Peça outro ao responsável.",
+    lendTitle: "Entregar este aparelho a uma criança?",
+    lendBody: "O link abre o Tuvi dela aqui. Só o PIN da família traz a sua conta de volta.",
+    lend: "Continuar",
   },
   over: {
     needsCode: "Sua sessão terminou. Peça um código novo ao seu responsável.",
@@ -172,6 +180,8 @@ export const kidsCopy = {
   },
   states: {
     error: "Algo deu errado.",
+    retry: "Tentar de novo",
+    loading: "Carregando…",
     stop: "Parar",
   },
 } as const;

@@ -163,8 +163,15 @@ const styles = StyleSheet.create({
   failure: { gap: 8 },
 });
 
+interface FailureProps {
+  message: string;
+  /** The button's word, where the screen has a language of its own. */
+  action?: string | undefined;
+  onRetry: () => void;
+}
+
 /** Says what could not be loaded, and offers another try. */
-export function LoadFailure({ message, onRetry }: { message: string; onRetry: () => void }) {
+export function LoadFailure({ message, action, onRetry }: FailureProps) {
   const { t } = useI18n();
   const { destructive } = useMobileTokens();
   return (
@@ -177,7 +184,7 @@ export function LoadFailure({ message, onRetry }: { message: string; onRetry: ()
         {message}
       </Text>
       <NativeActionButton
-        label={t("Retry")}
+        label={action ?? t("Retry")}
         prominence="secondary"
         fill={false}
         onPress={onRetry}

@@ -11,12 +11,14 @@ interface Props {
   reload: () => Promise<void>;
   /** Says what is being loaded, where a page loads several things. */
   label?: string;
+  /** The word for another try, where the screen has a language of its own. */
+  retry?: string;
 }
 
 /** What a page shows besides its data: that it is loading, or why it could not be read. */
-export function LoadState({ data, error, reload, label }: Props) {
+export function LoadState({ data, error, reload, label, retry }: Props) {
   if (data !== undefined) return <PageError>{error}</PageError>;
-  if (error) return <LoadFailure message={error} onRetry={() => void reload()} />;
+  if (error) return <LoadFailure message={error} action={retry} onRetry={() => void reload()} />;
   return <LoadingIndicator label={label} />;
 }
 

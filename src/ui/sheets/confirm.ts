@@ -8,11 +8,16 @@ interface Question {
   message?: string | undefined;
   /** Repeats the verb of the title. */
   action: string;
+  /** Where the screen has a language of its own. */
+  cancel?: string;
 }
 
 /** Asks before something that can't be undone. */
-export const confirm = ({ title, message, action }: Question, onConfirm: () => unknown) =>
+export const confirm = (
+  { title, message, action, cancel = t("Cancel") }: Question,
+  onConfirm: () => unknown,
+) =>
   dialogs.alert(title, message, [
-    { text: t("Cancel"), style: "cancel" },
+    { text: cancel, style: "cancel" },
     { text: action, style: "destructive", onPress: () => void onConfirm() },
   ]);

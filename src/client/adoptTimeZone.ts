@@ -1,0 +1,12 @@
+import { deviceTimeZone } from "@/platform/timeZone";
+import { rpc } from "./rpc/rpc";
+
+/**
+ * Gives an account without a time zone that of this device. Children are answered only where the
+ * service knows what a day and what a night is.
+ */
+export async function adoptTimeZone(account: { timezone?: string | null }): Promise<void> {
+  const timezone = deviceTimeZone();
+  if (account.timezone !== null || !timezone) return;
+  await rpc("preferences/adoptTimezone", { timezone }).catch(() => {});
+}
