@@ -133,7 +133,8 @@ test("somebody in the settings is put through to another bot", async ({ page, pe
   const { spoken, isSpeaking, isListening, say } = await speechOf(page);
   const party = await callFrom(page, await person.chat("Scout"));
   await page.getByRole("button", { name: "Settings", exact: true }).last().click();
-  await expect(page.getByText("Call sounds")).toBeVisible();
+  // The card covers nothing.
+  await page.getByRole("checkbox", { name: /^This device/ }).click({ trial: true });
   await expect.poll(isListening).toBe(true);
   await page.getByRole("button", { name: "Hear a sample" }).click();
   await expect.poll(isSpeaking).toBe(true);

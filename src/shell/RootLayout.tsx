@@ -25,6 +25,7 @@ import { analyticsScreen } from "@/shared/analytics/analyticsScreen";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { MessageActionSheetHost } from "@/ui/sheets/MessageActionSheetHost";
 import { native, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
+import { BelowCall } from "@/voice/BelowCall";
 import { CallCard } from "@/voice/CallCard";
 import { currentCall } from "@/voice/call/callStore";
 import { stopVoicePlayback } from "@/voice/speech/playback";
@@ -121,8 +122,9 @@ function RootStack() {
     <Stack
       screenOptions={rootStackDefaults(tokens)}
       screenLayout={({ children, options }) => {
-        const { presentation = "card" } = options;
-        const screen = <ScreenErrorBoundary>{children}</ScreenErrorBoundary>;
+        const { presentation = "card", headerShown = true } = options;
+        const content = headerShown ? <BelowCall>{children}</BelowCall> : children;
+        const screen = <ScreenErrorBoundary>{content}</ScreenErrorBoundary>;
         if (presentation === "card") return screen;
         const isSheet = presentation === "formSheet";
         return (

@@ -8,6 +8,7 @@ import { floatingHeaderOptions, glassHeaderOptions } from "@/ui/header/headerOpt
 import { registerSettingsSheet, settingsSheetCloser } from "@/ui/navigation/settingsSheet";
 import { type RouteParam, singleRouteParam } from "@/ui/navigation/threadSpace";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
+import { BelowCall } from "@/voice/BelowCall";
 import { ScreenErrorBoundary } from "./ScreenErrorBoundary";
 
 type ScreenOptions = ComponentProps<typeof Stack.Screen>["options"];
@@ -24,7 +25,11 @@ export function SettingsLayout() {
   useEffect(() => registerSettingsSheet(close), [close]);
   return (
     <Stack
-      screenLayout={({ children }) => <ScreenErrorBoundary>{children}</ScreenErrorBoundary>}
+      screenLayout={({ children }) => (
+        <ScreenErrorBoundary>
+          <BelowCall>{children}</BelowCall>
+        </ScreenErrorBoundary>
+      )}
       screenOptions={({ route, navigation: own }) => {
         const isFirst = own.getState()?.routes[0]?.key === route.key;
         return {

@@ -18,6 +18,7 @@ import {
 } from "@/ui/navigation/incomingShare";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+import { CallRoom } from "@/voice/BelowCall";
 import { sharePreview } from "./sharePreview";
 
 export function ShareRoute() {
@@ -43,6 +44,7 @@ export function ShareRoute() {
           {t("Share to")}
         </Text>
       </View>
+      <CallRoom />
       {pending && <Preview shared={pending} />}
       <View style={styles.page}>
         <HomeSession onShareSelect={choose} />

@@ -14,6 +14,7 @@ import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { androidRipple, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { CallRoom } from "@/voice/BelowCall";
 import { FALLBACK_COLOR } from "../inbox/homeStyles";
 import { type SearchRow, searchSheetRows } from "./searchRows";
 import { useOpenRow } from "./useOpenRow";
@@ -55,6 +56,7 @@ export function SearchSheet() {
         />
         <SearchField value={query} onChange={setQuery} mayFocus={isIdle} />
       </View>
+      <CallRoom />
       <FlatList
         data={rows}
         keyExtractor={({ key }) => key}

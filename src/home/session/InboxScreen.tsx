@@ -12,6 +12,7 @@ import { readableGutters } from "@/ui/layout/splitPane";
 import { steadyRows } from "@/ui/layout/steadyRows";
 import { useSplitView } from "@/ui/layout/useSplitView";
 import { useThemedStyles } from "@/ui/theme/useTheme";
+import { CallRoom } from "@/voice/BelowCall";
 import { CompactRowsContext, SelectedChatContext } from "../inbox/ConversationRow";
 import { createChatActions } from "../inbox/chatActions";
 import { inHeldOrder } from "../inbox/heldOrder";
@@ -91,6 +92,7 @@ export function InboxScreen(props: InboxScreenProps) {
           columnInsets={columnInsets}
         />
       )}
+      {!embedded && !sharing && <CallRoom />}
       <RowSettings embedded={embedded}>
         <View style={styles.listArea}>
           <FlatList

@@ -1,7 +1,14 @@
 /** Who is on the call, what it is doing, and the buttons to steer it. */
 import { router } from "expo-router";
 import { type ComponentProps, useEffect, useState, useSyncExternalStore } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import {
+  type LayoutChangeEvent,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { isServerReachable, subscribeServerReachable } from "@/client/rpc/reachability";
 import { rpc } from "@/client/rpc/rpc";
@@ -14,89 +21,120 @@ import { accountDisplay } from "@/shared/identity/displayName";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { BotDot } from "@/ui/bots/BotDot";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
+import { useSplitView } from "@/ui/layout/useSplitView";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { isCallInBackground } from "./callBackground";
-import type { CallControls, CallSnapshot } from "./callStore";
+import { type CallControls, type CallSnapshot, callCardBottom } from "./callStore";
 import { Waveform } from "./Waveform";
 
-export function OpenCallCard({ call }: { call: CallSnapshot & { controls: CallControls } }) {
-  const { t } = useI18n();
+type OpenCall = CallSnapshot & { controls: CallControls };
+
+/** Room for a header stands above the card, also where the system has no bar at the top. */
+const LEAST_TOP_INSET = 20;
+const HEADER_HEIGHT = 56;
+/** That of a phone on its side. The card is one row there. */
+const LOW_WINDOW = 480;
+
+export function OpenCallCard({ call }: { call: OpenCall }) {
   const styles = useThemedStyles(createStyles);
   const { top } = useSafeAreaInsets();
-  const { destructiveFill, destructiveForeground, destructive } = useMobileTokens();
-  const isHosted = useHostedService();
-  const { botId, botName, muted, transcriptOpen, controls } = call;
-  const openChat = () => router.navigate({ pathname: "/thread", params: chatOf(call) });
+  const { inboxShown, inboxWidth, foldGap } = useSplitView();
+  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  const place = {
+    top: Math.max(top, LEAST_TOP_INSET) + HEADER_HEIGHT,
+    left: inboxShown ? inboxWidth + foldGap : 0,
+  };
   useScreenOn();
+  useEffect(() => () => callCardBottom.set(0), []);
+  const tellBottom = ({ nativeEvent }: LayoutChangeEvent) =>
+    callCardBottom.set(place.top + nativeEvent.layout.height);
   return (
-    <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, { paddingTop: top + 52 }]}>
-      <View style={styles.card}>
-        <View style={styles.row}>
-          <BotDot color={call.botColor} identity={botId} size={10} />
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={t("On a call with {name}", { name: botName })}
-            hitSlop={11}
-            onPress={openChat}
-          >
-            <Text numberOfLines={1} style={styles.name}>
-              {botName}
-            </Text>
-          </Pressable>
-          <Waveform phase={call.phase} />
-          <Initial />
+    <View pointerEvents="box-none" style={[styles.place, place]}>
+      <View style={[styles.card, isLow && styles.lowCard]} onLayout={tellBottom}>
+        <View style={[styles.row, isLow && styles.lowRow]}>
+          <Party call={call} />
+          <Waveform phase={call.phase} isMuted={call.muted} />
+          {isLow ? <Notes call={call} isLow /> : <Initial />}
         </View>
-        <View style={[styles.row, styles.buttons]}>
-          {!isHosted && (
-            <RoundButton
-              accessibilityLabel={t("Settings")}
-              android="settings-outline"
-              onPress={() => router.navigate("/voice")}
-            />
-          )}
-          <RoundButton
-            accessibilityLabel={t("Transcript")}
-            android="chatbox-ellipses-outline"
-            selected={transcriptOpen}
-            onPress={() => controls.toggleTranscript()}
-          />
-          <RoundButton
-            accessibilityLabel={muted ? t("Unmute") : t("Mute")}
-            android={muted ? "mic-off" : "mic-outline"}
-            selected={muted}
-            onPress={() => controls.toggleMute()}
-          />
-          <RoundButton
-            accessibilityLabel={t("Hang up")}
-            android="call"
-            color={destructiveForeground}
-            fallbackStyle={{
-              backgroundColor: destructiveFill,
-              borderColor: destructive,
-              // The receiver lies down.
-              transform: [{ rotate: "135deg" }],
-            }}
-            onPress={() => controls.end()}
-          />
-        </View>
-        {call.waiting && (
-          <Pressable accessibilityRole="button" hitSlop={12} onPress={openChat}>
-            <Text style={styles.awaited}>{t("Something waits for you in the chat")}</Text>
-          </Pressable>
-        )}
-        <Words call={call} />
+        <Buttons call={call} isLow={isLow} />
+        {!isLow && <Notes call={call} />}
+        {!isLow && call.transcriptOpen && <Transcript call={call} />}
       </View>
     </View>
   );
 }
 
-const chatOf = ({ botId, botName: name, spaceId }: CallSnapshot) => ({
-  botId,
-  name,
-  ...(spaceId && { spaceId }),
-});
+function openChat({ botId, botName: name, spaceId }: CallSnapshot) {
+  router.navigate({ pathname: "/thread", params: { botId, name, ...(spaceId && { spaceId }) } });
+}
+
+function Party({ call }: { call: CallSnapshot }) {
+  const { t } = useI18n();
+  const styles = useThemedStyles(createStyles);
+  const { botId, botName } = call;
+  return (
+    <>
+      <BotDot color={call.botColor} identity={botId} size={10} />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t("On a call with {name}", { name: botName })}
+        hitSlop={11}
+        onPress={() => openChat(call)}
+      >
+        <Text numberOfLines={1} style={styles.name}>
+          {botName}
+        </Text>
+      </Pressable>
+    </>
+  );
+}
+
+function Buttons({ call, isLow }: { call: OpenCall; isLow: boolean }) {
+  const { t } = useI18n();
+  const styles = useThemedStyles(createStyles);
+  const { destructiveFill, destructiveForeground, destructive } = useMobileTokens();
+  const isHosted = useHostedService();
+  const { muted, transcriptOpen, controls } = call;
+  return (
+    <View style={[styles.row, styles.buttons]}>
+      {!isHosted && (
+        <RoundButton
+          accessibilityLabel={t("Settings")}
+          android="settings-outline"
+          onPress={() => router.navigate("/voice")}
+        />
+      )}
+      {!isLow && (
+        <RoundButton
+          accessibilityLabel={t("Transcript")}
+          android="chatbox-ellipses-outline"
+          selected={transcriptOpen}
+          onPress={() => controls.toggleTranscript()}
+        />
+      )}
+      <RoundButton
+        accessibilityLabel={muted ? t("Unmute") : t("Mute")}
+        android={muted ? "mic-off" : "mic-outline"}
+        selected={muted}
+        onPress={() => controls.toggleMute()}
+      />
+      <RoundButton
+        accessibilityLabel={t("Hang up")}
+        android="call"
+        color={destructiveForeground}
+        fallbackStyle={{
+          backgroundColor: destructiveFill,
+          borderColor: destructive,
+          // The receiver lies down.
+          transform: [{ rotate: "135deg" }],
+        }}
+        onPress={() => controls.end()}
+      />
+    </View>
+  );
+}
 
 function RoundButton(props: Omit<ComponentProps<typeof GlassIconButton>, "size" | "iconSize">) {
   const { foreground } = useMobileTokens();
@@ -112,19 +150,43 @@ function RoundButton(props: Omit<ComponentProps<typeof GlassIconButton>, "size" 
   );
 }
 
-const SHOWN_EXCHANGES = 4;
-
-/** The last words on request. What went wrong shows in any case. */
-function Words({ call: { transcriptOpen, exchanges, caption, heard } }: { call: CallSnapshot }) {
+/** What went wrong, and what waits for the user. */
+function Notes({ call, isLow = false }: { call: CallSnapshot; isLow?: boolean }) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
-  const lines = transcriptOpen ? exchanges.slice(-SHOWN_EXCHANGES) : [];
   const isReachable = useSyncExternalStore(subscribeServerReachable, isServerReachable);
-  const problem = caption || (isReachable ? "" : t("Could not reach the server"));
-  const last = problem || (transcriptOpen ? heard : "");
-  if (lines.length === 0 && !last) return null;
+  const problem = call.caption || (isReachable ? "" : t("Could not reach the server"));
+  if (!problem && !call.waiting) return null;
   return (
-    <View style={styles.words}>
+    <View style={isLow ? styles.lowNotes : styles.notes}>
+      {problem !== "" && (
+        <Text
+          accessibilityLiveRegion="polite"
+          numberOfLines={isLow ? (call.waiting ? 1 : 2) : 3}
+          style={[styles.note, styles.quiet]}
+        >
+          {problem}
+        </Text>
+      )}
+      {call.waiting && (
+        <Pressable accessibilityRole="button" hitSlop={12} onPress={() => openChat(call)}>
+          <Text numberOfLines={problem && isLow ? 1 : 2} style={[styles.note, styles.waiting]}>
+            {t("Something waits for you in the chat")}
+          </Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const SHOWN_EXCHANGES = 4;
+
+/** The last words, and those that the user is saying. */
+function Transcript({ call: { exchanges, heard } }: { call: CallSnapshot }) {
+  const styles = useThemedStyles(createStyles);
+  const lines = exchanges.slice(-SHOWN_EXCHANGES);
+  return (
+    <View style={styles.transcript}>
       {lines.map(({ role, text }, at) => (
         <Text
           // The lines move up, and have nothing else to tell them apart.
@@ -135,16 +197,10 @@ function Words({ call: { transcriptOpen, exchanges, caption, heard } }: { call: 
           {plainTextFromMarkdown(text)}
         </Text>
       ))}
-      {last !== "" && (
-        <Text
-          // What the user is saying grows word by word, and the microphone would hear it read out.
-          accessibilityLiveRegion={problem ? "polite" : "none"}
-          numberOfLines={problem ? 3 : 1}
-          style={[styles.line, styles.quiet]}
-        >
-          {last}
-        </Text>
-      )}
+      {/* It keeps its room, or the screen below would move with each word of the user. */}
+      <Text numberOfLines={1} style={[styles.line, styles.quiet]}>
+        {heard || " "}
+      </Text>
     </View>
   );
 }
@@ -190,6 +246,7 @@ function createStyles() {
   const { border, foreground, glassFill, glassStroke, mutedForeground, secondary, warning } =
     mobileTokens();
   return StyleSheet.create({
+    place: { position: "absolute", right: 0, bottom: 0 },
     card: {
       width: 320,
       maxWidth: "94%",
@@ -202,11 +259,17 @@ function createStyles() {
       backgroundColor: glassFill,
       boxShadow: "0 8px 28px rgba(0, 0, 0, 0.16)",
     },
+    lowCard: { width: 600, flexDirection: "row", padding: 8, paddingStart: 16 },
     row: { flexDirection: "row", alignItems: "center", gap: 10 },
+    lowRow: { flex: 1 },
     buttons: { justifyContent: "center", gap: 16 },
     name: { ...typeScale.cardTitle, color: foreground, maxWidth: 110 },
     button: { borderWidth: StyleSheet.hairlineWidth, borderColor: border },
-    words: {
+    notes: { gap: 6 },
+    lowNotes: { flexShrink: 1 },
+    note: { ...typeScale.secondary, textAlign: "center" },
+    waiting: { color: warning },
+    transcript: {
       gap: 6,
       paddingTop: 12,
       borderTopWidth: StyleSheet.hairlineWidth,
@@ -214,7 +277,6 @@ function createStyles() {
     },
     line: { ...typeScale.secondary, color: foreground },
     quiet: { color: mutedForeground },
-    awaited: { ...typeScale.secondary, color: warning, textAlign: "center" },
     initial: {
       width: 26,
       height: 26,

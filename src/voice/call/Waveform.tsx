@@ -1,4 +1,4 @@
-/** Bars that move while somebody speaks or listens, and rest while the bot thinks. */
+/** Bars that move while somebody speaks or listens, and rest while the bot thinks or nobody listens. */
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import Animated, {
@@ -17,8 +17,9 @@ const HEIGHTS = [9, 15, 21, 15, 9];
 const LOWEST = 0.35;
 const BETWEEN_MS = 90;
 
-export function Waveform({ phase }: Pick<CallSnapshot, "phase">) {
-  const isStill = useReducedMotion() || phase === "thinking";
+export function Waveform({ phase, isMuted }: Pick<CallSnapshot, "phase"> & { isMuted: boolean }) {
+  const isQuiet = phase === "thinking" || (phase === "listening" && isMuted);
+  const isStill = useReducedMotion() || isQuiet;
   const duration = isStill ? 0 : phase === "speaking" ? 300 : 600;
   return (
     <View

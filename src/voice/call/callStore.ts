@@ -48,6 +48,9 @@ export function hideCall(callId: string) {
   if (call.get()?.callId === callId) call.set(null);
 }
 
+/** Where the card of the call ends, from the top of the window. 0 without a call. */
+export const callCardBottom = createStore(0);
+
 export const currentCall = call.get;
 export const useCallSession = () => useStore(call);
 

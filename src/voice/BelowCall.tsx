@@ -1,0 +1,42 @@
+/** The card of a call floats above all screens. What they show begins below it. */
+import { HeaderHeightContext } from "expo-router/react-navigation";
+import { type ReactNode, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useStore } from "@/client/useStore";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
+import { useHeaderHeightIfAny } from "@/ui/layout/useSplitView";
+import { callCardBottom } from "./call/callStore";
+
+const GAP = 8;
+
+/** Of a part that begins that far below the top of the window. */
+function useCoveredHeight(top: number): number {
+  const bottom = useStore(callCardBottom);
+  return bottom > 0 ? Math.max(0, bottom + GAP - top) : 0;
+}
+
+/** For a screen with a header of the system's. */
+export function BelowCall({ children }: { children: ReactNode }) {
+  const header = useHeaderHeightIfAny();
+  return (
+    <View style={styles.screen}>
+      <CallRoom />
+      <HeaderHeightContext.Provider value={header + useCoveredHeight(header)}>
+        <View style={styles.screen}>{children}</View>
+      </HeaderHeightContext.Provider>
+    </View>
+  );
+}
+
+/** For a screen with a header of its own, to stand right below that. */
+export function CallRoom() {
+  const [top, setTop] = useState(0);
+  const height = useCoveredHeight(useHeaderHeightIfAny() + top);
+  return (
+    <View onLayout={({ nativeEvent }) => setTop(nativeEvent.layout.y)}>
+      <GentleHeight>{height > 0 && <View style={{ height }} />}</GentleHeight>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });
