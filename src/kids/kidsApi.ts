@@ -6,7 +6,7 @@ import { type RpcOptions, rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
 import { CHILD_TOKEN_HEADER } from "@/contract/kids/kidsValues";
 import { files } from "@/platform/files";
-import type { Place } from "@/platform/place";
+import { passingFile } from "@/platform/place";
 import type { ChildChat, KidsApi } from "@/shared/kids/kidsApi";
 import { isUnauthorizedError } from "@/shared/request/retry";
 import { currentChildMode, endChildSession } from "./childMode";
@@ -89,7 +89,7 @@ export const kidsApi: KidsApi = {
 
 /** The picker's address may be that of another app, so the photo is read from a copy. */
 async function readPhoto(uri: string): Promise<string> {
-  const copy: Place = { root: "cache", segments: [`homework-${Date.now()}.jpg`] };
+  const copy = passingFile("homework.jpg");
   try {
     await files.copyIn(uri, copy);
     return await files.readBase64(copy);

@@ -1,5 +1,7 @@
-import { File, Paths } from "expo-file-system";
+import { File } from "expo-file-system";
 import { changeAudioMode } from "./audioMode";
+import { files } from "./files";
+import { passingFile } from "./place";
 
 /** Plays one sound. */
 export type AudioPlayer = {
@@ -67,8 +69,8 @@ async function create(source: string | number): Promise<AudioPlayer> {
 
 /** The player reads files only, so the sound is one for as long as it plays. */
 async function createFromBytes(bytes: Uint8Array<ArrayBuffer>, extension: string) {
-  const file = new File(Paths.cache, `tuvi-voice-${Date.now()}.${extension}`);
-  file.create({ overwrite: true });
+  const file = new File(files.uri(passingFile(`voice.${extension}`)));
+  file.create({ intermediates: true });
   file.write(bytes);
   const player = await create(file.uri);
   const release = () => {

@@ -10,6 +10,8 @@ export type Pickers = {
   photos: (limit: number) => Promise<PickedPhoto[]>;
   /** "denied" when the app may not use the camera. */
   takePhoto: () => Promise<PickedPhoto | "denied" | undefined>;
+  /** What was taken or chosen while the system had ended the app. Each is given once. */
+  waitingPhotos: () => Promise<PickedPhoto[]>;
   documents: () => Promise<PickedFile[]>;
   /** For one that came without its size, say from another app. */
   photoSize: (uri: string) => Promise<Pick<PickedPhoto, "width" | "height">>;
@@ -54,6 +56,11 @@ export const pickers: Pickers = {
     if (!(await requestCameraPermissionsAsync()).granted) return "denied";
     const { assets } = await launchCameraAsync({ quality: 1 });
     return assets?.[0] && photoOf(assets[0]);
+  },
+  waitingPhotos: async () => {
+    const { getPendingResultAsync } = await imagePicker();
+    const result = await getPendingResultAsync();
+    return result && "assets" in result ? (result.assets ?? []).map(photoOf) : [];
   },
   documents: async () => {
     // The library would copy each file, however large, on the thread that draws.

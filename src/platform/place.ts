@@ -9,6 +9,17 @@ export const within = (folder: Place, ...names: string[]): Place => ({
   segments: [...folder.segments, ...names],
 });
 
+/** Emptied at each start. */
+export const PASSING_FILES: Place = { root: "cache", segments: ["passing"] };
+
+let passing = 0;
+
+/** A place of its own for a file that is needed for a moment only. */
+export function passingFile(name: string): Place {
+  passing += 1;
+  return within(PASSING_FILES, `${Date.now()}-${passing}-${name}`);
+}
+
 /** The names on the way, or a failure when one of them would lead somewhere else. */
 export function fileNames({ segments }: Place): readonly string[] {
   for (const name of segments) {

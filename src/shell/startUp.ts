@@ -8,6 +8,7 @@ import { clearIntegrationsCache } from "@/client/cache/integrationsCache";
 import { clearQueries } from "@/client/cache/queryCache";
 import { clearSavedChats } from "@/client/cache/savedChatFiles";
 import { clearArtifactFiles } from "@/client/files/artifactFolders";
+import { removePassingFiles } from "@/client/files/passingFiles";
 import {
   completeMobileStartup,
   markMobileStartupMounted,
@@ -28,6 +29,7 @@ import { loadSessionToken } from "@/client/session/sessionToken";
 import { bootstrapI18n } from "@/i18n/localeChoice";
 import { forgetShownPictures } from "@/platform/shownPictures";
 import { splash } from "@/platform/splash";
+import { receiveWaitingPhotos } from "@/thread/attachments/waitingPhotos";
 import { capTextScaling } from "@/ui/controls/textScaling";
 import { loadInboxWidth } from "@/ui/layout/splitPane";
 import { loadAppearancePreference } from "@/ui/theme/appearanceStore";
@@ -43,6 +45,7 @@ export function prepareApp() {
   registerSessionDiskCache(clearAccountExports);
   registerSessionDiskCache(clearIntegrationsCache);
   registerSessionDiskCache(clearQueries);
+  registerSessionDiskCache(removePassingFiles);
   installClientUpdates();
   registerSessionDiskCache(() => void clearAppBadge());
   splash.hold().catch(() => {});
@@ -71,6 +74,7 @@ export function useStartUp(): boolean {
     Promise.allSettled([loads, language]).then(() => {
       setReady(true);
       resumeSession().catch(() => {});
+      removeLeftovers().catch(() => {});
     });
   }, []);
 
@@ -85,4 +89,9 @@ export function useStartUp(): boolean {
 async function resumeSession() {
   const token = await loadSessionToken();
   await resumeLiveNotifications(currentApiBase(), token, selectedSpaceId() ?? "");
+}
+
+/** Photos that wait for their chat lie among these files, and stay until the next start. */
+async function removeLeftovers() {
+  if (!(await receiveWaitingPhotos())) removePassingFiles();
 }

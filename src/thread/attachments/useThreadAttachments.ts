@@ -24,6 +24,7 @@ import {
   withPreview,
 } from "./attachmentSources";
 import { useFileDrop } from "./dropTargets";
+import { pickFor } from "./waitingPhotos";
 
 export interface PendingAttachment extends SendAttachment {
   /** The group, else the bot, in whose chat it was attached. */
@@ -119,7 +120,8 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
     attachActions: useAttachActions(),
     attachFrom(sourceId) {
       const source = SOURCES[sourceId];
-      if (source && !importingShare.current) void addAttachments(source);
+      if (!source || !threadKey || importingShare.current) return;
+      void pickFor(threadKey, () => addAttachments(source));
     },
     limits,
     take,

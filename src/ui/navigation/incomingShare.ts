@@ -4,7 +4,7 @@
  */
 import { appInfo } from "@/platform/appInfo";
 import { files } from "@/platform/files";
-import type { Place } from "@/platform/place";
+import { type Place, passingFile } from "@/platform/place";
 import { type IncomingItem, share } from "@/platform/share";
 import { createListeners } from "@/shared/state/store";
 
@@ -60,6 +60,13 @@ export function receiveIncomingShare(isShare: boolean, isStart: boolean) {
   const next = { text, files: shared, arrivedAt: Date.now(), generation };
   publish(text || shared.length > 0 ? next : undefined);
   void nameFiles(next);
+}
+
+/** For files that belong to a chat already. What the user shares meanwhile comes first. */
+export function receiveFilesFor(chat: string, shared: SharedFile[]) {
+  if (pending) return;
+  generation += 1;
+  publish({ text: "", files: shared, arrivedAt: Date.now(), generation, chat });
 }
 
 /** An address mostly ends with a number. The other app knows what it calls the file. */
@@ -128,8 +135,6 @@ export function retryIncomingShare(record: IncomingShare) {
   if (!hasIncomingShare() && isIncomingShareCurrent(record)) publish(record);
 }
 
-let copies = 0;
-
 /** Reads a shared file through a copy of our own. Gives nothing when it is larger than allowed. */
 export async function readIncomingShareFile<T>(
   uri: string,
@@ -141,8 +146,7 @@ export async function readIncomingShareFile<T>(
     throw new Error("Shared file size is unavailable");
   }
   if (size > maxBytes) return undefined;
-  const copy: Place = { root: "cache", segments: [`incoming-share-${Date.now()}-${copies}`] };
-  copies += 1;
+  const copy = passingFile("shared");
   try {
     await files.copyIn(uri, copy);
     return await read(copy, name || "file", mimeType);
