@@ -7,7 +7,13 @@ import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 
 const REPORT = "test-results/report.json";
-const TOLD = ["tuvi-notifications", "tuvi-speech", "tuvi-file-drop"];
+const TOLD = [
+  "tuvi-notifications/android/src",
+  "tuvi-speech/android/src",
+  "tuvi-file-drop/android/src",
+  // The rest of its module needs a library that only Android's build brings.
+  "tuvi-network-cache/android/src/main/java/app/tuvi/networkcache/LineWatch.kt",
+];
 const TEXTS = "modules/tuvi-notifications/android/src/main/res/values/strings.xml";
 
 const kotlin = (name) => `node_modules/kotlin-compiler/lib/${name}.jar`;
@@ -43,7 +49,7 @@ try {
     "-no-stdlib",
     "-no-reflect",
     ...["-cp", libraries.join(delimiter), "-d", classes],
-    ...["stories", texts, ...TOLD.map((name) => `modules/${name}/android/src`)],
+    ...["stories", texts, ...TOLD.map((path) => `modules/${path}`)],
   );
   mkdirSync("test-results", { recursive: true });
   java(

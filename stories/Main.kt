@@ -25,6 +25,7 @@ fun main(words: Array<String>) {
   calls()
   speech()
   files()
+  network()
   val picked = stories.filter { (name) -> words.isEmpty() || words.any { it in name } }
   val failed = picked.count { (name, tell) -> !succeeds(name, tell) }
   val passed = picked.size - failed

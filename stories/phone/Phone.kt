@@ -94,6 +94,8 @@ class Phone(val api: Int = 36, private val syncLimit: Long = 6 * 60 * 60 * 1000L
   /** Services in the foreground, with their type and since when. */
   val foreground = mutableMapOf<String, Pair<String, Long>>()
   val wakeLocks = mutableSetOf<Any>()
+  /** After which the system ends a connection whose other side takes nothing. */
+  var longestSilenceMs: Int? = null
   val crashes = mutableListOf<String>()
   var jobRuns = 0
 

@@ -58,7 +58,8 @@ class Server {
       start()
     }
 
-  val url = "http://127.0.0.1:${http.address.port}"
+  val address: InetSocketAddress = http.address
+  val url = "http://127.0.0.1:${address.port}"
 
   private fun answer(headers: Map<String, String>, active: Boolean): String {
     val ended = setOf("completed", "failed", "cancelled")

@@ -71,8 +71,10 @@ private fun wayToNetwork(shared: Cache): OkHttpClient =
     // Without a limit, an address that never answers keeps the server's next one from its turn. Two
     // of them still leave time within the eight seconds that a request has.
     .connectTimeout(3, TimeUnit.SECONDS)
-    // A connection that died unnoticed, as while the phone slept, would else take every request.
-    .pingInterval(15, TimeUnit.SECONDS)
+    .socketFactory(LineWatch)
+    // A connection that died unnoticed, as while the phone slept, would else take every request. A
+    // ping waits behind a file that is being sent, and its answer must not come late for that.
+    .pingInterval(60, TimeUnit.SECONDS)
     // Of the usual five, the first screen's own requests would have to wait for others.
     .dispatcher(Dispatcher().apply { maxRequestsPerHost = maxRequests })
     .build()
