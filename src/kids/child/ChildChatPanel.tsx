@@ -72,6 +72,7 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
         {over ||
           (failed && (
             <Failure
+              style={styles.unread}
               text={kidsCopy.states.error}
               action={kidsCopy.states.retry}
               onPress={() => void open()}
@@ -147,7 +148,7 @@ interface FailureProps {
   text: string;
   action: string;
   onPress: (() => void) | undefined;
-  style?: ViewStyle;
+  style: ViewStyle;
 }
 
 const Failure = ({ text, action, onPress, style }: FailureProps) => (
@@ -177,6 +178,7 @@ const styles = StyleSheet.create({
     paddingVertical: 10,
   },
   failure: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 12 },
+  unread: { alignSelf: "center" },
   unsent: { alignSelf: "flex-end" },
   composer: {
     width: "100%",

@@ -30,11 +30,14 @@ interface HomeProps {
 
 /** A short screen needs the room for what can be pressed, the more so with large text. */
 const MASCOT_SHARE = { usual: 0.26, stacked: 0.15 };
+/** On a phone that lies on its side the ways to begin need all of it. */
+const LOW = 480;
 
 export function ChildHome({ profile, look, over, onChat }: HomeProps) {
   const { foreground, mutedForeground } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
+  const isLow = height < LOW;
   const room = height * MASCOT_SHARE[useStackedSettings() ? "stacked" : "usual"];
   const [text, setText] = useState("");
   const body = useRef<ScrollView>(null);
@@ -47,7 +50,7 @@ export function ChildHome({ profile, look, over, onChat }: HomeProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
-        {look.kind !== "teen" && (
+        {look.kind !== "teen" && !isLow && (
           <Mascot
             pose={look.kind === "playful" ? "idle" : "decision"}
             size={Math.min(look.kind === "playful" ? 218 : 161, room)}
@@ -65,6 +68,7 @@ export function ChildHome({ profile, look, over, onChat }: HomeProps) {
         {over || (
           <HomeEntries
             look={look}
+            isLow={isLow}
             onChat={() => onChat()}
             onHomework={homework.isAllowed ? () => void homework.take() : undefined}
           />

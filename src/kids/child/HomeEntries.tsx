@@ -9,6 +9,8 @@ const copy = kidsCopy.child;
 
 interface Props {
   look: ChildLook;
+  /** There is more room beside them than below. */
+  isLow: boolean;
   onChat: () => void;
   /** Absent while photos of homework aren't allowed. */
   onHomework: (() => void) | undefined;
@@ -16,7 +18,7 @@ interface Props {
 
 type Entry = [label: string, icon: SymbolProps["android"], onPress: () => void];
 
-export function HomeEntries({ look, onChat, onHomework }: Props) {
+export function HomeEntries({ look, isLow, onChat, onHomework }: Props) {
   if (look.kind === "teen") return null;
   const isLarge = look.kind === "playful";
   const photo: Entry[] = onHomework ? [[copy.homework, "camera", onHomework]] : [];
@@ -24,7 +26,7 @@ export function HomeEntries({ look, onChat, onHomework }: Props) {
     ? [[copy.learn, "book", onChat], ...photo, [copy.chat, "chatbubble", onChat]]
     : [[copy.study, "book", onChat], ...photo, [copy.story, "sparkles", onChat]];
   return (
-    <View style={isLarge ? styles.column : styles.chips}>
+    <View style={[styles.entries, isLarge && !isLow ? styles.column : styles.row]}>
       {entries.map((entry) => (
         <EntryButton key={entry[0]} entry={entry} look={look} shape={isLarge ? large : chip} />
       ))}
@@ -57,7 +59,7 @@ function EntryButton({ entry: [label, icon, onPress], look, shape }: EntryProps)
 }
 
 const large = StyleSheet.create({
-  button: { minHeight: 80, gap: 16, borderRadius: 26, padding: 12 },
+  button: { minHeight: 80, gap: 16, borderRadius: 26, padding: 12, paddingRight: 20 },
   tile: { width: 54, height: 54, borderRadius: 17 },
   label: { fontSize: 20 },
 });
@@ -67,14 +69,9 @@ const chip = StyleSheet.create({
   label: { fontSize: 16 },
 });
 const styles = StyleSheet.create({
-  column: { alignSelf: "stretch", gap: 12, marginTop: 8 },
-  chips: {
-    flexDirection: "row",
-    flexWrap: "wrap",
-    justifyContent: "center",
-    gap: 10,
-    marginTop: 8,
-  },
+  entries: { gap: 12, marginTop: 8 },
+  column: { alignSelf: "stretch" },
+  row: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center" },
   button: { flexDirection: "row", alignItems: "center", borderWidth: 1, overflow: "hidden" },
   tile: { borderWidth: 1, alignItems: "center", justifyContent: "center" },
   label: { flexShrink: 1, fontWeight: "600" },

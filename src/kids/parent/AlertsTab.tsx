@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { links } from "@/platform/links";
+import type { KidsAlert } from "@/shared/kids/kidsApi";
 import { alertReason, kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
@@ -23,56 +24,57 @@ const HELP_LINES = [
   ["100", "Disque 100"],
 ] as const;
 
-export function AlertsTab({ dashboard, data }: TabProps) {
-  const { alerts, profile } = data;
-  const { act, busy } = dashboard;
+export function AlertsTab(props: TabProps) {
+  const { alerts } = props.data;
   return (
     <SettingsGroup>
       {alerts.length === 0 && <SettingsRow title={copy.noAlerts} />}
-      {alerts.flatMap((alert) => {
-        const { id: alertId, at, severity, acknowledgedAt } = alert;
-        const time = new Date(at).toLocaleString("pt-BR", WHEN);
-        return [
-          <SettingsRow
-            key={alertId}
-            title={alertReason(alert)}
-            detail={`${profile.name} · ${time}`}
-          />,
-          severity === "critical" && <HelpLines key={`${alertId} help`} />,
-          acknowledgedAt === null ? (
-            <SettingsRow
-              key={`${alertId} read`}
-              tinted
-              title={copy.markRead}
-              disabled={busy}
-              onPress={() => void act(() => kidsApi.alerts.acknowledge({ alertId }))}
-            />
-          ) : (
-            <SettingsRow
-              key={`${alertId} delete`}
-              destructive
-              title={copy.deleteAlert}
-              disabled={busy}
-              onPress={() =>
-                confirm(
-                  {
-                    title: copy.deleteAlertTitle,
-                    message: copy.deleteAlertBody,
-                    action: copy.deleteAlert,
-                    cancel: kidsCopy.add.cancel,
-                  },
-                  () =>
-                    act(() => kidsApi.alerts.delete({ alertId }), {
-                      ...data,
-                      alerts: alerts.filter(({ id }) => id !== alertId),
-                    }),
-                )
-              }
-            />
-          ),
-        ];
-      })}
+      {alerts.map((alert) => (
+        <AlertRows key={alert.id} alert={alert} {...props} />
+      ))}
     </SettingsGroup>
+  );
+}
+
+/** No line parts an alert from what can be done about it. */
+function AlertRows({ alert, dashboard: { act, busy }, data }: TabProps & { alert: KidsAlert }) {
+  const { id: alertId, at, severity, acknowledgedAt } = alert;
+  const time = new Date(at).toLocaleString("pt-BR", WHEN);
+  const remove = () =>
+    act(() => kidsApi.alerts.delete({ alertId }), {
+      ...data,
+      alerts: data.alerts.filter(({ id }) => id !== alertId),
+    });
+  return (
+    <View>
+      <SettingsRow title={alertReason(alert)} detail={`${data.profile.name} · ${time}`} />
+      {severity === "critical" && <HelpLines />}
+      {acknowledgedAt === null ? (
+        <SettingsRow
+          tinted
+          title={copy.markRead}
+          disabled={busy}
+          onPress={() => void act(() => kidsApi.alerts.acknowledge({ alertId }))}
+        />
+      ) : (
+        <SettingsRow
+          destructive
+          title={copy.deleteAlert}
+          disabled={busy}
+          onPress={() =>
+            confirm(
+              {
+                title: copy.deleteAlertTitle,
+                message: copy.deleteAlertBody,
+                action: copy.deleteAlert,
+                cancel: kidsCopy.add.cancel,
+              },
+              remove,
+            )
+          }
+        />
+      )}
+    </View>
   );
 }
 
