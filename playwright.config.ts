@@ -3,6 +3,9 @@ import { defineConfig } from "@playwright/test";
 /** The server under test has a port of its own, so the tests pass while `npm start` runs. */
 const baseURL = "http://127.0.0.1:3101";
 
+/** The bundle for Android, which plays without a browser. */
+const ANDROID = "e2e/phone/*.spec.ts";
+
 export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
@@ -19,15 +22,16 @@ export default defineConfig({
   projects: [
     {
       name: "phone",
-      testIgnore: "splitView.spec.ts",
+      testIgnore: ["splitView.spec.ts", ANDROID],
       use: { viewport: { width: 412, height: 915 }, hasTouch: true, isMobile: true },
     },
     {
       name: "tablet",
       // A chat is the same beside the inbox, whose rows repeat its texts.
-      testIgnore: ["chat.spec.ts", "history.spec.ts"],
+      testIgnore: ["chat.spec.ts", "history.spec.ts", ANDROID],
       use: { viewport: { width: 1280, height: 800 }, hasTouch: true },
     },
+    { name: "android", testMatch: ANDROID },
   ],
   webServer: {
     command: "node --import tsx server/main.ts",

@@ -5,6 +5,9 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync } fr
 const SERVER_URL = "http://127.0.0.1:3100";
 /** The exported app asks the server that serves it, whatever its port. */
 const webExport = "EXPO_PUBLIC_KIDS=1 expo export --platform web";
+/** The same code as a phone gets, but before it becomes bytecode: `e2e/phone/` runs it in Node. */
+const phoneExport =
+  "EXPO_PUBLIC_KIDS=1 expo export --platform android --no-bytecode --no-minify --output-dir e2e/phone/dist";
 const chromium = process.env.CHROMIUM ?? "/usr/bin/chromium";
 
 const run = (command) => spawnSync(command, { shell: true, stdio: "inherit" }).status === 0;
@@ -66,9 +69,9 @@ function moduleStories() {
   check("node scripts/stories.mjs", ({ passed, failed }) => [passed, failed]);
 }
 
-function browserTests() {
+function testsOfTheWholeApp() {
   needBrowser();
-  if (!check(webExport)) return;
+  if (!check(`${webExport} --platform android`) || !check(phoneExport)) return;
   // Flaky are those that passed when they were tried again.
   check("playwright test", ({ stats }) => [stats.expected + stats.flaky, stats.unexpected]);
 }
@@ -87,7 +90,7 @@ const commands = {
   test: () => {
     quickChecks();
     moduleStories();
-    browserTests();
+    testsOfTheWholeApp();
   },
   bench: benches,
   android: () => check("expo export --platform android"),

@@ -76,10 +76,7 @@ export function createComputerRefresh(dependencies: Dependencies) {
     const url = await readScreen(screenAttempts).catch(() => undefined);
     // The next poll tries again, and until then the old address stays.
     if (url === undefined || !isCurrent()) return;
-    const now = Date.now();
-    const at = screenRenewReadAt(url, now);
-    // One that comes from the future, or is over already, tells of a wrong clock.
-    read = { key, at: at <= now && now - at < SCREEN_URL_RENEW_MS ? at : now };
+    read = { key, at: screenRenewReadAt(url, Date.now()) };
     onScreen(url);
   };
 

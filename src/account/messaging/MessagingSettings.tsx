@@ -278,7 +278,7 @@ function Connect({ data, botId, busy, startLink, onChooseBot }: ConnectProps) {
 function LinkCode({ link, data }: GroupProps) {
   const { t } = useI18n();
   const { foreground } = useMobileTokens();
-  if (!link || link.endsAt <= Date.now()) return null;
+  if (!link || !(Date.parse(link.expiresAt) > Date.now())) return null;
   const { code, provider } = link;
   const app = messagingProviderName(provider);
   const address = data.status.addresses?.[provider];

@@ -3,8 +3,7 @@ import type { MessagingLinkedIdentity } from "@/contract/account/messaging";
 
 export interface PendingLink {
   code: string;
-  /** By this device's clock, which may be wrong. */
-  endsAt: number;
+  expiresAt: string;
   botId: string;
   provider: string;
   /** The bot of each identity that was linked when the code was asked for. */

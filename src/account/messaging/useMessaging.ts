@@ -22,9 +22,6 @@ async function readMessaging() {
   return { bots, status, installed, channels, connections, rooms };
 }
 
-/** As the page says beside the code. */
-const CODE_LASTS_MS = 600_000;
-
 export function useMessaging() {
   const loaded = useLoaded(readMessaging);
   const { data, reload } = loaded;
@@ -42,9 +39,8 @@ export function useMessaging() {
   const startLink = (botId: string, provider: string) =>
     act(async () => {
       const knownIdentityBots = identityBots(data?.status.identities ?? []);
-      const { code } = await rpc("messaging/link/start", { botId });
-      const endsAt = Date.now() + CODE_LASTS_MS;
-      setLink({ code, endsAt, botId, provider, knownIdentityBots });
+      const { code, expiresAt } = await rpc("messaging/link/start", { botId });
+      setLink({ code, expiresAt, botId, provider, knownIdentityBots });
     });
   const install = () =>
     act(async () => openWebPage((await rpc("messaging/installations/start", {})).url));
@@ -71,9 +67,10 @@ function usePendingLink(data: Messaging | undefined) {
   const identities = data?.status.identities;
   useEffect(() => {
     if (!link) return;
-    const isOver = identities && isLinked(link, identities);
-    const left = isOver ? 0 : link.endsAt - Date.now();
-    const timer = setTimeout(() => setLink(undefined), left);
+    // A date that can't be read has passed.
+    const left = Date.parse(link.expiresAt) - Date.now() || 0;
+    const isOver = left <= 0 || (identities && isLinked(link, identities));
+    const timer = setTimeout(() => setLink(undefined), isOver ? 0 : left);
     return () => clearTimeout(timer);
   }, [link, identities]);
   return [link, setLink] as const;

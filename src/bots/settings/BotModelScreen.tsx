@@ -18,10 +18,11 @@ export function BotModelScreen() {
 function Models() {
   const { t } = useI18n();
   const { botId = "", value = "" } = useLocalSearchParams<{ botId?: string; value?: string }>();
-  const { loaded, me, catalog, connections } = useModelRecords();
+  const { me, catalog, connections, isFirstRead, error } = useModelRecords(undefined);
   const choices = useMemo(
-    () => loaded.data && chatModelPickerChoices({ me, catalog, connections }, value, t),
-    [loaded.data, me, catalog, connections, value, t],
+    () =>
+      isFirstRead ? undefined : chatModelPickerChoices({ me, catalog, connections }, value, t),
+    [isFirstRead, me, catalog, connections, value, t],
   );
   // Any other way back would lose what is not saved there yet.
   const choose = (model: string) =>
@@ -30,7 +31,7 @@ function Models() {
     <ModelPickerList
       choices={choices}
       selectedKey={value}
-      error={loaded.error}
+      error={error}
       onSelect={({ key }) => choose(key)}
     />
   );

@@ -17,7 +17,7 @@ import {
   openModelPicker,
 } from "./picker/modelPickerRequests";
 
-export type ConnectExtra = Pick<ModelConnectionRequest, "makeDefault" | "onConnected">;
+type ConnectExtra = Pick<ModelConnectionRequest, "makeDefault" | "onConnected">;
 
 export interface ModelRoutes {
   openPicker: (request: ModelPickerRequest) => void;
@@ -28,7 +28,10 @@ export interface ModelRoutes {
 }
 
 /** Holds one request of each kind, and lets go of them when the screen goes. */
-export function useModelRoutes(target: SettingsTarget): ModelRoutes {
+export function useModelRoutes(
+  target: SettingsTarget,
+  skipNextReload: (skips: boolean) => void,
+): ModelRoutes {
   const pickerId = useRef<string>(undefined);
   const connectionId = useRef<string>(undefined);
   useEffect(
@@ -42,20 +45,25 @@ export function useModelRoutes(target: SettingsTarget): ModelRoutes {
     const pickerRoute = (request: ModelPickerRequest) => {
       closeModelPicker(pickerId.current);
       pickerId.current = openModelPicker(request);
+      skipNextReload(false);
       return modelPickerRoute(pickerId.current);
     };
     const connectionRoute = (request: Omit<ModelConnectionRequest, "target">) => {
       closeModelConnection(connectionId.current);
       connectionId.current = openModelConnection({ ...request, target });
+      skipNextReload(false);
       return modelConnectionRoute(connectionId.current);
     };
     return {
       pickerRoute,
-      openPicker: (request) => router.push(pickerRoute(request)),
+      openPicker(request) {
+        router.push(pickerRoute(request));
+        skipNextReload(true);
+      },
       connectRoute: ({ id: provider, baseUrl }, extra) =>
         connectionRoute({ provider, baseUrl, credentialId: null, ...extra }),
       manage: ({ provider, id: credentialId }) =>
         router.push(connectionRoute({ provider, credentialId, makeDefault: false })),
     };
-  }, [target]);
+  }, [target, skipNextReload]);
 }

@@ -56,12 +56,7 @@ export function screenRenewReadAt(url: string | null, fallback: number): number 
   return expiry === undefined ? fallback : expiry - LIFETIME_MS;
 }
 
-/** The newest address tells what time it is for the server. The device's own clock may be wrong. */
-export function retainScreenSource(
-  loaded: string,
-  candidate: string,
-  now = screenRenewReadAt(candidate, Date.now()),
-): string {
+export function retainScreenSource(loaded: string, candidate: string, now = Date.now()): string {
   if (screenStreamKey(loaded) !== screenStreamKey(candidate)) return candidate;
   const [held, offered] = [screenCapabilityExpiresAt(loaded), screenCapabilityExpiresAt(candidate)];
   if (held === undefined || offered === undefined || offered <= held) return loaded;
@@ -72,7 +67,7 @@ export function nextLoadedScreenUrl(
   loaded: string | null,
   candidate: string | null,
   shouldLoad: boolean,
-  now?: number,
+  now = Date.now(),
 ): string | null {
   if (!shouldLoad || candidate === null) return null;
   return loaded === null ? candidate : retainScreenSource(loaded, candidate, now);

@@ -67,10 +67,10 @@ export function CompatibleConnection(props: ConnectionProps) {
       <ServerModels connection={connection} probe={probe} disabled={disabled} />
       <SettingsFold title={t("Advanced")}>
         <Abilities {...props} />
-        <Headers {...props} cancelProbe={probe.cancel} />
+        <Headers {...props} reset={probe.reset} />
         <Limits {...props} />
       </SettingsFold>
-      <KeyAndSave {...props} cancelProbe={probe.cancel} />
+      <KeyAndSave {...props} reset={probe.reset} />
       <ConnectionStatus {...props} />
     </>
   );
@@ -116,10 +116,9 @@ function Abilities({ connection, disabled }: ConnectionProps) {
   );
 }
 
-/** What changes the question ends a search that is under way. */
-type QuestionProps = ConnectionProps & { cancelProbe: () => void };
+type ResettingProps = ConnectionProps & { reset: () => void };
 
-function Headers({ connection, disabled, cancelProbe }: QuestionProps) {
+function Headers({ connection, disabled, reset }: ResettingProps) {
   const { form, credential, edit, clearFeedback } = connection;
   const isSaved = savedCompatibleEndpointMatches(form.baseUrl, credential?.baseUrl);
   const savedNames = (isSaved && credential?.headerNames) || [];
@@ -130,7 +129,7 @@ function Headers({ connection, disabled, cancelProbe }: QuestionProps) {
       savedValuePlaceholder={({ name }) => savedNames.includes(name)}
       onChange={(headerRows) => {
         edit({ headerRows });
-        cancelProbe();
+        reset();
         clearFeedback();
       }}
     />
@@ -172,7 +171,7 @@ function Limits({ connection, disabled }: ConnectionProps) {
   );
 }
 
-function KeyAndSave({ connection, disabled, cancelProbe }: QuestionProps) {
+function KeyAndSave({ connection, disabled, reset }: ResettingProps) {
   const { t } = useI18n();
   const { selected, form, credential, edit, clearFeedback, busy, save } = connection;
   if (selected?.auth === "oauth") return null;
@@ -187,7 +186,7 @@ function KeyAndSave({ connection, disabled, cancelProbe }: QuestionProps) {
         value={form.apiKey}
         onChangeText={(apiKey) => {
           edit({ apiKey });
-          cancelProbe();
+          reset();
           clearFeedback();
         }}
       />

@@ -22,7 +22,7 @@ export function ModelConnection() {
   const [request] = useState(() => modelConnectionRequest(requestId));
   return (
     <ModelSettingsGate>
-      <SettingsPage keyboardDismissMode="on-drag">
+      <SettingsPage>
         {request ? (
           <ModelConnectionContent request={request} />
         ) : (

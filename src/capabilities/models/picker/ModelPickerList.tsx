@@ -70,7 +70,6 @@ export function ModelPickerList(props: Props) {
           value={query}
           onChange={(text) => {
             isPlaced.current = true;
-            list.current?.scrollToOffset({ offset: 0, animated: false });
             setQuery(text);
           }}
         />

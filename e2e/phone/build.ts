@@ -1,0 +1,32 @@
+/** What a build of the app holds: its code, which runs beside that of the device, and its manifest. */
+import { execFileSync } from "node:child_process";
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import vm from "node:vm";
+
+const BUNDLES = "e2e/phone/dist/_expo/static/js/android";
+
+export function appScript(): vm.Script {
+  const name = readdirSync(BUNDLES).find((each) => each.endsWith(".js")) ?? "";
+  return new vm.Script(readFileSync(join(BUNDLES, name), "utf8"), { filename: name });
+}
+
+/** The device with all that it imports, as one script. */
+export const deviceScript = () =>
+  execFileSync(
+    "node_modules/.bin/esbuild",
+    ["e2e/phone/device/device.ts", "--bundle", "--format=cjs"],
+    {
+      encoding: "utf8",
+    },
+  );
+
+/** Changes of the phone for which Android leaves the app's screens alone. */
+export function handledChanges(): string {
+  const manifest = execFileSync(
+    "node_modules/.bin/expo",
+    ["config", "--type", "introspect", "--json"],
+    { encoding: "utf8", stdio: "pipe" },
+  );
+  return /"android:configChanges":"([^"]*)"/.exec(manifest)?.[1] ?? "";
+}

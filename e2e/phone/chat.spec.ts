@@ -1,0 +1,47 @@
+import { expect, test } from "./test";
+
+test("somebody signs in, writes to a bot, and reads its answer", async ({ phone }) => {
+  phone.start({ isSignedIn: false });
+  await phone.press("Sign in");
+  await phone.type("Email", phone.account.email);
+  await phone.type("Password", phone.account.password);
+  await phone.press("Sign in");
+  await phone.press("Nora");
+  await phone.type("Message Nora", "Hello");
+  await phone.press("Send");
+  await phone.sees(/^That works/);
+});
+
+test("a message whose app is ended while it is on its way arrives once", async ({ phone }) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.type("Message Nora", "Hello");
+  phone.network.state = "deaf";
+  await phone.press("Send");
+  phone.kill();
+  phone.network.state = "up";
+  phone.start();
+  await phone.press("Nora");
+  await phone.sees(/^That works/);
+  expect(phone.texts().filter((text) => text === "You: Hello")).toHaveLength(1);
+});
+
+test("while the server says nothing, chats can be read, and what is written leaves later", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.sees(/^You: Move the dentist/);
+  await phone.wait(500);
+  phone.kill();
+  phone.network.state = "silent";
+  phone.start({ pace: 10 });
+  await phone.press("Nora");
+  await phone.sees(/^You: Move the dentist/);
+  await phone.type("Message Nora", "Hello");
+  await phone.press("Send");
+  await phone.wait(500);
+  phone.network.state = "up";
+  await phone.sees(/^That works/);
+  expect(phone.texts().filter((text) => text === "You: Hello")).toHaveLength(1);
+});

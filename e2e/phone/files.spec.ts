@@ -1,0 +1,47 @@
+import { expect, test } from "./test";
+
+const LINK = "https://example.com/recipe";
+
+test("what is shared without a network appears at once, in the chosen chat alone", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.sees("Message Nora");
+  await phone.wait(1000);
+  phone.kill();
+  phone.network.state = "down";
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.shareInto(LINK);
+  await phone.press(/^Nora/);
+  await phone.sees("Message Nora");
+  await phone.sees(LINK);
+  await phone.back();
+  await phone.press(/^Scout, /);
+  await phone.sees("Message Scout");
+  await phone.wait(500);
+  expect(phone.texts()).not.toContain(LINK);
+});
+
+test("a shared photo is made smaller, as a chosen one is", async ({ phone }) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.shareInto({ name: "IMG_1.heic", type: "image/heic", bytes: new Uint8Array(12e6) });
+  await phone.press(/^Nora/);
+  await phone.sees(/^Remove .*\.jpg/);
+});
+
+test("one file that can't be read is named, and the others are attached", async ({ phone }) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.press("Attach file");
+  await phone.press("File");
+  const type = "application/pdf";
+  await phone.choose(
+    { name: "invoice.pdf", type, bytes: new Uint8Array(3000) },
+    { name: "cloud.pdf", type, bytes: new Uint8Array(3000), isUnreadable: true },
+  );
+  await phone.sees(/cloud\.pdf \(could not read\)/);
+  await phone.sees("Remove invoice.pdf");
+});

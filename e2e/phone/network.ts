@@ -1,0 +1,62 @@
+/** The phone's way to the server, on good days and on bad ones. */
+import type { Exchange, NetworkAnswer, NetworkRequest } from "./device/world";
+
+export class Network {
+  /**
+   * "silent": requests arrive nowhere, and nobody says so. "deaf": the server gets each request, and its
+   * answer is lost.
+   */
+  state: "up" | "down" | "silent" | "deaf" = "up";
+  /** For what the app sends, in bytes a second. */
+  uploadSpeed = Number.POSITIVE_INFINITY;
+  /** Paths of all requests so far. */
+  readonly requests: string[] = [];
+  /** How many requests nobody has answered yet. */
+  waiting = 0;
+  /** What the server answers to a procedure instead of its own answer. */
+  readonly answers = new Map<string, unknown>();
+
+  request(url: string, request: NetworkRequest): Exchange {
+    const stop = new AbortController();
+    this.waiting += 1;
+    const answer = this.answer(url, request, stop.signal).finally(() => {
+      this.waiting -= 1;
+    });
+    return { answer, stop: () => stop.abort() };
+  }
+
+  private async answer(
+    url: string,
+    { method, headers, body }: NetworkRequest,
+    signal: AbortSignal,
+  ): Promise<NetworkAnswer> {
+    const path = new URL(url).pathname;
+    this.requests.push(path);
+    if (this.state === "down") throw new Error("Failed to connect");
+    if (this.state === "silent") return stopped(signal);
+    await Promise.race([this.upload(body?.length ?? 0), stopped(signal)]);
+    const given = this.answers.get(path.replace("/rpc/", ""));
+    if (given) return answerOf(new Response(JSON.stringify({ json: given })));
+    const reply = await fetch(url, { method, headers, body: body as BodyInit, signal });
+    if (this.state === "deaf") throw new Error("unexpected end of stream");
+    return answerOf(reply);
+  }
+
+  private async upload(size: number) {
+    const seconds = size / this.uploadSpeed;
+    if (seconds > 0) await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+  }
+}
+
+const answerOf = ({ status, headers, body }: Response): NetworkAnswer => ({
+  status,
+  headers: [...headers],
+  body: (body ?? nothing()) as AsyncIterable<Uint8Array>,
+});
+
+async function* nothing() {}
+
+const stopped = (signal: AbortSignal) =>
+  new Promise<never>((_, reject) => {
+    signal.addEventListener("abort", () => reject(new Error("Canceled")));
+  });

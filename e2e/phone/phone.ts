@@ -1,0 +1,226 @@
+/** A phone with the app on it, which runs in Node until its process ends, and then once more. */
+import { randomBytes } from "node:crypto";
+import { setTimeout as wait } from "node:timers/promises";
+import vm from "node:vm";
+import type { Person as Account } from "../../server/dev/signUpPerson";
+import { appScript, deviceScript, handledChanges } from "./build";
+import type { Device, makeDevice } from "./device/device";
+import { type Clock, type Memory, newMemory, type Start, type World } from "./device/world";
+import { Network } from "./network";
+import { Person } from "./person";
+
+let scripts: { device: string; app: vm.Script } | undefined;
+const loadScripts = () => {
+  scripts ??= { device: deviceScript(), app: appScript() };
+  return scripts;
+};
+
+/** What the phone's engine has besides the language itself. */
+const engineGlobals = () => ({
+  atob,
+  btoa,
+  queueMicrotask,
+  TextEncoder,
+  // Bytes come and go, and the app asks whether they are of its own kind.
+  ArrayBuffer,
+  DataView,
+  Float32Array,
+  Float64Array,
+  Int8Array,
+  Int16Array,
+  Int32Array,
+  Uint8Array,
+  Uint8ClampedArray,
+  Uint16Array,
+  Uint32Array,
+  BigInt64Array,
+  BigUint64Array,
+  HermesInternal: { hasPromise: () => true, getRuntimeProperties: () => ({}) },
+});
+
+/** One life of the app's process. */
+class Life implements World {
+  private isOver = false;
+  private readonly timers = new Set<NodeJS.Timeout>();
+  private readonly exchanges = new Set<() => void>();
+
+  constructor(
+    readonly memory: Memory,
+    private readonly network: Network,
+    private readonly pace: number,
+    readonly clock: Clock,
+    readonly reload: () => void,
+  ) {}
+
+  later(run: () => void, delay: number) {
+    const timer = setTimeout(() => {
+      this.timers.delete(timer);
+      run();
+    }, delay / this.pace);
+    if (this.isOver) clearTimeout(timer);
+    else this.timers.add(timer);
+    return timer;
+  }
+
+  cancel(timer: NodeJS.Timeout) {
+    clearTimeout(timer);
+    this.timers.delete(timer);
+  }
+
+  randomBytes = (count: number) => new Uint8Array(randomBytes(count));
+
+  request: World["request"] = (url, request) => {
+    if (this.isOver) return { answer: new Promise(() => {}), stop() {} };
+    const { answer, stop } = this.network.request(url, request);
+    this.exchanges.add(stop);
+    const received = async () => {
+      const { body, ...head } = await this.whileAlive(answer);
+      return { ...head, body: this.piecesOf(body) };
+    };
+    return { answer: received(), stop };
+  };
+
+  /** An app that has ended hears of nothing, not even that its requests have. */
+  private whileAlive<Value>(promise: Promise<Value>): Promise<Value> {
+    return new Promise((resolve, reject) => {
+      promise.then(
+        (value) => this.isOver || resolve(value),
+        (error) => this.isOver || reject(error),
+      );
+    });
+  }
+
+  private async *piecesOf(body: AsyncIterable<Uint8Array>) {
+    const pieces = body[Symbol.asyncIterator]();
+    const next = () => this.whileAlive(pieces.next());
+    for (let piece = await next(); !piece.done; piece = await next()) yield piece.value;
+  }
+
+  log(text: string) {
+    if (process.env.LOG) console.log(text);
+  }
+
+  isOnline = () => this.network.state === "up";
+
+  end() {
+    this.isOver = true;
+    for (const timer of this.timers) clearTimeout(timer);
+    for (const stop of this.exchanges) stop();
+  }
+}
+
+interface PhoneStart extends Start {
+  isSignedIn?: boolean;
+  /** What else the app has kept of an earlier time. */
+  kept?: Record<string, string>;
+  /** How much faster time passes on this phone. */
+  pace?: number;
+}
+
+/** What the app has kept of the day when it was installed. */
+const firstSecrets = (server: string, token: string) => ({
+  "tuvi.api_base": server,
+  "tuvi.uiLocale": "en",
+  ...(token && { "tuvi.session_token": token }),
+});
+
+export class Phone extends Person {
+  readonly network = new Network();
+  readonly clock: Clock = { ahead: 0 };
+  private memory = newMemory();
+  private life: Life | undefined;
+  /** The window keeps the link that came last, and code that begins later opens it (`OpeningPackage`). */
+  private lastLink: string | undefined;
+
+  constructor(
+    private readonly server: string,
+    readonly account: Account,
+  ) {
+    super();
+  }
+
+  /** Opens the app. What it has kept of an earlier start is still there. */
+  start({ isSignedIn = true, kept = {}, pace = 1, ...start }: PhoneStart = {}) {
+    const { secrets } = this.memory;
+    const first = firstSecrets(this.server, isSignedIn ? this.account.token : "");
+    for (const [key, value] of Object.entries({ ...(secrets.size === 0 && first), ...kept })) {
+      secrets.set(key, value);
+    }
+    this.lastLink = start.link;
+    const reload = () => {
+      this.kill();
+      setImmediate(() => this.start({ ...start, pace, link: this.lastLink }));
+    };
+    this.life = new Life(this.memory, this.network, pace, this.clock, reload);
+    const { device, app } = loadScripts();
+    const engine = vm.createContext(engineGlobals());
+    const module: { exports: { makeDevice?: typeof makeDevice } } = { exports: {} };
+    const options = { parsingContext: engine, filename: "device.js" };
+    vm.compileFunction(device, ["module"], options)(module);
+    this.device = module.exports.makeDevice?.(this.life, start) as Device;
+    app.runInContext(engine);
+    this.checkErrors();
+    this.device.showApp();
+  }
+
+  override async open(link: string) {
+    this.lastLink = link;
+    await super.open(link);
+  }
+
+  fillUp() {
+    this.memory.isFull = true;
+  }
+
+  /** Android ends the process at this very moment. */
+  kill() {
+    this.memory = structuredClone(this.memory);
+    this.life?.end();
+  }
+
+  /** Also goes on when the app's process has ended. */
+  override async wait(delay: number) {
+    await wait(delay);
+  }
+
+  /** Files that the app or its libraries have kept. */
+  files = () => [...this.memory.files.keys()];
+
+  /** Titles of the notices that the app's own module has posted. */
+  get notices() {
+    return this.device.notifications.own;
+  }
+
+  /** Taps a notice that the app's own module has posted, as `Notices.kt` makes it. */
+  async tapNotice(chat: string, name = chat) {
+    const [path, where] = (await this.account.chat(chat)).split("?");
+    await this.open(`tuvi:/${path}?threadId=1&name=${encodeURIComponent(name)}&${where}`);
+  }
+
+  /** Taps a notification that the server has pushed. */
+  async tapNotification(chat: string) {
+    const where = new URL(await this.account.chat(chat), "tuvi://").searchParams;
+    this.device.notifications.tap({ name: chat, ...Object.fromEntries(where) });
+  }
+
+  /** Android makes the screens anew, unless the app says that it can do without. */
+  changeTextSize() {
+    if (!handledChanges().includes("fontScale")) this.device.activity.remake();
+  }
+
+  /**
+   * Without its screens, the process lives as long as the service of a call. That is taken to wait until
+   * the app's code ends it, which `CallService.kt` has yet to learn.
+   */
+  swipeAway() {
+    const { notifications } = this.device;
+    this.device.activity.setInFront(false);
+    if (!notifications.isCallServiceRunning) return this.kill();
+    notifications.onCallServiceEnd = () => this.kill();
+    notifications.follower.emit("onAppRemoved");
+  }
+
+  end() {
+    this.life?.end();
+  }
+}
