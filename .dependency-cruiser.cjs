@@ -30,7 +30,7 @@ const lightContract = [
   "account/(identityConfirmation|signupSurvey|aiConsentValues)",
   "integrations/(integrationValues|pluginValues)",
   "models/(limits|cloudflare|compatibleEndpoint|choices)",
-  "secrets/(websiteLogin|names)",
+  "secrets/(websiteLogin|names|authValues)",
   "kids/kidsValues",
   "service/voiceErrors",
 ];

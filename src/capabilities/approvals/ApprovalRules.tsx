@@ -26,7 +26,7 @@ import {
 type Rule = ActionApprovalRule;
 
 export function ApprovalRules() {
-  const { t, locale } = useI18n();
+  const { t } = useI18n();
   const { target, rpc } = useSettingsTarget();
   const { rules, loaded, busy, error, change } = useRules(target, rpc);
   const [previewed, setPreviewed] = useState<string>();
@@ -44,7 +44,7 @@ export function ApprovalRules() {
         {rules?.flatMap((rule) => [
           <SettingsMenuRow
             key={rule.id}
-            title={ruleTitle(rule, locale)}
+            title={ruleTitle(rule)}
             value={t(EFFECT_LABELS[rule.effect])}
             dimmed={busy}
             actions={[

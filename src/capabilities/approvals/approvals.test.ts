@@ -1,6 +1,9 @@
 import type { ActionApprovalRule } from "@/contract/integrations/approvals";
+import { activateUiLocale } from "@/i18n/activeLocale";
 import { offeredModes } from "./approvalModes";
 import { candidatesFor, ruleTitle, withStoredRule } from "./ruleTexts";
+
+beforeEach(() => void activateUiLocale("en"));
 
 const rule = (
   id: string,
@@ -21,7 +24,12 @@ test.each([
   ["another tool", rule("a", "tool", "gmail_send_email"), "Gmail send email"],
   ["a site, which may look like a tool", rule("a", "site", "read_file"), "read_file"],
 ])("the title of %s", (_, shown, title) => {
-  expect(ruleTitle(shown, "en")).toBe(title);
+  expect(ruleTitle(shown)).toBe(title);
+});
+
+test("a tool with a label is named in the language of the app", () => {
+  activateUiLocale("de");
+  expect(ruleTitle(rule("a", "tool", "read_file"))).toBe("Eine Datei lesen");
 });
 
 test("a stored rule takes the place of the changed one and of its doubles", () => {

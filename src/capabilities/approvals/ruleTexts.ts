@@ -1,5 +1,6 @@
 /** How rules and their outcomes read. */
 import type { ActionApprovalRule } from "@/contract/integrations/approvals";
+import { t } from "@/i18n/translate";
 import { humanizeToolName, LABELLED_TOOL_NAMES, toolLabel } from "@/shared/live/toolLabels";
 
 export type Candidate = "always_allow" | "deny" | "remove";
@@ -27,13 +28,13 @@ export const OUTCOME_LABELS = {
 export const candidatesFor = ({ matchKind }: Pick<ActionApprovalRule, "matchKind">): Candidate[] =>
   matchKind === "category" ? ["remove"] : ["always_allow", "deny", "remove"];
 
-export function ruleTitle(
-  { matchKind, matchValue }: Pick<ActionApprovalRule, "matchKind" | "matchValue">,
-  locale: string,
-): string {
+export function ruleTitle({
+  matchKind,
+  matchValue,
+}: Pick<ActionApprovalRule, "matchKind" | "matchValue">): string {
   if (matchKind !== "tool") return matchValue;
   return LABELLED_TOOL_NAMES.includes(matchValue)
-    ? toolLabel(matchValue, locale)
+    ? t(toolLabel(matchValue, "en"))
     : humanizeToolName(matchValue);
 }
 

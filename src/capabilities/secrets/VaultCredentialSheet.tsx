@@ -1,4 +1,4 @@
-/** Adds a credential to the vault, or gives one a new value. The typed secret outlives no attempt. */
+/** Adds a credential to the vault, or gives one a new value. No typed secret outlives the sheet. */
 import { useRef, useState } from "react";
 import type { TextInput, TextInputProps } from "react-native";
 import { useAction } from "@/client/useAction";
@@ -16,6 +16,7 @@ import {
   draftDestination,
   draftReady,
   EMPTY_DRAFT,
+  isAuthRefused,
   type ReadableCredential,
   type SecretDraft,
   secretReady,
@@ -62,7 +63,6 @@ export function VaultCredentialSheet({ replacing, onClose, onSave }: SheetProps)
       : draftDestination({ ...draft, origin: siteOrigin(draft.origin) });
     const value = credentialValue(type, secret);
     if (value === undefined) return;
-    empty();
     await onSave(destination, value);
     close();
   };
@@ -135,6 +135,10 @@ function DestinationFields({ draft, onChange, editable }: DestinationProps) {
     invalid: t("Use lowercase letters, numbers, - and _, starting with a letter."),
   };
   const issue = credentialNameProblem(draft);
+  const refused = {
+    header: t("This header can’t carry a credential. Use a name such as X-API-Key."),
+    basic: t("A username can’t contain a colon."),
+  };
   const field = (label: string, more: TextInputProps) => (
     <SettingsInputRow
       {...PLAIN}
@@ -161,7 +165,9 @@ function DestinationFields({ draft, onChange, editable }: DestinationProps) {
           onChangeText: (text) => change({ name: text.toLowerCase() }),
         })}
       </SettingsGroup>
-      <SettingsGroup>
+      <SettingsGroup
+        footer={isAuthRefused(draft) ? refused[type as keyof typeof refused] : undefined}
+      >
         <MenuPicker
           label={t("Type")}
           choices={Object.entries(types).map(([key, label]) => ({ key, label }))}

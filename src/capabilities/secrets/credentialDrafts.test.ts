@@ -37,6 +37,18 @@ test.each<[string, CredentialDraft, SecretDraft, boolean]>([
     false,
   ],
   [
+    "a header that says how to read the request",
+    typed({ type: "header", origin: "https://a.example", headerName: "Cookie" }),
+    secret(),
+    false,
+  ],
+  [
+    "a user name with a colon",
+    typed({ type: "basic", origin: "https://a.example", basicUsername: "a:b" }),
+    secret(),
+    false,
+  ],
+  [
     "a login with one label twice",
     typed({ type: "login", origin: "https://a.example" }),
     secret(field("Password", "a"), field(" password ", "b")),

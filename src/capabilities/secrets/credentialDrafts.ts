@@ -2,6 +2,11 @@
 import { isPrivateNetworkHost } from "@/contract/base/networkAddress";
 import type { ProcedureInput, ProcedureReply } from "@/contract/procedures/types";
 import {
+  BASIC_USERNAME_PATTERN,
+  HEADER_NAME_PATTERN,
+  isCredentialHeader,
+} from "@/contract/secrets/authValues";
+import {
   BOT_SECRET_NAME_PATTERN,
   commandVariableName,
   commandVariableProblem,
@@ -59,6 +64,13 @@ export function credentialNameProblem(
   return isTaken ? "reserved" : undefined;
 }
 
+/** Whether the service takes the header or the user name. An empty one has no problem yet. */
+export function isAuthRefused({ type, headerName, basicUsername }: CredentialDraft): boolean {
+  const header = headerName.trim();
+  if (type === "header") return !HEADER_NAME_PATTERN.test(header) || !isCredentialHeader(header);
+  return type === "basic" && !BASIC_USERNAME_PATTERN.test(basicUsername.trim());
+}
+
 function credentialAuth({ type, headerName, basicUsername }: CredentialDraft): CredentialAuth {
   switch (type) {
     case "header":
@@ -98,7 +110,7 @@ export const credentialValue = (type: CredentialType, { value, fields }: SecretD
 export const secretReady = (type: CredentialType, secret: SecretDraft) =>
   credentialValue(type, secret) !== undefined;
 
-/** The service judges the form of the site, the header and the username. */
+/** The service judges the form of the site. */
 export function draftReady(draft: CredentialDraft, secret: SecretDraft): boolean {
   const { name, type, origin, headerName, basicUsername } = draft;
   const needed = {
@@ -111,6 +123,7 @@ export function draftReady(draft: CredentialDraft, secret: SecretDraft): boolean
   return (
     [name, ...needed].every((text) => text.trim() !== "") &&
     !credentialNameProblem(draft) &&
+    !isAuthRefused(draft) &&
     secretReady(type, secret)
   );
 }

@@ -1,7 +1,7 @@
 /** A message as plain text: to select, to copy, to read aloud. */
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { getActiveUiLocale } from "@/i18n/activeLocale";
+import { t } from "@/i18n/translate";
 import { localizeStepLabel } from "@/shared/live/toolLabels";
 import { messagingProviderLabel } from "@/shared/messaging/providers";
 
@@ -75,7 +75,7 @@ function describedText(block: MessageBlock): string {
 }
 
 function stepText({ label, count }: { label: string; count: number }): string {
-  const name = localizeStepLabel(label, getActiveUiLocale());
+  const name = t(localizeStepLabel(label, "en"));
   return count > 1 ? `${name} ×${count}` : name;
 }
 

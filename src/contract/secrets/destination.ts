@@ -2,6 +2,7 @@
 import { z } from "zod";
 import { isCloudMetadataHost, isPrivateNetworkHost } from "../base/networkAddress";
 import { text } from "../base/text";
+import { BASIC_USERNAME_PATTERN, HEADER_NAME_PATTERN, isCredentialHeader } from "./authValues";
 import { BotSecretName } from "./nameSchemas";
 import { commandVariableNameIssue } from "./names";
 
@@ -9,38 +10,17 @@ const EXAMPLE_ORIGIN = "https://example.com";
 
 export const BOT_SECRET_ORIGIN_MISSING_MESSAGE = `Missing. Add the site's address, such as ${EXAMPLE_ORIGIN}`;
 
-/** Headers by which a request says where it comes from and how it is to be read. */
-const UNSUPPORTED_HEADERS = new Set([
-  "host",
-  "connection",
-  "content-length",
-  "content-type",
-  "transfer-encoding",
-  "te",
-  "trailer",
-  "upgrade",
-  "cookie",
-  "origin",
-  "referer",
-  "accept",
-]);
-
-function isCredentialHeader(name: string): boolean {
-  const key = name.toLowerCase();
-  return !UNSUPPORTED_HEADERS.has(key) && !/^(proxy|sec)-|forwarded/.test(key);
-}
-
 export const BotSecretAuth = z.discriminatedUnion("type", [
   z.object({ type: z.literal("bearer") }),
   z.object({
     type: z.literal("header"),
     name: text({ min: 1, max: 120 })
-      .regex(/^[A-Za-z0-9`!#$%&'*+.^_|~-]*$/)
+      .regex(HEADER_NAME_PATTERN)
       .refine(isCredentialHeader, "Unsupported credential header"),
   }),
   z.object({
     type: z.literal("basic"),
-    username: text({ min: 1, max: 200 }).regex(/^[^:\r\n]*$/),
+    username: text({ min: 1, max: 200 }).regex(BASIC_USERNAME_PATTERN),
   }),
   /** A website login, typed into the site. */
   z.object({ type: z.literal("login") }),

@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { AI_DATA_DISCLOSURES } from "@/contract/account/aiConsentValues";
+import { LABELLED_TOOL_NAMES, toolLabel } from "@/shared/live/toolLabels";
 import { RUN_ERROR_LIMIT_MESSAGES } from "@/shared/runs/runErrorTexts";
 import { UI_LOCALES } from "../uiLocales";
 import { untranslatedPtBr } from "../untranslated";
@@ -24,6 +25,7 @@ const spoken = new Set<string>([
   ),
   ...Object.values(RUN_ERROR_LIMIT_MESSAGES).flatMap((periods) => Object.values(periods)),
   ...Object.values(AI_DATA_DISCLOSURES),
+  ...LABELLED_TOOL_NAMES.map((name) => toolLabel(name, "en")),
 ]);
 
 const languages = UI_LOCALES.filter((locale) => locale !== "en");

@@ -246,4 +246,7 @@ export default {
     "Unter dieser Adresse steht keine OpenAPI-Beschreibung.",
   "No GraphQL endpoint at this address.": "Unter dieser Adresse antwortet kein GraphQL-Server.",
   "The server did not accept the credential.": "Der Server hat die Zugangsdaten nicht angenommen.",
+  "This header can’t carry a credential. Use a name such as X-API-Key.":
+    "Dieser Header kann keine Zugangsdaten übertragen. Nimm einen Namen wie X-API-Key.",
+  "A username can’t contain a colon.": "Ein Benutzername darf keinen Doppelpunkt enthalten.",
 };

@@ -243,4 +243,7 @@ export default {
     "No hay ninguna descripción OpenAPI en esta dirección.",
   "No GraphQL endpoint at this address.": "Ningún servidor GraphQL responde en esta dirección.",
   "The server did not accept the credential.": "El servidor no aceptó la credencial.",
+  "This header can’t carry a credential. Use a name such as X-API-Key.":
+    "Este encabezado no puede llevar una credencial. Usa un nombre como X-API-Key.",
+  "A username can’t contain a colon.": "El nombre de usuario no puede llevar dos puntos.",
 };

@@ -244,4 +244,7 @@ export default {
   "No OpenAPI description at this address.": "このアドレスに OpenAPI の記述がありません。",
   "No GraphQL endpoint at this address.": "このアドレスの GraphQL サーバーは応答しません。",
   "The server did not accept the credential.": "サーバーが認証情報を受け付けませんでした。",
+  "This header can’t carry a credential. Use a name such as X-API-Key.":
+    "このヘッダーでは認証情報を送れません。X-API-Keyのような名前にしてください。",
+  "A username can’t contain a colon.": "ユーザー名にコロンは使えません。",
 };

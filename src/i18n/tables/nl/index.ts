@@ -9,6 +9,7 @@ import messages from "./messages";
 import shared from "./shared";
 import shell from "./shell";
 import thread from "./thread";
+import tools from "./tools";
 import ui from "./ui";
 import voice from "./voice";
 
@@ -26,6 +27,7 @@ export const NL_MESSAGES: Readonly<Record<string, string>> = {
   ...computer,
   ...capabilities,
   ...bots,
+  ...tools,
 };
 
 export const PEER_MESSAGE_FORMS = {

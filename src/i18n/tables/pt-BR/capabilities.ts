@@ -242,4 +242,7 @@ export default {
   "No OpenAPI description at this address.": "Não há uma descrição OpenAPI neste endereço.",
   "No GraphQL endpoint at this address.": "Nenhum servidor GraphQL responde neste endereço.",
   "The server did not accept the credential.": "O servidor não aceitou a credencial.",
+  "This header can’t carry a credential. Use a name such as X-API-Key.":
+    "Este cabeçalho não pode levar uma credencial. Use um nome como X-API-Key.",
+  "A username can’t contain a colon.": "O nome de usuário não pode ter dois-pontos.",
 };

@@ -243,4 +243,7 @@ export default {
   "No OpenAPI description at this address.": "По этому адресу нет описания OpenAPI.",
   "No GraphQL endpoint at this address.": "По этому адресу не отвечает сервер GraphQL.",
   "The server did not accept the credential.": "Сервер не принял учётные данные.",
+  "This header can’t carry a credential. Use a name such as X-API-Key.":
+    "Этот заголовок не может передавать учётные данные. Выберите имя вроде X-API-Key.",
+  "A username can’t contain a colon.": "В имени пользователя не может быть двоеточия.",
 };

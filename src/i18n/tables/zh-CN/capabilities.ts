@@ -238,4 +238,7 @@ export default {
   "No OpenAPI description at this address.": "此地址没有 OpenAPI 描述。",
   "No GraphQL endpoint at this address.": "此地址没有 GraphQL 服务器响应。",
   "The server did not accept the credential.": "服务器未接受凭据。",
+  "This header can’t carry a credential. Use a name such as X-API-Key.":
+    "此标头不能携带凭据。请使用 X-API-Key 之类的名称。",
+  "A username can’t contain a colon.": "用户名不能包含冒号。",
 };

@@ -238,4 +238,7 @@ export default {
   "No OpenAPI description at this address.": "此網址沒有 OpenAPI 描述。",
   "No GraphQL endpoint at this address.": "此網址沒有 GraphQL 伺服器回應。",
   "The server did not accept the credential.": "伺服器未接受憑證。",
+  "This header can’t carry a credential. Use a name such as X-API-Key.":
+    "此標頭不能攜帶憑證。請使用 X-API-Key 之類的名稱。",
+  "A username can’t contain a colon.": "使用者名稱不能包含冒號。",
 };
