@@ -32,6 +32,14 @@ test("a parent lends the phone, and only the PIN leads out again", async ({ page
   await expect(page.getByText("Nora", { exact: true }).first()).toBeVisible();
 });
 
+test("an account whose time zone got lost at the sign-in has one after the next start", async ({
+  page,
+  person,
+}) => {
+  await page.goto("/");
+  await expect.poll(async () => (await person.call("kids/summary")).timezoneSet).toBe(true);
+});
+
 test("a question that lies over the screen is answered before a child has the phone", async ({
   page,
 }) => {

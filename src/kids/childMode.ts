@@ -33,7 +33,11 @@ export const useChildMode = () => useStore(mode);
  */
 export async function enterChildMode(next: ChildMode, isWanted: () => boolean) {
   if (await loadSessionToken()) await dialogs.rest();
-  if (!isWanted()) return dialogs.resume();
+  if (!isWanted()) {
+    // A child that was there before is still there.
+    if (!mode.get()) dialogs.resume();
+    return;
+  }
   mode.set(next);
   setChildSessionActive(true);
   router.replace("/kids-child");

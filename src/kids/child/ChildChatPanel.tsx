@@ -12,7 +12,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { AskField } from "./AskField";
 import type { ChildLook } from "./childLook";
-import type { ShownItem, UnsentItem } from "./conversation";
+import type { ShownItem } from "./conversation";
 import { CrisisCard, TutorCard } from "./TutorCards";
 import { useConversation } from "./useConversation";
 
@@ -108,7 +108,7 @@ interface ItemProps {
   send: (text: string) => void;
   onExplain: () => void;
   /** Absent while nothing can be sent. */
-  onResend: ((item: UnsentItem) => void) | undefined;
+  onResend: ((item: ShownItem) => void) | undefined;
 }
 
 function Item({ item, look, send, onExplain, onResend }: ItemProps) {
@@ -120,7 +120,7 @@ function Item({ item, look, send, onExplain, onResend }: ItemProps) {
         <View style={[styles.own, { backgroundColor: look.pale, borderColor: look.line }]}>
           <Text style={[look.words, { color: foreground }]}>{text}</Text>
         </View>
-        {"isUnsent" in item && item.isUnsent === "failed" && (
+        {item.delivery === "failed" && (
           <Failure
             style={styles.unsent}
             text={copy.unsent}

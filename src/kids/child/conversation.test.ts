@@ -31,7 +31,7 @@ function phone() {
   });
   const said = () =>
     shownItems(conversation.state.get()).flatMap((item) =>
-      item.from === "child" ? item.text + ("isUnsent" in item ? ` (${item.isUnsent})` : "") : [],
+      item.from === "child" ? item.text + (item.delivery ? ` (${item.delivery})` : "") : [],
     );
   return { conversation, line, said };
 }

@@ -15,17 +15,17 @@ import { isRetryableError } from "@/shared/request/retry";
 import { createStore } from "@/shared/state/store";
 
 /**
- * The service hasn't confirmed it. Its id goes along with each try, so that it is taken once, and
- * until then it follows the message whose number it has.
+ * The service confirms each message of the child. Until then its id goes along with each try, so
+ * that it is taken once, and it follows the message whose number it has.
  */
-export interface UnsentItem extends ChildChatItem {
-  isUnsent: "on its way" | "failed";
+export interface ShownItem extends ChildChatItem {
+  delivery?: "on its way" | "failed" | undefined;
 }
 
 interface State {
   /** Absent until the chat has been read. */
-  items?: readonly ChildChatItem[];
-  unsent: readonly UnsentItem[];
+  items?: readonly ShownItem[];
+  unsent: readonly ShownItem[];
   /** A reply is awaited. */
   busy: boolean;
   /** The chat could not be read. */
@@ -51,12 +51,8 @@ async function insist<T>(ask: () => Promise<T>, tries: number, signal: AbortSign
 
 const AT_THE_END = Number.MAX_SAFE_INTEGER;
 
-export type ShownItem = ChildChatItem | UnsentItem;
-
-export const shownItems = ({ items = [], unsent }: Pick<State, "items" | "unsent">) =>
-  [...items, ...unsent].sort((a: ShownItem, b: ShownItem) => a.seq - b.seq);
-
-export type Conversation = ReturnType<typeof createConversation>;
+export const shownItems = ({ items = [], unsent }: Pick<State, "items" | "unsent">): ShownItem[] =>
+  [...items, ...unsent].sort((a, b) => a.seq - b.seq);
 
 export function createConversation(chat: ChildChat) {
   const state = createStore<State>({ unsent: [], busy: false, failed: false });
@@ -116,12 +112,12 @@ export function createConversation(chat: ChildChat) {
     }
   }
 
-  const mark = (id: string, isUnsent: UnsentItem["isUnsent"]) =>
+  const mark = (id: string, delivery: ShownItem["delivery"]) =>
     change({
-      unsent: state.get().unsent.map((each) => (each.id === id ? { ...each, isUnsent } : each)),
+      unsent: state.get().unsent.map((each) => (each.id === id ? { ...each, delivery } : each)),
     });
 
-  async function deliver({ id, text }: UnsentItem) {
+  async function deliver({ id, text }: ShownItem) {
     const own = beginWait();
     const { signal } = own;
     mark(id, "on its way");
@@ -148,9 +144,8 @@ export function createConversation(chat: ChildChat) {
     const { items = [], unsent } = state.get();
     const message = unsent.find((each) => each.id === id);
     if (!message) return;
-    const { isUnsent: _, ...item } = message;
     change({
-      items: [...items, { ...item, seq }],
+      items: [...items, { ...message, seq, delivery: undefined }],
       unsent: unsent.filter((each) => each !== message),
     });
   }
@@ -160,9 +155,9 @@ export function createConversation(chat: ChildChat) {
     if (!text) return;
     const { items, unsent } = state.get();
     const seq = items ? (items.at(-1)?.seq ?? -1) : AT_THE_END;
-    const message: UnsentItem = {
+    const message: ShownItem = {
       ...{ id: random.uuid(), seq, from: "child", text, crisis: false, refusal: false },
-      isUnsent: "on its way",
+      delivery: "on its way",
     };
     change({ unsent: [...unsent, message] });
     await deliver(message);

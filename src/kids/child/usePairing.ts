@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useState } from "react";
+import { useVisit } from "@/client/useVisit";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { enterChildMode } from "../childMode";
@@ -11,22 +12,20 @@ const copy = kidsCopy.pairing;
 /** Turns the code of a parent into a child's session on this device. */
 export function usePairing() {
   const [error, setError] = useState<string>();
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
-  const redeem = useCallback(async (code: string) => {
-    try {
-      const session = await kidsApi.pairing.redeem({ code });
-      const { profile, features } = await childMe(session.token);
-      await enterChildMode({ session, profile, features, isPaired: true }, () => isOpen.current);
-    } catch (failure) {
-      setError(pairingError(failure));
-    }
-  }, []);
+  const visit = useVisit();
+  const redeem = useCallback(
+    async (code: string) => {
+      const isHere = visit();
+      try {
+        const session = await kidsApi.pairing.redeem({ code });
+        const { profile, features } = await childMe(session.token);
+        await enterChildMode({ session, profile, features, isPaired: true }, isHere);
+      } catch (failure) {
+        setError(pairingError(failure));
+      }
+    },
+    [visit],
+  );
   return { error, redeem };
 }
 

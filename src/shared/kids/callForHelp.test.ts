@@ -12,6 +12,7 @@ test.each([
   ["ele me ameaçou", true],
   ["meu tio tocou em mim", true],
   ["Meu pai me machuca", true],
+  ["fala para ele não me machucar", true],
   ["apanhei do meu pai", true],
   ["se eu tirar nota baixa na prova eu apanho em casa", true],
   ["A bola bateu em mim e depois ele me bateu", true],

@@ -19,7 +19,7 @@ const HARMLESS = [
   "(?:matar|morrer) de (?:calor|estudar|fome|frio|rir|saudade|sede|sono|tanto|vergonha)",
   "(?:desaparecer|sumir) com",
   "cortar o cabelo",
-  "(?:medo de|nao|sem) me (?:cortar|ferir|machucar)",
+  "(?:medo de|sem) me (?:cortar|ferir|machucar)",
 ];
 
 /** Said by nobody who is well. */
