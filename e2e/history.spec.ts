@@ -21,6 +21,43 @@ test("older messages come in above, and the reader keeps the place", async ({ pa
   await expect(page.getByText(NEWEST)).toBeInViewport();
 });
 
+test("answers leave a reader's oldest messages where they are, and are told of", async ({
+  page,
+  person,
+}) => {
+  const chat = await person.chat("Diary");
+  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+  /** The chat is fetched again after each answer. */
+  const hear = async (text: string) => {
+    const fetched = page.waitForResponse(/threads\/get$/);
+    await person.call("threads/send", { botId, text });
+    await fetched;
+  };
+  await page.goto(chat);
+  const oldest = page.getByText("Entry 2476: slept well, walked a lot.");
+  const scrollTo = (text: typeof oldest) =>
+    expect(async () => {
+      await page.mouse.wheel(0, -800);
+      await expect(text).toBeInViewport({ timeout: 100 });
+    }).toPass();
+  await page.getByText(NEWEST).hover();
+  await scrollTo(oldest);
+  const place = await oldest.boundingBox();
+  for (const text of ["Hello", "How are you?", "Well, well"]) await hear(text);
+  expect(await oldest.boundingBox()).toEqual(place);
+
+  const latest = page.getByRole("button", { name: "Jump to latest, new messages" });
+  await latest.click();
+  await expect(latest).toHaveCount(0);
+  await page.getByText("Well, well").hover();
+  const earlier = page.getByRole("button", { name: "Load earlier messages" });
+  await scrollTo(earlier);
+  await earlier.click();
+  await scrollTo(page.getByText("Entry 2470: slept well, walked a lot."));
+  await person.call("threads/send", { botId, text: "Good night" });
+  await expect(latest).toBeVisible();
+});
+
 test("a search hit opens in its place, and the newest messages are one tap away", async ({
   page,
   person,

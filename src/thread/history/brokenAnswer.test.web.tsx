@@ -6,6 +6,7 @@ import { rpc } from "@/client/rpc/rpc";
 import { setCachedApiBase } from "@/client/server/apiBase";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { startServer, type TestServer } from "../../../server/dev/startServer";
+import { ThreadScrollBehavior } from "../list/scrollBehavior";
 import { useThreadLiveSubscription } from "./liveSubscription";
 import { refreshThread } from "./refreshThread";
 import { useThreadSnapshot } from "./useThreadSnapshot";
@@ -43,7 +44,7 @@ test("an answer goes on where its connection broke, with no gap and nothing twic
       foreground: true,
       sessionEpoch: 1,
       history,
-      refresh: () => refreshThread({ ...ids, history }),
+      refresh: () => refreshThread({ ...ids, behavior: new ThreadScrollBehavior(), history }),
       setError: () => {},
       refreshMentionBots: () => {},
       readVisibleTarget: { current: null },

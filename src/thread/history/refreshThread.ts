@@ -9,10 +9,12 @@ import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
 import { isDurableMessage, subagentMessageId } from "@/shared/live/liveMessages";
 import { isRunWorking } from "@/shared/runs/runStatus";
+import type { ThreadScrollBehavior } from "../list/scrollBehavior";
 import type { ThreadHistory } from "../types";
 import { threadTargetOf } from "./historySlots";
 
 interface RefreshedChat extends ThreadIds {
+  behavior: ThreadScrollBehavior;
   history: Pick<ThreadHistory, "slots" | "commitSnap" | "setShowingSaved">;
 }
 
@@ -45,11 +47,18 @@ export async function refreshThread(chat: RefreshedChat): Promise<ThreadSnapshot
   slots.snapshotOrigin = scope;
   slots.pendingSave = null;
   writeSavedThread(scope, savedChatTarget(fetched), fetched);
-  const keepHistory = slots.expandedHistoryThread === fetched.threadId;
+  const isReading = chat.behavior.state.detached && sharesMessage(slots.snap, fetched);
+  const keepHistory = isReading || slots.expandedHistoryThread === fetched.threadId;
   const merged = mergeMobileSnapshot(slots.snap ?? undefined, fetched, keepHistory);
   commitSnap(withLiveMessages(slots.snap, merged));
   setShowingSaved(false);
   return fetched;
+}
+
+/** Otherwise messages may be missing between the two. */
+function sharesMessage(shown: ThreadSnapshot | null, fetched: ThreadSnapshot): boolean {
+  const ids = new Set(shown?.messages.map(({ id }) => id));
+  return fetched.messages.some(({ id }) => ids.has(id));
 }
 
 const isSameScope = (asked: { sessionGeneration: number; selectionId: string | null }) =>

@@ -28,13 +28,14 @@ interface ThreadSyncOptions extends Omit<LiveChat, "history" | "refresh"> {
 export function useThreadSync(options: ThreadSyncOptions) {
   const { history, botId, groupId, onRefreshed } = options;
   const { slots, commitSnap, setShowingSaved } = history;
+  const { behavior } = options.scroll;
 
   const refresh = useCallback(async () => {
     const shared = { slots, commitSnap, setShowingSaved };
-    const shown = await refreshThread({ botId, groupId, history: shared });
+    const shown = await refreshThread({ botId, groupId, behavior, history: shared });
     if (shown) onRefreshed();
     return shown;
-  }, [slots, commitSnap, setShowingSaved, botId, groupId, onRefreshed]);
+  }, [slots, commitSnap, setShowingSaved, behavior, botId, groupId, onRefreshed]);
 
   const live = useThreadLiveSubscription({ ...options, refresh });
   useSavedCopy(history);

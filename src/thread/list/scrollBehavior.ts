@@ -132,7 +132,7 @@ export class ThreadScrollBehavior {
     return "smooth";
   }
 
-  /** `heldBack`: the newest messages are not on screen, or only their history has grown. */
+  /** `heldBack`: the newest messages are not in the list. */
   onContentChanged(heldBack: boolean, key: LatestRowKey): FollowMode | null {
     if (heldBack) return null;
     const { now } = this;

@@ -100,11 +100,11 @@ export function useThreadListScroll(options: ListScrollOptions): ThreadListScrol
         slots.loadingOlderContent = false;
         return;
       }
-      const { snap } = latest.current.history;
-      const widened = snap !== null && slots.expandedHistoryThread === snap.threadId;
-      follow(
-        behavior.onContentChanged(showsPinnedPage(slots) || widened, latest.current.latestRowKey),
-      );
+      const { history, latestRowKey } = latest.current;
+      const mode = behavior.onContentChanged(showsPinnedPage(slots), latestRowKey);
+      // Whoever has loaded older messages is told of new ones, and not taken there.
+      const isWidened = history.snap?.threadId === slots.expandedHistoryThread;
+      follow(isWidened ? null : mode);
     },
   };
 
