@@ -25,10 +25,12 @@ export function SidewaysScrollView(props: Props) {
   const { children, contentWidth, onViewportWidth, onScroll, style } = props;
   const [viewport, setViewport] = useState(0);
   const [measured, setMeasured] = useState(0);
-  const scrolls = viewport > 0 && (contentWidth ?? measured) > viewport;
+  const width = contentWidth ?? measured;
+  const scrolls = viewport > 0 && width > viewport;
   return (
     <View
-      style={styles.viewport}
+      // What grows word by word widens its message as far as there is room.
+      style={[styles.viewport, scrolls && { width }]}
       onLayout={({ nativeEvent }) => {
         const width = Math.round(nativeEvent.layout.width);
         setViewport(width);

@@ -1,14 +1,15 @@
 import { parseMarkdown } from "./parser";
 import { contentColumnWidths, filledWidths, isColumnInView, openSides } from "./tableLayout";
 
-const widths = (text: string) => {
+const widths = (text: string, textScale?: number) => {
   const [block] = parseMarkdown(text).blocks;
-  return block && contentColumnWidths(block.node);
+  return block && contentColumnWidths(block.node, textScale);
 };
 
 test("columns are as wide as their longest text, within limits", () => {
   expect(widths("|Name|\n|-|\n|Alice|")).toEqual([66]);
   expect(widths("|a|b|\n|-|-|\n|Alice|Description of the item|")).toEqual([64, 220]);
+  expect(widths("|Name|\n|-|\n|Alice|", 1.5)).toEqual([99]);
 });
 
 test.each([

@@ -44,14 +44,14 @@ function wantedWidth(cell: MarkdownNode): number {
 const tableRows = (table: MarkdownNode): readonly MarkdownNode[] =>
   table.children.flatMap((part) => (part.type === "tr" ? [part] : tableRows(part)));
 
-export function contentColumnWidths(table: MarkdownNode): number[] {
+export function contentColumnWidths(table: MarkdownNode, textScale = 1): number[] {
   const widths: number[] = [];
   for (const { children } of tableRows(table)) {
     for (const [column, cell] of children.entries()) {
       widths[column] = Math.max(widths[column] ?? SHORTEST_COLUMN, wantedWidth(cell));
     }
   }
-  return widths;
+  return widths.map((width) => Math.ceil(width * textScale));
 }
 
 export const sum = (widths: readonly number[]) => widths.reduce((all, width) => all + width, 0);

@@ -1,6 +1,7 @@
 /** Tables. A wide one scrolls by itself, and is as high as the columns in view need it to be. */
 import { createContext, type ReactNode, useContext, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { typeScale } from "@/ui/tokens/tokens";
 import type { MarkdownNode } from "./nodes";
 import type { Rule } from "./rule";
@@ -49,9 +50,10 @@ interface TableProps {
 function TableScrollView({ table, styles, children }: TableProps) {
   const [viewportWidth, setViewportWidth] = useState(0);
   const [scrollX, setScrollX] = useState(0);
+  const textScale = useTextScale();
   const widths = useMemo(
-    () => filledWidths(contentColumnWidths(table), viewportWidth),
-    [table, viewportWidth],
+    () => filledWidths(contentColumnWidths(table, textScale), viewportWidth),
+    [table, textScale, viewportWidth],
   );
   const layout = useMemo(
     () => ({ widths, viewportWidth, scrollX }),
@@ -87,8 +89,10 @@ function TableRow({ styles, children, isLast }: PartProps & { isLast: boolean })
 function TableCell({ styles, children, column }: PartProps & { column: number }) {
   const table = useContext(TableLayoutContext);
   const width = table.widths[column] ?? SHORTEST_COLUMN;
-  const isCut = !isColumnInView(table, column);
-  return <View style={[styles.views.cell, { width }, isCut && layout.cut]}>{children}</View>;
+  const height = typeScale.caption.lineHeight * useTextScale() + 10;
+  // One line: long text that nobody sees must not stretch its row.
+  const cut = !isColumnInView(table, column) && { height, overflow: "hidden" as const };
+  return <View style={[styles.views.cell, { width }, cut]}>{children}</View>;
 }
 
 /** A closed frame would say that there is no more. */
@@ -100,6 +104,4 @@ const edges = StyleSheet.create({
 const layout = StyleSheet.create({
   /** The table has a border of its own. */
   last: { borderBottomWidth: 0 },
-  /** One line: long text that nobody sees must not stretch its row. */
-  cut: { height: typeScale.caption.lineHeight + 10, overflow: "hidden" },
 });
