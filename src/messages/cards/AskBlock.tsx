@@ -151,7 +151,7 @@ function Controls(props: ControlsProps) {
   if (!row.canAnswer) {
     return (
       <Text style={[typeScale.caption, { color: mutedForeground }]}>
-        {t("Waiting for this bot’s response.")}
+        {state.busy ? t("Waiting for this bot’s response.") : t("No longer active")}
       </Text>
     );
   }

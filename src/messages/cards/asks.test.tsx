@@ -57,6 +57,18 @@ test("an answer that arrived is no failure, though its confirmation was lost", a
   expect(screen.queryByRole("alert")).toBeNull();
 });
 
+test("a question whose run was stopped waits for nobody", async () => {
+  let settle = () => {};
+  const answer = () => new Promise<void>((done) => (settle = done));
+  const { rerender } = render(question({}, { actions: { answer } }));
+  fireEvent.changeText(screen.getByLabelText("Answer"), "blue");
+  fireEvent.press(screen.getByText("Send answer"));
+  rerender(question({}, { canAnswer: false }));
+  expect(screen.getByText("Waiting for this bot’s response.")).toBeTruthy();
+  await act(async () => settle());
+  expect(screen.getByText("No longer active")).toBeTruthy();
+});
+
 test("two presses in one moment send a secret once", async () => {
   const answer = show({ input: "secret" });
   fireEvent.changeText(screen.getByLabelText("Code"), "4711");
