@@ -240,6 +240,18 @@ test("a picture that was sent stays as it stands when the server has it", async 
   expect(await shapeOf(sent)).toEqual(before);
 });
 
+test("a new picture takes its own shape", async ({ page, person }) => {
+  await page.goto(await person.chat("Scout"));
+  await write(page, "picture");
+  const image = page.getByLabel(/^Open image/);
+  await expect(image.locator("img")).toBeVisible();
+  const offBy = (element: HTMLElement) => {
+    const { naturalWidth = 0, naturalHeight = 0 } = element.querySelector("img") ?? {};
+    return Math.abs(element.clientHeight - (element.clientWidth * naturalHeight) / naturalWidth);
+  };
+  await expect.poll(() => image.evaluate(offBy)).toBeLessThan(2);
+});
+
 test("a bot gets the login to a website", async ({ page, person }) => {
   await page.goto(await person.chat("Scout"));
   await write(page, "Here is my login");

@@ -1,14 +1,14 @@
-/** A picture as large as the window allows. It has its room before it is there, and keeps it. */
+/** A picture as large as the window allows. It has its room before it is there. */
 import { Image } from "expo-image";
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { fitImageSize, type Size } from "@/client/files/inlineImages";
 import { pictureSize } from "@/client/files/knownPictures";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
 const MAX_HEIGHT = 360;
-/** Whatever else it turns out to be is drawn within. */
 const UNKNOWN: Size = { width: 4_000, height: 3_000 };
 
 interface Props {
@@ -23,17 +23,22 @@ interface Props {
 export function Picture({ id, name, uri, children }: Props) {
   const { muted: backgroundColor, foreground: color } = useMobileTokens();
   const { width } = useWindowDimensions();
-  const [natural] = useState(() => pictureSize(id) ?? UNKNOWN);
   const maxWidth = Math.min(Math.round(0.68 * width), 400);
-  const frame = [styles.frame, fitImageSize(natural, maxWidth, MAX_HEIGHT), { backgroundColor }];
-  if (uri) return <Image source={uri} contentFit="contain" style={frame} />;
+  const size = fitImageSize(pictureSize(id) ?? UNKNOWN, maxWidth, MAX_HEIGHT);
+  const frame = [styles.frame, size, { backgroundColor }];
   return (
-    <View style={[frame, styles.empty]}>
-      <Text numberOfLines={1} style={[typeScale.secondary, { color }]}>
-        🖼 {name}
-      </Text>
-      {children}
-    </View>
+    <GentleHeight>
+      {uri ? (
+        <Image source={uri} contentFit="contain" style={frame} />
+      ) : (
+        <View style={[frame, styles.empty]}>
+          <Text numberOfLines={1} style={[typeScale.secondary, { color }]}>
+            🖼 {name}
+          </Text>
+          {children}
+        </View>
+      )}
+    </GentleHeight>
   );
 }
 
