@@ -36,6 +36,15 @@ test("the bots to mention leave the text in view, also above the keys of a phone
   await expect(text).toBeInViewport({ ratio: 1 });
 });
 
+test("what one writes while a long answer grows stays in sight", async ({ page, person }) => {
+  await page.goto(await person.chat("Scout"));
+  await write(page, "Tell me a long story");
+  await expect(page.getByText(/^1\. /)).toBeVisible();
+  await write(page, "And a short one");
+  await expect(page.getByText(/^7\. /)).toBeVisible();
+  await expect(page.getByText("And a short one", { exact: true })).toBeInViewport();
+});
+
 test("a message whose confirmation was lost is sent once", async ({ page, person }) => {
   await page.goto(await person.chat("Scout"));
   const loseConfirmation = async (route: Route) => {

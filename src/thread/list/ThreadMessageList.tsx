@@ -148,17 +148,14 @@ type ListItem = ListedItem | { kind: "unsent"; key: string; bubble: ReactElement
 
 const isGrowing = (item: ListItem) => item.kind === "message" && !isDurableMessage(item.message);
 
-/** What is on its way stands where it will stand: above the answers that still grow. */
 function withUnsent(items: ListedItem[], bubbles: readonly ReactElement[]): ListItem[] {
   if (bubbles.length === 0) return items;
-  const stored = items.findIndex((item) => !isGrowing(item));
-  const at = stored < 0 ? items.length : stored;
   const unsent = bubbles.map((bubble) => ({
     kind: "unsent" as const,
     key: `unsent:${bubble.key}`,
     bubble,
   }));
-  return [...items.slice(0, at), ...unsent.reverse(), ...items.slice(at)];
+  return [...unsent.reverse(), ...items];
 }
 
 function PinnedPage(props: MessageListProps) {

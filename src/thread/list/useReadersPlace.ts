@@ -26,25 +26,26 @@ const BEING_READ = { viewAreaCoveragePercentThreshold: READ_FROM_PERCENT };
 export function useReadersPlace<Item>(read: ReadList<Item>): PlaceProps {
   const latest = useRef(read);
   latest.current = read;
-  /** Which of the growing answers is being read, or none. */
-  const [growingRead, setGrowingRead] = useState<number>();
+  /** Which row is being read, if it isn't above all growing answers. */
+  const [readRow, setReadRow] = useState<number>();
   // The list refuses another function later on.
   const [onViewableItemsChanged] = useState(() => (seen: { viewableItems: ViewToken[] }) => {
     const { items, isGrowing } = latest.current;
-    const at = seen.viewableItems.at(-1)?.index ?? -1;
-    const item = items[at];
-    setGrowingRead(item !== undefined && isGrowing(item) ? at : undefined);
+    const at = seen.viewableItems.at(-1)?.index ?? Number.POSITIVE_INFINITY;
+    setReadRow(at <= items.findLastIndex(isGrowing) ? at : undefined);
   });
   const { items, isGrowing, isReading } = read;
-  const aboveGrowing = () => {
-    const finished = items.findIndex((item) => !isGrowing(item));
-    return Math.min(finished, growingRead === undefined ? finished : growingRead + 1);
+  /** Nothing grows from it up. */
+  const heldRow = () => {
+    const at = Math.min(readRow ?? items.length, items.findLastIndex(isGrowing));
+    const item = items[at];
+    return item !== undefined && isGrowing(item) ? at + 1 : Math.max(0, at);
   };
   return {
     onViewableItemsChanged,
     viewabilityConfig: BEING_READ,
     maintainVisibleContentPosition: {
-      minIndexForVisible: isReading ? Math.max(0, aboveGrowing()) : 0,
+      minIndexForVisible: isReading ? heldRow() : 0,
       autoscrollToTopThreshold: FOLLOW_WITHIN,
     },
   };

@@ -31,6 +31,7 @@ import {
 } from "@/shared/thread/separators";
 import { groupVoiceChats } from "@/shared/voice/voiceChats";
 import { type ListedItem, withRowsOfCalls } from "./callRows";
+import { inDrawnOrder } from "./drawnOrder";
 import { replyAuthor, rowActivity, runsWaitingForUser } from "./rowDetails";
 import { VoiceChatCard } from "./VoiceChatCard";
 
@@ -169,7 +170,7 @@ export function useThreadRows(options: RowsOptions) {
   );
 
   const liveItems = useMemo(
-    () => withRowsOfCalls(groupVoiceChats(visibleMessages)).reverse(),
+    () => withRowsOfCalls(groupVoiceChats(inDrawnOrder(visibleMessages))).reverse(),
     [visibleMessages],
   );
   const renderItem = useCallback(
@@ -208,8 +209,8 @@ function useTimes(
   const growing = visible.filter((message) => !isDurableMessage(message));
   const held = useRef<{ id: string; createdAt: string }[]>([]);
   held.current = retainEqual(held.current, [
-    ...unsent,
     ...growing.map(({ id, createdAt }) => ({ id, createdAt })),
+    ...unsent,
   ]);
   const unfinished = held.current;
   return useMemo(() => {
