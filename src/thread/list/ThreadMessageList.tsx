@@ -103,6 +103,8 @@ function LiveList(props: MessageListProps) {
       scrollEventThrottle={16}
       initialNumToRender={useRowsAtOnce(items)}
       windowSize={WINDOW_SCREENS}
+      // Android looks for the row to hold in place among those that it hasn't clipped.
+      removeClippedSubviews={false}
       {...steadyRows}
       {...place}
       {...handlers}
