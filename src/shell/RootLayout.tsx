@@ -23,6 +23,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { MessageMenuHost } from "@/messages/row/MessageMenuHost";
 import { analyticsScreen } from "@/shared/analytics/analyticsScreen";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
+import { OwnSpace } from "@/ui/navigation/OwnSpace";
 import { MessageActionSheetHost } from "@/ui/sheets/MessageActionSheetHost";
 import { native, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { BelowCall } from "@/voice/BelowCall";
@@ -34,7 +35,7 @@ import { AppErrorBoundary } from "./AppErrorBoundary";
 import { ChatContentProviders } from "./ChatContentProviders";
 import { watchForegroundUpdates } from "./clientUpdates";
 import { useNotificationResponses } from "./notificationTaps";
-import { rootScreens, rootStackDefaults } from "./rootStack";
+import { OF_A_SPACE, rootScreens, rootStackDefaults } from "./rootStack";
 import { ScreenErrorBoundary } from "./ScreenErrorBoundary";
 import { SheetFrame } from "./SheetFrame";
 import { SplitFrame } from "./SplitFrame";
@@ -121,9 +122,10 @@ function RootStack() {
   return (
     <Stack
       screenOptions={rootStackDefaults(tokens)}
-      screenLayout={({ children, options }) => {
+      screenLayout={({ children, options, route }) => {
         const { presentation = "card", headerShown = true } = options;
-        const content = headerShown ? <BelowCall>{children}</BelowCall> : children;
+        const inSpace = OF_A_SPACE.has(route.name) ? <OwnSpace>{children}</OwnSpace> : children;
+        const content = headerShown ? <BelowCall>{inSpace}</BelowCall> : inSpace;
         const screen = <ScreenErrorBoundary>{content}</ScreenErrorBoundary>;
         if (presentation === "card") return screen;
         const isSheet = presentation === "formSheet";

@@ -33,6 +33,20 @@ interface SplitState {
   foldActive: boolean;
 }
 
+/** They show a bot, a group or what those have made. Chats look after their space themselves. */
+export const OF_A_SPACE = new Set([
+  "artifact",
+  "artifacts",
+  "bot-model",
+  "bot-profile",
+  "bot-settings",
+  "computer",
+  "group-settings",
+  "peer-chat",
+  "routine",
+  "routines",
+]);
+
 /** In the order in which the stack declares them. */
 export function rootScreens(
   t: typeof translate,
