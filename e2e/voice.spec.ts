@@ -1,5 +1,7 @@
 /** Talking with a bot, by the device's own speech or by the server's, and being read to. */
+
 import { callClientNonce } from "@/shared/voice/callNonce";
+import { signUpPerson } from "../server/dev/signUpPerson";
 import { expect, test, write } from "./person";
 import { callFrom, callMessages, speechOf } from "./speech";
 
@@ -144,6 +146,16 @@ test("somebody in the settings is put through to another bot", async ({ page, pe
   await expect.poll(spoken).toContain("Nora here. Hi Ana.");
   await say("Tell me a long story");
   await expect.poll(spoken).toContain("The plan stays simple");
+});
+
+test("somebody new talks to their first bot, if anything can speak", async ({ page, baseURL }) => {
+  const { token, call } = await signUpPerson(baseURL ?? "", "new+");
+  await call("voice/disconnect", { provider: "parrot" });
+  await page.addInitScript((own) => localStorage.setItem("tuvi.session_token", own), token);
+  await page.goto("/");
+  await page.getByRole("button", { name: "Talk to it" }).click();
+  await expect(page.getByRole("radio", { name: /^Fish Audio/ })).toBeVisible();
+  await expect(page.getByRole("button", { name: "Hang up" })).toHaveCount(0);
 });
 
 test("who shares no data is muted, and heard once they do", async ({ page, person }) => {

@@ -17,8 +17,9 @@ export interface Person {
 
 const PASSWORD = "tuvi-demo-1";
 
-export async function signUpPerson(server: string): Promise<Person> {
-  const email = `demo+${randomUUID()}@tuvi.test`;
+/** Whose address doesn't begin with "demo" finds an empty account. */
+export async function signUpPerson(server: string, beginning = "demo+"): Promise<Person> {
+  const email = `${beginning}${randomUUID()}@tuvi.test`;
   const signedUp = await fetch(`${server}/api/auth/sign-up/email`, {
     method: "POST",
     headers: { "content-type": "application/json", origin: "tuvi://" },

@@ -1,10 +1,11 @@
 /** Three things to try first. Each makes a bot and sets it to work at once. */
 import type { Href } from "expo-router";
 import { rpc } from "@/client/rpc/rpc";
+import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
 import { deviceTimeZone } from "@/platform/timeZone";
-import { startCall } from "@/voice/startCall";
+import { ringOnArrival } from "@/thread/send/switchBot";
 
 export type StarterKind = "watch" | "routine" | "voice";
 
@@ -49,9 +50,9 @@ export async function startStarterTask(kind: StarterKind, options: StarterOption
   const params = { botId: bot.id, name: bot.name };
   const openThread = () => openChat({ pathname: "/thread", params });
   if (kind === "voice") {
-    openThread();
-    await startCall({ botId: bot.id, botName: bot.name, botColor: bot.color });
-    return;
+    // The chat knows whether this device can hold a call, and what is missing.
+    ringOnArrival(bot.id, currentSessionGeneration());
+    return openThread();
   }
   if (kind === "routine") await createNewsRoutine(bot, timezone || deviceTimeZone());
   await rpc("threads/send", {
