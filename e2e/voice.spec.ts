@@ -158,6 +158,17 @@ test("somebody new talks to their first bot, if anything can speak", async ({ pa
   await expect(page.getByRole("button", { name: "Hang up" })).toHaveCount(0);
 });
 
+test("who gives no microphone is asked once, and led to the system's settings", async ({
+  page,
+  person,
+}) => {
+  await page.goto(await person.chat("Scout"));
+  await page.getByRole("button", { name: "Call", exact: true }).click();
+  const dialog = page.getByRole("alertdialog", { name: "Could not start the call" });
+  await expect(dialog).toContainText("Allow microphone access to call a bot.");
+  await expect(dialog.getByRole("button", { name: "Settings" })).toBeVisible();
+});
+
 test("who shares no data is muted, and heard once they do", async ({ page, person }) => {
   await person.call("aiConsent/revoke", { key: null });
   const { spoken, say } = await speechOf(page);

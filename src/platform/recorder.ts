@@ -1,12 +1,16 @@
 import { File } from "expo-file-system";
 import { changeAudioMode } from "./audioMode";
+import { links } from "./links";
 
 /** The microphone, with a level to tell speech from silence. */
 export type Recorder = {
   /** Asks nobody. */
   isAllowed: () => Promise<boolean>;
-  /** Asks the user, unless they have allowed it before. */
+  /** Asks the user, unless they have answered before. */
   askPermission: () => Promise<boolean>;
+  /** The user has said no. The system asks only once more, so they are led to its settings. */
+  isRefused: () => boolean;
+  openSettings: () => Promise<void>;
   start: () => Promise<Recording>;
 };
 
@@ -28,6 +32,8 @@ const OPTIONS = {
   isMeteringEnabled: true,
   outputFormat: "mpeg4",
   audioEncoder: "aac",
+  // Without the voice of the bot, which the device says at the same time.
+  audioSource: "voice_communication",
 };
 
 async function takeFile(uri: string): Promise<string> {
@@ -39,6 +45,7 @@ async function takeFile(uri: string): Promise<string> {
   }
 }
 
+let isRefused = false;
 const isAllowed = async () => (await (await library()).getRecordingPermissionsAsync()).granted;
 
 /**
@@ -64,8 +71,19 @@ async function begin() {
 export const recorder: Recorder = {
   isAllowed,
   // Android answers the question only to an app in front, even when the answer is known.
-  askPermission: async () =>
-    (await isAllowed()) || (await (await library()).requestRecordingPermissionsAsync()).granted,
+  askPermission: async () => {
+    if (await isAllowed()) isRefused = false;
+    else if (!isRefused) {
+      isRefused = !(await (await library()).requestRecordingPermissionsAsync()).granted;
+    }
+    return !isRefused;
+  },
+  isRefused: () => isRefused,
+  openSettings: () => {
+    // There they may have chosen to be asked.
+    isRefused = false;
+    return links.openSettings();
+  },
   start: async () => {
     const recording = await begin();
     return {

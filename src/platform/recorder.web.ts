@@ -1,13 +1,16 @@
 import type { Recorder } from "./recorder";
 
+let isRefused = false;
+
 async function hasAccess(): Promise<boolean> {
   try {
     const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
     for (const track of stream.getTracks()) track.stop();
-    return true;
+    isRefused = false;
   } catch {
-    return false;
+    isRefused = true;
   }
+  return !isRefused;
 }
 
 /** The loudness of what a stream carries now, in decibels. */
@@ -36,6 +39,8 @@ async function base64Of(blob: Blob): Promise<string> {
 export const recorder: Recorder = {
   isAllowed: hasAccess,
   askPermission: hasAccess,
+  isRefused: () => isRefused,
+  openSettings: async () => {},
   start: async () => {
     const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
     const meter = meterOf(stream);

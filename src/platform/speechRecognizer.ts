@@ -1,3 +1,5 @@
+import { recorder } from "./recorder";
+
 /** The device's own recognition of speech. It listens until it ends by itself or is aborted. */
 export type SpeechRecognizer = {
   isAvailable: () => Promise<boolean>;
@@ -36,12 +38,7 @@ async function abort() {
 
 export const speechRecognizer: SpeechRecognizer = {
   isAvailable: async () => (await library()).isRecognitionAvailable(),
-  // Android answers the question only to an app in front, even when the answer is known.
-  hasPermission: async () => {
-    const recognizer = await library();
-    const { granted } = await recognizer.getPermissionsAsync();
-    return granted || (await recognizer.requestPermissionsAsync()).granted;
-  },
+  hasPermission: recorder.askPermission,
   subscribe: async ({ onResult, onEnd, onError }) => {
     const recognizer = await library();
     await aborted;

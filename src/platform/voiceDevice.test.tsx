@@ -5,6 +5,8 @@ import { speechRecognizer } from "./speechRecognizer";
 
 const mockDone: string[] = [];
 const mockMode = { allowsBackgroundRecording: true };
+const mockPermission = { granted: true };
+const mockAsk = jest.fn(async () => mockPermission);
 
 jest.mock("expo-file-system", () => ({}));
 jest.mock("expo-audio", () => ({
@@ -13,7 +15,8 @@ jest.mock("expo-audio", () => ({
     release: () => mockDone.push("silent"),
   }),
   setAudioModeAsync: async (mode: object) => void Object.assign(mockMode, mode),
-  getRecordingPermissionsAsync: async () => ({ granted: true }),
+  getRecordingPermissionsAsync: async () => mockPermission,
+  requestRecordingPermissionsAsync: () => mockAsk(),
   AudioModule: {
     AudioRecorder: class {
       private readonly bringsNotification = mockMode.allowsBackgroundRecording;
@@ -30,7 +33,6 @@ jest.mock("expo-localization", () => ({ getLocales: () => [{ languageTag: "he-IL
 const mockListeners = new Set<() => void>();
 jest.mock("expo-speech-recognition", () => ({
   ExpoSpeechRecognitionModule: {
-    getPermissionsAsync: async () => ({ granted: true }),
     addListener: (name: string, listener: () => void) => {
       if (name === "end") mockListeners.add(listener);
       return { remove: () => mockListeners.delete(listener) };
@@ -54,9 +56,15 @@ test("a call records on in the background, without a notification of the library
   await recorder.start();
 });
 
-test("nobody is asked for what they have allowed", async () => {
+test("nobody is asked for what they have allowed, nor twice for what they refuse", async () => {
   expect(await recorder.askPermission()).toBe(true);
-  expect(await speechRecognizer.hasPermission()).toBe(true);
+  expect(mockAsk).not.toHaveBeenCalled();
+  mockPermission.granted = false;
+  expect(await speechRecognizer.hasPermission()).toBe(false);
+  expect(await recorder.askPermission()).toBe(false);
+  expect(mockAsk).toHaveBeenCalledTimes(1);
+  mockPermission.granted = true;
+  expect(await recorder.askPermission()).toBe(true);
 });
 
 test("who listens next hears nothing of the end of the one before", async () => {

@@ -7,6 +7,8 @@ import { isHostedService } from "@/client/server/hostedService";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { t } from "@/i18n/translate";
 import type { RosterBot } from "@/messages/types";
+import { dialogs } from "@/platform/dialogs";
+import { recorder } from "@/platform/recorder";
 import { currentCall } from "@/voice/call/callStore";
 import { startCall } from "@/voice/startCall";
 import { findSwitchTarget, ringOnArrival, takeRingOnArrival } from "../send/switchBot";
@@ -50,6 +52,8 @@ async function callBot(latest: RefObject<CallableChat>, switched: boolean, sessi
     const [plan, name] = await Promise.all([planCall(), loadCallerName(() => rpc("me"))]);
     if (!botId || !isHere()) return;
     if (plan.kind === "settings") return openVoiceSettings();
+    if (plan.kind === "provider") await recorder.askPermission();
+    if (recorder.isRefused()) return offerMicrophone();
     if (plan.kind === "dictation") {
       const way = t("Allow speech recognition in Settings, or connect a voice provider.");
       return offerVoiceSettings(t("Calls need transcription"), way, t("Not now"));
@@ -79,6 +83,14 @@ async function planCall() {
   ]);
   const loadVoiceStatus = () => rpc("voice/status");
   return resolveVoiceCallPlan({ prefersDeviceVoice, dictationAvailable, loadVoiceStatus });
+}
+
+function offerMicrophone() {
+  const openSettings = () => void recorder.openSettings().catch(() => {});
+  dialogs.alert(t("Could not start the call"), t("Allow microphone access to call a bot."), [
+    { text: t("Not now"), style: "cancel" },
+    { text: t("Settings"), onPress: openSettings },
+  ]);
 }
 
 /** The hosted service brings its own voices, and has no page for them. */

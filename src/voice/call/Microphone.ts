@@ -89,9 +89,10 @@ export class Microphone {
         },
         onFinal: (text) => this.finish(text, since ?? Date.now()),
         onGiveUp: (reason) => {
-          this.steps.reportCapture({ event: reason === "failed" ? "failed" : "no-speech", reason });
+          this.steps.reportCapture({ event: reason === "idle" ? "no-speech" : "failed", reason });
           this.close();
-          this.hasDictation = reason !== "failed";
+          // A lost network comes back, and without a provider there is no other way to listen.
+          this.hasDictation = reason === "idle" || (reason === "lost" && !this.mayTranscribe);
           // Recording would begin in the middle of what the bot says.
           if (this.hasDictation || !this.listener.isBotSpeaking()) this.open();
         },

@@ -23,7 +23,7 @@ export interface DictationHandlers {
   /** The finished text, once. */
   onFinal: (text: string) => void;
   /** Nothing was heard: "idle" when nobody spoke, "failed" when the device can't listen. */
-  onGiveUp: (reason: "idle" | "failed") => void;
+  onGiveUp: (reason: "idle" | "lost" | "failed") => void;
 }
 
 /** Whether the device can listen now. The user may be asked. */
@@ -115,7 +115,7 @@ class Dictation {
     this.deadRestarts += 1;
     if (this.deadRestarts > MOST_RESTARTS) {
       const failed = this.hadTransientError && !this.carried;
-      return failed ? this.giveUp("failed", "transient-restarts") : this.giveUp("idle");
+      return failed ? this.giveUp("lost", "transient-restarts") : this.giveUp("idle");
     }
     clearTimeout(this.restart);
     this.restart = setTimeout(() => void this.start(), this.backoff);
@@ -128,7 +128,7 @@ class Dictation {
   }
 
   /** Ends with the words that were heard, or with the reason why there are none. */
-  private giveUp(reason: "idle" | "failed", detail?: string) {
+  private giveUp(reason: "idle" | "lost" | "failed", detail?: string) {
     if (detail) {
       const error = new Error(`Speech recognition stopped: ${detail}`);
       reportMobileError(error, "voice.microphone", { source: "dictation" });

@@ -9,7 +9,7 @@ import { locale } from "@/platform/locale";
 import type { Place } from "@/platform/place";
 import { isRecord } from "@/shared/records/recordOf";
 import { createTaskQueue } from "@/shared/state/taskQueue";
-import { speechLocaleTag } from "@/shared/voice/speechLanguages";
+import { recognitionLocaleTag, speechLocaleTag } from "@/shared/voice/speechLanguages";
 
 /** Voices that are a joke. */
 const NOVELTIES = new Set([
@@ -19,7 +19,8 @@ const NOVELTIES = new Set([
 ]);
 
 const languageOf = (tag: string) => tag.split(/[-_]/)[0]?.toLowerCase() ?? "";
-const deviceTag = () => locale.languageTags()[0] ?? getActiveUiLocale();
+/** Bots speak the language in which they are spoken to. */
+const deviceTag = () => recognitionLocaleTag(getActiveUiLocale(), locale.languageTags()[0]);
 
 export async function deviceVoices(): Promise<DeviceVoice[]> {
   const language = languageOf(deviceTag());
