@@ -11,19 +11,29 @@ const LAST_RESTART_MS = 2000;
 const MOST_RESTARTS = 5;
 
 /** After these the recognition may work again. */
-const TRANSIENT = new Set(["client", "busy", "network", "unknown", "too-many-requests"]);
+const TRANSIENT = new Set(["client", "busy", "unknown", "too-many-requests"]);
 const FATAL = new Set([
   ...["not-allowed", "service-not-allowed", "audio-capture"],
   ...["language-not-supported", "bad-grammar"],
 ]);
+
+/** Why nothing was heard. */
+type Silence =
+  /** Nobody spoke. */
+  | "idle"
+  /** The network is gone, and comes back. */
+  | "offline"
+  /** The recognition keeps breaking off, and may go on doing so. */
+  | "unsteady"
+  /** The device can't listen, or may not. */
+  | "failed";
 
 export interface DictationHandlers {
   /** All that was heard so far. */
   onInterim: (text: string) => void;
   /** The finished text, once. */
   onFinal: (text: string) => void;
-  /** Nothing was heard: "idle" when nobody spoke, "failed" when the device can't listen. */
-  onGiveUp: (reason: "idle" | "lost" | "failed") => void;
+  onGiveUp: (reason: Silence) => void;
 }
 
 /** Whether the device can listen now. The user may be asked. */
@@ -55,7 +65,7 @@ class Dictation {
   private heard = "";
   private backoff = FIRST_RESTART_MS;
   private deadRestarts = 0;
-  private hadTransientError = false;
+  private trouble: "offline" | "unsteady" | undefined;
   private isStopped = false;
   private unsubscribe = () => {};
   private silence: ReturnType<typeof setTimeout> | undefined;
@@ -88,7 +98,7 @@ class Dictation {
   }
 
   private async start() {
-    this.hadTransientError = false;
+    this.trouble = undefined;
     try {
       await speechRecognizer.start(this.language);
     } catch {
@@ -114,8 +124,8 @@ class Dictation {
     this.heard = "";
     this.deadRestarts += 1;
     if (this.deadRestarts > MOST_RESTARTS) {
-      const failed = this.hadTransientError && !this.carried;
-      return failed ? this.giveUp("lost", "transient-restarts") : this.giveUp("idle");
+      const detail = this.trouble === "unsteady" ? "transient-restarts" : undefined;
+      return this.giveUp(this.trouble ?? "idle", detail);
     }
     clearTimeout(this.restart);
     this.restart = setTimeout(() => void this.start(), this.backoff);
@@ -123,12 +133,13 @@ class Dictation {
   }
 
   private fail(code: string) {
-    if (TRANSIENT.has(code)) this.hadTransientError = true;
+    if (code === "network") this.trouble = "offline";
+    else if (TRANSIENT.has(code)) this.trouble = "unsteady";
     else if (FATAL.has(code)) this.giveUp("failed", code);
   }
 
   /** Ends with the words that were heard, or with the reason why there are none. */
-  private giveUp(reason: "idle" | "lost" | "failed", detail?: string) {
+  private giveUp(reason: Silence, detail?: string) {
     if (detail) {
       const error = new Error(`Speech recognition stopped: ${detail}`);
       reportMobileError(error, "voice.microphone", { source: "dictation" });
