@@ -160,6 +160,7 @@ export class Call implements CallControls {
       onConsentGiven(() => this.liftRefusal()),
       this.steps.interruption.subscribe(() => this.listenOrRest()),
     ];
+    this.listenOrRest();
     showCall(this.snapshot, this);
     this.steps.outliveScreens(() => this.end());
     void this.begin();
@@ -216,9 +217,16 @@ export class Call implements CallControls {
   /** Whatever is heard meanwhile is not for the bot. */
   private listenOrRest() {
     const isInterrupted = this.steps.interruption.get();
-    if (isInterrupted) this.bargeIn.clear();
-    if (isInterrupted && this.snapshot.phase === "listening") this.update({ heard: "" });
     this.microphone.rest(isInterrupted);
+    if (isInterrupted) {
+      this.bargeIn.clear();
+      this.steps.waitSound.stop();
+      if (this.snapshot.phase === "listening") this.update({ heard: "" });
+    } else if (this.snapshot.phase === "thinking") this.startWaitSound();
+  }
+
+  private startWaitSound() {
+    if (!this.steps.interruption.get()) this.steps.waitSound.start().catch(() => {});
   }
 
   private get hasEnded() {
@@ -346,8 +354,9 @@ export class Call implements CallControls {
 
   private async soundThinking(turn: number) {
     await this.steps.cue("end");
-    if (this.hasEnded || turn !== this.turn || this.snapshot.phase !== "thinking") return;
-    this.steps.waitSound.start().catch(() => {});
+    if (!this.hasEnded && turn === this.turn && this.snapshot.phase === "thinking") {
+      this.startWaitSound();
+    }
   }
 
   private failToSend(failure: unknown) {

@@ -91,8 +91,8 @@ export class Microphone {
         onGiveUp: (reason) => {
           this.steps.reportCapture({ event: reason === "idle" ? "no-speech" : "failed", reason });
           this.close();
-          // A lost network comes back, and without a provider there is no other way to listen.
-          this.hasDictation = reason === "idle" || (reason === "lost" && !this.mayTranscribe);
+          const isWorthwhile = reason !== "unsteady" || !this.mayTranscribe;
+          this.hasDictation = reason !== "failed" && isWorthwhile;
           // Recording would begin in the middle of what the bot says.
           if (this.hasDictation || !this.listener.isBotSpeaking()) this.open();
         },

@@ -6,6 +6,7 @@ import { captureApiRequestContext } from "@/client/server/requestContext";
 import { getActiveUiLocale } from "@/i18n/activeLocale";
 import { deviceLanguage } from "@/i18n/deviceLanguage";
 import { t } from "@/i18n/translate";
+import { phoneCall } from "@/platform/phoneCall";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { abortableDelay } from "@/shared/request/abort";
 import type { Store } from "@/shared/state/store";
@@ -63,7 +64,7 @@ const consentQuestion = {
   get: () => openConsentQuestions.get() > 0,
   subscribe: openConsentQuestions.subscribe,
 };
-const INTERRUPTIONS = [hasOtherSounds, consentQuestion];
+const INTERRUPTIONS = [hasOtherSounds, consentQuestion, phoneCall];
 const interruption: CallSteps["interruption"] = {
   get: () => INTERRUPTIONS.some(({ get }) => get()),
   subscribe: (listener) => {
@@ -122,7 +123,9 @@ export function callSteps(party: Party): CallSteps {
     },
     speakStream: (onSound) => openSpeechStream({ ...speech, onSound }),
     stopSpeaking: () => stopSpeaking(owner),
-    cue: (kind) => playCallCue(kind, signal).catch(() => {}),
+    cue: async (kind) => {
+      if (!interruption.get()) await playCallCue(kind, signal).catch(() => {});
+    },
     waitSound: new WaitingSound(),
     interruption,
     watch: (listener) => new AnswerWatch({ botId, callId, spaceId }, listener, signal),

@@ -4,6 +4,8 @@
  * nothing.
  */
 import { headset } from "@/platform/headset";
+import { keepAwake } from "@/platform/keepAwake";
+import { phoneCall } from "@/platform/phoneCall";
 import { noteSound } from "../call/otherSounds";
 import { clearPlayback, type PlaybackControl, type Speaker, showPlayback } from "./playback";
 
@@ -28,12 +30,18 @@ type Sound = Pick<PlaybackControl, "pause" | "resume" | "stop">;
 
 let current: Speech | undefined;
 
+const AWAKE_TAG = "tuvi-reading";
+
 export class Speech implements PlaybackControl {
   private readonly ending = new AbortController();
   isPaused = false;
   private canPause = false;
+  private isReading = false;
   private sound: Sound | undefined;
-  private readonly endWatch = headset.onLost(() => this.spareOthers());
+  private readonly watches = [
+    headset.onLost(() => this.spareOthers()),
+    phoneCall.subscribe(() => this.giveWayToPhone()),
+  ];
 
   constructor(private options: SpeechOptions) {
     current?.stop();
@@ -43,6 +51,11 @@ export class Speech implements PlaybackControl {
   /** Aborts when somebody else speaks, or nobody shall. */
   get signal() {
     return this.ending.signal;
+  }
+
+  /** Also while a call of the phone's own lasts. */
+  get isSilent() {
+    return this.isPaused || phoneCall.get();
   }
 
   get isOver() {
@@ -66,7 +79,7 @@ export class Speech implements PlaybackControl {
   resume() {
     if (!this.isPaused) return;
     this.isPaused = false;
-    this.sound?.resume();
+    if (!this.isSilent) this.sound?.resume();
     this.show();
   }
 
@@ -79,8 +92,8 @@ export class Speech implements PlaybackControl {
 
   /** Nothing more is read. */
   finish() {
-    this.endWatch();
-    noteSound(this, false);
+    for (const end of this.watches) end();
+    this.noteReading(false);
     clearPlayback(this);
     if (current === this) current = undefined;
     if (!this.isOver) this.ending.abort();
@@ -89,7 +102,7 @@ export class Speech implements PlaybackControl {
   /** Puts a sound into the hands of whoever pauses and stops. It begins paused where they want it. */
   hold(sound: Sound | undefined) {
     this.sound = sound;
-    if (sound && this.isPaused) sound.pause();
+    if (sound && this.isSilent) sound.pause();
     if (sound && this.isOver) sound.stop();
   }
 
@@ -100,10 +113,25 @@ export class Speech implements PlaybackControl {
     else this.stop();
   }
 
+  private giveWayToPhone() {
+    if (this.isPaused) return;
+    if (this.isSilent) this.sound?.pause();
+    else this.sound?.resume();
+  }
+
+  /** With the screen, the system would silence the app. A call has a service that keeps it going. */
+  private noteReading(isReading: boolean) {
+    if (this.options.owner || isReading === this.isReading) return;
+    this.isReading = isReading;
+    noteSound(this, isReading);
+    if (isReading) keepAwake.start(AWAKE_TAG);
+    else keepAwake.stop(AWAKE_TAG);
+  }
+
   private show() {
     if (this.isOver) return;
-    const { botId, messageId, speaker, owner } = this.options;
-    noteSound(this, !owner && !this.isPaused);
+    const { botId, messageId, speaker } = this.options;
+    this.noteReading(!this.isPaused);
     const status = this.isPaused ? "paused" : "playing";
     showPlayback({ status, canPause: this.canPause, botId, messageId, speaker }, this);
   }

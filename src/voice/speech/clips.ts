@@ -95,7 +95,7 @@ export async function playSpeechClip(bytes: Uint8Array<ArrayBuffer>, speech: Spe
         resume: play,
         stop: resolve,
       });
-      if (!speech.isPaused && !speech.isOver) play();
+      if (!speech.isSilent && !speech.isOver) play();
     });
   } finally {
     clearTimeout(watchdog);

@@ -6,12 +6,15 @@ import { rpc } from "@/client/rpc/rpc";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import { t } from "@/i18n/translate";
 import { deviceSpeech } from "@/platform/deviceSpeech";
-import { withAbort } from "@/shared/request/abort";
+import { phoneCall } from "@/platform/phoneCall";
+import { abortableDelay, withAbort } from "@/shared/request/abort";
 import { speechParts, toUtterances } from "@/shared/voice/utterances";
 import { playSpeechClip, renderUtterance } from "./clips";
 import { prefersDeviceVoice } from "./deviceVoicePreference";
 import { Speech, type SpeechOptions } from "./Speech";
 import { voiceForBot } from "./voiceForBot";
+
+const PHONE_LOOK_MS = 500;
 
 export interface SpokenText extends SpeechOptions {
   text: string;
@@ -65,12 +68,25 @@ async function speakOnDevice(speech: Speech, text: string, options: SpeechOption
   if (speech.isOver) return true;
   await deviceSpeech.stop();
   speech.about(options);
-  speech.hold({ pause() {}, resume() {}, stop: () => void deviceSpeech.stop().catch(() => {}) });
+  let isCutOff = false;
+  const stop = () => void deviceSpeech.stop().catch(() => {});
+  const pause = () => {
+    isCutOff = true;
+    stop();
+  };
+  speech.hold({ pause, resume() {}, stop });
   for (const utterance of utterances) {
-    if (speech.isOver) return true;
-    const spoken = deviceSpeech.speak(utterance, voice || undefined);
-    // Some engines never tell that they were stopped.
-    await withAbort(spoken, speech.signal).finally(onSound?.(utterance));
+    // The device can't pause, so what the phone has cut off is said again.
+    do {
+      while (phoneCall.get() && !speech.isOver) {
+        await abortableDelay(PHONE_LOOK_MS, speech.signal);
+      }
+      if (speech.isOver) return true;
+      isCutOff = false;
+      const spoken = deviceSpeech.speak(utterance, voice || undefined);
+      // Some engines never tell that they were stopped.
+      await withAbort(spoken, speech.signal).finally(onSound?.(utterance));
+    } while (isCutOff);
   }
   speech.hold(undefined);
   return true;
