@@ -4,6 +4,7 @@
  */
 
 import { secureStorage } from "@/platform/secureStorage";
+import { sendJob } from "@/platform/sendJob";
 import { installMobileEarlyErrorReporting } from "./client/monitoring/earlyErrors";
 import { startMobileMonitoring } from "./client/monitoring/sessionMonitoring";
 import { startMobileStartupWatchdog } from "./client/monitoring/startupWatchdog";
@@ -11,4 +12,5 @@ import { startMobileStartupWatchdog } from "./client/monitoring/startupWatchdog"
 installMobileEarlyErrorReporting(secureStorage);
 startMobileStartupWatchdog();
 startMobileMonitoring();
+sendJob.register(async () => (await import("./client/outbox/unsentSends")).sendWithoutScreens());
 require("expo-router/entry");

@@ -23,6 +23,7 @@ fun story(name: String, tell: () -> Unit) {
 fun main(words: Array<String>) {
   notices()
   calls()
+  sending()
   speech()
   files()
   network()

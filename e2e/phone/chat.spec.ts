@@ -45,3 +45,21 @@ test("while the server says nothing, chats can be read, and what is written leav
   await phone.sees(/^That works/);
   expect(phone.texts().filter((text) => text === "You: Hello")).toHaveLength(1);
 });
+
+for (const isEnded of [false, true]) {
+  const then = isEnded ? ", and the app is ended" : "";
+  test(`a message that fails as one leaves goes out by itself${then}`, async ({ phone }) => {
+    phone.start();
+    await phone.press("Nora");
+    await phone.type("Message Nora", "Hello");
+    phone.network.state = "down";
+    await phone.press("Send");
+    await phone.leave();
+    if (isEnded) phone.kill();
+    const { requests } = phone.network;
+    const tried = requests.length;
+    phone.network.state = "up";
+    await phone.runSendJob();
+    await phone.until("it is sent", () => requests.includes("/rpc/threads/send", tried));
+  });
+}

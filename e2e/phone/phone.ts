@@ -40,7 +40,7 @@ const engineGlobals = () => ({
 
 /** One life of the app's process. */
 class Life implements World {
-  private isOver = false;
+  isOver = false;
   private readonly timers = new Set<NodeJS.Timeout>();
   private readonly exchanges = new Set<() => void>();
 
@@ -115,6 +115,8 @@ interface PhoneStart extends Start {
   kept?: Record<string, string>;
   /** How much faster time passes on this phone. */
   pace?: number;
+  /** False when the system needs the app's code alone. */
+  hasWindow?: boolean;
 }
 
 /** What the app has kept of the day when it was installed. */
@@ -140,7 +142,8 @@ export class Phone extends Person {
   }
 
   /** Opens the app. What it has kept of an earlier start is still there. */
-  start({ isSignedIn = true, kept = {}, pace = 1, ...start }: PhoneStart = {}) {
+  start(given: PhoneStart = {}) {
+    const { isSignedIn = true, kept = {}, pace = 1, hasWindow = true, ...start } = given;
     const { secrets } = this.memory;
     const first = firstSecrets(this.server, isSignedIn ? this.account.token : "");
     for (const [key, value] of Object.entries({ ...(secrets.size === 0 && first), ...kept })) {
@@ -160,7 +163,7 @@ export class Phone extends Person {
     this.device = module.exports.makeDevice?.(this.life, start) as Device;
     app.runInContext(engine);
     this.checkErrors();
-    this.device.showApp();
+    this.device.showApp(hasWindow);
   }
 
   override async open(link: string) {
@@ -176,6 +179,13 @@ export class Phone extends Person {
   kill() {
     this.memory = structuredClone(this.memory);
     this.life?.end();
+  }
+
+  /** Android runs the job that the app has asked for, and starts the app where it has ended. */
+  async runSendJob() {
+    await this.until("the app wants to send", () => this.device.notifications.hasSendJob);
+    if (this.life?.isOver) this.start({ hasWindow: false });
+    this.device.activity.runTask("TuviSend");
   }
 
   /** Also goes on when the app's process has ended. */
@@ -208,10 +218,7 @@ export class Phone extends Person {
     if (!handledChanges().includes("fontScale")) this.device.activity.remake();
   }
 
-  /**
-   * Without its screens, the process lives as long as the service of a call. That is taken to wait until
-   * the app's code ends it, which `CallService.kt` has yet to learn.
-   */
+  /** Without its screens, the process lives as long as the service of a call. */
   swipeAway() {
     const { notifications } = this.device;
     this.device.activity.setInFront(false);

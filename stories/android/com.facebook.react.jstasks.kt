@@ -9,10 +9,27 @@ class HeadlessJsTaskConfig(
   val isAllowedInForeground: Boolean,
 )
 
-class HeadlessJsTaskContext(private val context: ReactContext) {
-  fun startTask(config: HeadlessJsTaskConfig) = (++last).also(context.tasks::add)
+interface HeadlessJsTaskEventListener {
+  fun onHeadlessJsTaskStart(taskId: Int)
 
-  fun finishTask(id: Int) = context.tasks.remove(id)
+  fun onHeadlessJsTaskFinish(taskId: Int)
+}
+
+class HeadlessJsTaskContext private constructor(private val context: ReactContext) {
+  fun startTask(config: HeadlessJsTaskConfig) = (++last).also { context.tasks[it] = config.name }
+
+  fun finishTask(id: Int) {
+    context.tasks.remove(id)
+    for (listener in context.taskListeners.toList()) listener.onHeadlessJsTaskFinish(id)
+  }
+
+  fun addTaskEventListener(listener: HeadlessJsTaskEventListener) {
+    context.taskListeners += listener
+  }
+
+  fun removeTaskEventListener(listener: HeadlessJsTaskEventListener) {
+    context.taskListeners -= listener
+  }
 
   companion object {
     private var last = 0

@@ -16,6 +16,7 @@ import android.view.DragEvent
 import app.tuvi.filedrop.SharedTextPackage
 import com.facebook.react.ReactApplication
 import com.facebook.react.bridge.ReactContext
+import com.facebook.react.jstasks.HeadlessJsTaskContext
 import expo.modules.kotlin.AppContext
 import expo.modules.kotlin.modules.Module
 import java.util.concurrent.ConcurrentLinkedQueue
@@ -51,6 +52,8 @@ class App(val phone: Phone) : Context(), AppProcess, ReactApplication {
   /** Only an app whose screens have been opened has one. */
   var react: ReactContext? = null
   override val events = mutableListOf<Pair<String, Any?>>()
+  override val tasks
+    get() = react?.tasks?.values.orEmpty().toList()
 
   val isAlive
     get() = phone.app == null || phone.app === this
@@ -68,6 +71,12 @@ class App(val phone: Phone) : Context(), AppProcess, ReactApplication {
   fun after(ms: Long, task: () -> Unit) = Timer(phone.awake + ms, task).also(timers::add)
 
   fun cancel(timer: Timer) = timers.remove(timer)
+
+  override fun finishTasks() {
+    val context = react ?: return
+    context.tasks.keys.toList().forEach(HeadlessJsTaskContext.getInstance(context)::finishTask)
+    phone.settle()
+  }
 
   override fun runMain(): Boolean {
     var ran = false

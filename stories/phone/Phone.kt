@@ -57,6 +57,9 @@ interface AppProcess {
   fun nextTimer(): Long?
   fun runTimer()
   val events: List<Pair<String, Any?>>
+  /** What the app's code does while no screen is open. */
+  val tasks: List<String>
+  fun finishTasks()
 }
 
 /**

@@ -6,6 +6,8 @@ export class Notifications {
   /** Titles of those that the app's module has posted. */
   own: string[] = [];
   isCallServiceRunning = false;
+  /** Whether the app wants to be woken once there is a network. */
+  hasSendJob = false;
   /** Told when the service of a call has ended. */
   onCallServiceEnd = () => {};
 
@@ -36,6 +38,9 @@ export class Notifications {
     },
     stop: async (isSignedOut: boolean) => {
       if (isSignedOut) this.own = [];
+    },
+    wantToSend: async (isWanted: boolean) => {
+      this.hasSendJob = isWanted;
     },
     /** Timers go on in the background as long as the service runs. */
     startCall: async () => {

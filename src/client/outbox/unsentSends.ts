@@ -2,6 +2,7 @@
 import { t } from "@/i18n/translate";
 import { appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
+import { sendJob } from "@/platform/sendJob";
 import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
 import { integrationsCacheScope } from "../cache/integrationsScope";
 import { errorText } from "../errors/errorText";
@@ -11,11 +12,13 @@ import { rpc } from "../rpc/rpc";
 import { currentApiBase } from "../server/apiBase";
 import { captureApiRequestContext } from "../server/requestContext";
 import { selectedSpaceId } from "../server/selectedSpace";
+import { loadApiBase } from "../server/serverSwitch";
+import { isChildSessionActive } from "../session/childSession";
 import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
 import { loadSessionToken } from "../session/sessionToken";
 import { loadVerifiedIntegrationsScope } from "../session/verifiedScope";
 import { outboxDisk } from "./outboxDisk";
-import { configureUnsentSends, restoreUnsentSends } from "./outboxStore";
+import { configureUnsentSends, isInScope, restoreUnsentSends, unsentSendList } from "./outboxStore";
 import { sendWaitingMessages } from "./sendLoop";
 import type { OutboxScope, SendRequest, UnsentSend } from "./unsentSend";
 
@@ -48,6 +51,24 @@ export async function prepareUnsentSends(): Promise<void> {
   restoreUnsentSends();
 }
 
+/** Left alone, what waits would wait until the user returns. */
+const leaveToJob = () => sendJob.want(unsentSendList.get().some(isWaiting));
+const isWaiting = (send: UnsentSend) =>
+  isInScope(send) && (send.state === "queued" || send.state === "pending");
+
+/** The job's work. The system may have started the app for it alone. */
+export async function sendWithoutScreens() {
+  await loadApiBase();
+  if (isChildSessionActive() || !(await loadSessionToken())) return sendJob.want(false);
+  try {
+    await prepareUnsentSends();
+    await sendWaitingMessages(true);
+  } catch {
+    return sendJob.want(true);
+  }
+  await leaveToJob();
+}
+
 /** Gives the function that ends it. */
 export function startUnsentSends(): () => void {
   let stopped = false;
@@ -67,6 +88,7 @@ export function startUnsentSends(): () => void {
     }),
     appState.subscribe((state) => {
       if (state === "active") void deliver(true);
+      else if (state === "background") leaveToJob().catch(() => {});
     }),
   ];
   return () => {

@@ -46,6 +46,8 @@ class TuviNotificationsModule : Module() {
 
     OnActivityEntersBackground { appContext.reactContext?.let(Follower::leave) }
 
+    AsyncFunction("wantToSend") { isWanted: Boolean -> SendJob.want(context, isWanted) }
+
     AsyncFunction("setHeaders") { given: Map<String, String> -> headers = given }
 
     AsyncFunction("resume") { server: String, token: String, spaceId: String, locale: String ->
