@@ -133,6 +133,12 @@ export class Person {
     for (const { name } of files) await this.sees(`Remove ${name}`);
   }
 
+  /** Gives the address of the page that the app has opened in the browser. */
+  browses() {
+    const { otherApps } = this.device;
+    return this.until("a page is open in the browser", () => otherApps.page);
+  }
+
   /** Says something as soon as the phone listens. */
   async say(text: string) {
     const { recognizer } = this.device;

@@ -1,11 +1,14 @@
 /** Changes of the signed-in account: its name, its password, its end. */
 import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
+import { files } from "@/platform/files";
 import { displayName } from "@/shared/identity/displayName";
 import { withAbort } from "@/shared/request/abort";
+import { draftFolder } from "../cache/draftFolder";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { registerPushToken, unregisterPushToken } from "../notifications/pushToken";
-import { isInScope, removeSends } from "../outbox/outboxStore";
+import { isInScope, outboxHost, removeSends } from "../outbox/outboxStore";
+import { prepareUnsentSends } from "../outbox/unsentSends";
 import type { JsonReply } from "../rpc/fetchJson";
 import { duringAccountChange } from "../rpc/unauthorized";
 import { currentApiBase } from "../server/apiBase";
@@ -54,6 +57,8 @@ export function changePassword(currentPassword: string, newPassword: string): Pr
 
 /** Takes the password, or the code that `requestAccountDeletionCode` had sent. */
 export async function deleteAccount(password?: string, code?: string): Promise<void> {
+  // Without it nobody would know whose unsent texts have to go as well.
+  await prepareUnsentSends().catch(() => {});
   await unregisterPushToken();
   await duringAccountChange(async () => {
     const body = { ...(password && { password }), ...(code && { token: code }) };
@@ -65,9 +70,17 @@ export async function deleteAccount(password?: string, code?: string): Promise<v
       throw error;
     }
     removeSends(isInScope);
+    removeDrafts();
     await clearSessionToken();
     await clearSpace();
   });
+}
+
+function removeDrafts() {
+  const owner = outboxHost()?.scope();
+  try {
+    if (owner) files.remove(draftFolder(owner));
+  } catch {}
 }
 
 const SIGN_OUT_TIMEOUT_MS = 8_000;

@@ -1,7 +1,8 @@
 /** Text that was written and not sent, kept on the device for each chat. */
+import { draftFolder } from "@/client/cache/draftFolder";
 import { currentApiBase } from "@/client/server/apiBase";
 import { files } from "@/platform/files";
-import type { Place } from "@/platform/place";
+import { type Place, within } from "@/platform/place";
 import {
   type ComposerMentionBinding,
   validateComposerMentionBindings,
@@ -36,15 +37,8 @@ export function composerDraftScope(
   }
 }
 
-function fileOf({ apiBase, userId, threadKey }: ComposerDraftScope, ending = ""): Place {
-  const segments = [
-    "composer-drafts-v1",
-    encodeURIComponent(apiBase),
-    `user-${encodeURIComponent(userId)}`,
-    `${encodeURIComponent(threadKey)}.json${ending}`,
-  ];
-  return { root: "cache", segments };
-}
+const fileOf = (scope: ComposerDraftScope, ending = "") =>
+  within(draftFolder(scope), `${encodeURIComponent(scope.threadKey)}.json${ending}`);
 
 function readRecord(file: Place): ComposerDraft | undefined {
   try {

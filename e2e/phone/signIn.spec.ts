@@ -1,0 +1,70 @@
+/** Ways in that lead out of the app and back. Phones with little memory end it meanwhile. */
+import { signInThere } from "./signInThere";
+import { expect, test } from "./test";
+
+const SECURE_SERVER = "https://localhost:3444";
+
+test("the code from a mail brings somebody in after the app has ended", async ({
+  phone,
+  baseURL,
+}) => {
+  const email = `demo+mail-${Date.now()}@tuvi.test`;
+  phone.start({ isSignedIn: false });
+  await phone.type("Name", "Ana");
+  await phone.type("Email", email);
+  await phone.press("Continue");
+  await phone.sees("Check your email");
+  await phone.leave();
+  phone.kill();
+  phone.start();
+  const mailed = await fetch(`${baseURL}/dev/code?to=${encodeURIComponent(email)}`);
+  await phone.type("Code", await mailed.text());
+  await phone.sees(/^Otto, /);
+});
+
+test.describe("signing up at another service", () => {
+  // The server makes its certificate itself.
+  test.beforeAll(() => {
+    process.env.NODE_TLS_REJECT_UNAUTHORIZED = "0";
+  });
+  test.afterAll(() => {
+    delete process.env.NODE_TLS_REJECT_UNAUTHORIZED;
+  });
+
+  for (const when of ["the app has ended", "somebody has looked into the app"]) {
+    test(`brings them in when ${when} meanwhile`, async ({ phone }) => {
+      const email = `demo+elsewhere-${Date.now()}@tuvi.test`;
+      phone.start({ isSignedIn: false, kept: { "tuvi.api_base": SECURE_SERVER } });
+      await phone.press("Continue with Google");
+      const page = await phone.browses();
+      await phone.leave();
+      if (when === "the app has ended") {
+        phone.kill();
+        phone.start({ link: await signInThere(page, email) });
+      } else {
+        await phone.comeBack();
+        await phone.leave();
+        await phone.open(await signInThere(page, email));
+        await phone.comeBack();
+      }
+      await phone.sees(`Sign in as ${email}?`);
+      await phone.press("Sign in");
+      await phone.sees(/^Otto, /);
+    });
+  }
+});
+
+test("a deleted account leaves none of its unsent texts behind", async ({ phone }) => {
+  const drafts = () => phone.files().filter((file) => file.includes("composer-drafts"));
+  phone.start();
+  await phone.press(/^Scout, /);
+  await phone.type("Message Scout", "Nobody else should read this");
+  await phone.until("the text is kept", () => drafts().length > 0);
+  await phone.back();
+  await phone.press("Account");
+  await phone.press("Delete account");
+  await phone.type("Current password", phone.account.password);
+  await phone.press("Delete");
+  await phone.sees("Sign up for Tuvi");
+  expect(drafts()).toEqual([]);
+});
