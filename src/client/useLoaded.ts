@@ -36,9 +36,13 @@ export const together = (...all: Pick<Loaded<Known>, "data" | "error" | "reload"
   reload: async () => void (await Promise.all(all.map(({ reload }) => reload()))),
 });
 
-/** A query may say how often it is read, how often it is tried, and what it begins with. */
+/**
+ * A query may say how often it is read, how often it is tried, what it begins with, and for how long
+ * an answer rests until another visit reads it again.
+ */
 type Read<T> = QueryDescription<T> &
   Pick<UseQueryOptions<T>, "retry" | "retryDelay"> & {
+    staleTime?: number;
     refetchInterval?: number | false;
     /** False while there is nothing to read. */
     enabled?: boolean;
@@ -77,7 +81,7 @@ export function useLoaded<T extends Known>(
     },
     // A screen that is left drops its read, and keeps what it shows until it is back.
     subscribed: isFocused,
-    refetchOnMount: "always",
+    refetchOnMount: query.staleTime ? true : "always",
     refetchInterval: ({ state }) =>
       isServerUnreachable(state.error) ? UNREACHABLE_RETRY_MS : (query.refetchInterval ?? false),
     refetchOnWindowFocus: ({ state }) => isServerUnreachable(state.error) && "always",

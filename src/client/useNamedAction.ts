@@ -1,17 +1,22 @@
 import { useState } from "react";
 import { useAction } from "./useAction";
+import type { OneAtATime } from "./useOneAtATime";
 
 /**
  * Several actions on one screen, of which only one runs at a time. `busy` names the one that runs,
- * so that its own button can show it.
+ * so that its own button can show it. Those of others in the same `turn` have no name here.
  */
-export function useNamedAction() {
-  const { busy, error, setError, run } = useAction();
+export function useNamedAction(turn?: OneAtATime) {
+  const { error, setError, run } = useAction(turn);
   const [running, setRunning] = useState<string>();
   const runNamed = (name: string, action: () => Promise<unknown>, fallback?: string) =>
-    run(() => {
+    run(async () => {
       setRunning(name);
-      return action();
+      try {
+        await action();
+      } finally {
+        setRunning(undefined);
+      }
     }, fallback);
-  return { busy: busy ? running : undefined, error, setError, run: runNamed };
+  return { busy: running, error, setError, run: runNamed };
 }

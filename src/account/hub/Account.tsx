@@ -1,15 +1,15 @@
 /** The first page of the settings: everything about the account and the app, in the order of the page. */
-import { useFocusEffect, useLocalSearchParams } from "expo-router";
-import { useCallback, useRef, useState } from "react";
+import { useLocalSearchParams } from "expo-router";
 import { fetchAccountSecurity } from "@/client/auth/account";
-import { rpc } from "@/client/rpc/rpc";
+import { accountQuery, rpcQuery, seldomChanged } from "@/client/cache/queryCache";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
-import { useLastState } from "@/client/useLastShown";
+import { together, useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { UI_LOCALE_LABELS, type UiLocale } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { AdvancedGroup } from "./AdvancedGroup";
 import { AppearanceSection } from "./AppearanceSection";
@@ -31,20 +31,22 @@ import { VersionFooter } from "./VersionFooter";
 export function Account() {
   const { t, locale } = useI18n();
   const isAboutUsage = useLocalSearchParams<{ focus?: string }>().focus === "usage";
-  const [account, setAccount] = useReadOnce("account", () => rpc("me"));
-  const [usage] = useReadOnce("usage", () => rpc("usage/summary"));
-  const [security, , loadSecurity] = useReadOnce("security", fetchAccountSecurity);
+  const account = useLoaded(rpcQuery("me"));
+  const usage = useLoaded(rpcQuery("usage/summary"));
+  const security = useLoaded({
+    ...accountQuery("auth/account-security", fetchAccountSecurity),
+    ...seldomChanged,
+  });
+  const { reload } = together(account, usage, security);
   const showsUsage = useModelSettingsVisible() && !isAboutUsage;
   /** Signing out, linking another service and deleting the account keep out of each other's way. */
   const turn = useOneAtATime();
   return (
     <SettingsPage>
-      {isAboutUsage && <UsageGroups usage={usage} />}
-      <ProfileGroup account={account} onChange={setAccount}>
-        {showsUsage && <UsageRow usage={usage} />}
-      </ProfileGroup>
+      {isAboutUsage && <UsageGroups usage={usage.data} />}
+      <ProfileGroup account={account}>{showsUsage && <UsageRow usage={usage.data} />}</ProfileGroup>
       <LateGroups>
-        <SecurityGroup security={security} reload={loadSecurity} turn={turn} />
+        <SecurityGroup security={security.data} turn={turn} />
         <PasskeysGroup />
         <TrustedSites />
       </LateGroups>
@@ -57,7 +59,7 @@ export function Account() {
         />
       </SettingsGroup>
       <NotificationsGroup />
-      <LinksGroup hasWallet={Boolean(account?.paymentWalletProvider)} disabled={turn.busy} />
+      <LinksGroup hasWallet={Boolean(account.data?.paymentWalletProvider)} disabled={turn.busy} />
       <AdvancedGroup />
       <SignOut turn={turn} />
       <LateGroups>
@@ -70,26 +72,7 @@ export function Account() {
       <ExportGroup isLeaving={turn.busy} />
       <VersionFooter />
       <DeleteAccount turn={turn} />
+      <PageError onRetry={() => void reload()}>{account.error}</PageError>
     </SettingsPage>
   );
-}
-
-/**
- * Read when the page opens. What fails leaves its rows out, or still, and is tried again when the
- * user comes back to the page.
- */
-function useReadOnce<T>(name: string, read: () => Promise<T>) {
-  const [data, setData] = useLastState<T>(name);
-  const [load] = useState(() => async () => setData(await read()));
-  const isDue = useRef(true);
-  useFocusEffect(
-    useCallback(() => {
-      if (!isDue.current) return;
-      isDue.current = false;
-      load().catch(() => {
-        isDue.current = true;
-      });
-    }, [load]),
-  );
-  return [data, setData, load] as const;
 }

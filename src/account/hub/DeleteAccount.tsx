@@ -24,7 +24,7 @@ import { useDeletion } from "./useDeletion";
 export function DeleteAccount({ turn }: { turn: OneAtATime }) {
   useI18n();
   const deletion = useDeletion(turn);
-  const { security, busy, error, requestDeletion } = deletion;
+  const { security, step, busy, error, requestDeletion } = deletion;
   const { destructive } = useMobileTokens();
   return (
     <View style={styles.section}>
@@ -34,7 +34,7 @@ export function DeleteAccount({ turn }: { turn: OneAtATime }) {
           title={t("Delete account")}
           disabled={busy}
           dimmed={busy}
-          trailing={busy && <ActivityIndicator color={destructive} />}
+          trailing={step === "request" && <ActivityIndicator color={destructive} />}
           onPress={() => void requestDeletion()}
         />
       </SettingsGroup>
@@ -50,7 +50,7 @@ export function DeleteAccount({ turn }: { turn: OneAtATime }) {
 type DialogProps = ReturnType<typeof useDeletion> & { security: AccountSecurity };
 
 function DeletionDialog(props: DialogProps) {
-  const { security, busy, error, isCodeSent, proof, closeDeletePrompt } = props;
+  const { security, step, busy, error, isCodeSent, proof, closeDeletePrompt } = props;
   const { hasPassword, emailDeletion, freshOidcAuth, sso } = security;
   const { overlay, card, foreground, mutedForeground } = useMobileTokens();
   const isProven = hasPassword
@@ -83,6 +83,7 @@ function DeletionDialog(props: DialogProps) {
             <NativeActionButton
               label={t("Sign in again")}
               prominence="secondary"
+              busy={step === "signInAgain"}
               disabled={busy}
               onPress={() => void props.signInAgain()}
             />
@@ -91,6 +92,7 @@ function DeletionDialog(props: DialogProps) {
             <NativeActionButton
               label={t("Send deletion code")}
               prominence="secondary"
+              busy={step === "sendCode"}
               disabled={busy}
               onPress={() => void props.sendCode()}
             />
@@ -107,8 +109,8 @@ function DeletionDialog(props: DialogProps) {
             <NativeActionButton
               label={t("Delete")}
               prominence="destructive"
-              busy={busy}
-              disabled={!isProven}
+              busy={step === "delete"}
+              disabled={busy || !isProven}
               onPress={() => void props.handleDeletion()}
             />
           </View>

@@ -1,13 +1,13 @@
 /** "Export data". The server first wants to know who is there. */
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { ActivityIndicator } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
 import { useAction } from "@/client/useAction";
 import { isIdentityConfirmationRequired } from "@/contract/account/identityConfirmation";
 import { useI18n } from "@/i18n/useI18n";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { useIdentityConfirmation } from "@/ui/identity/useIdentityConfirmation";
+import { PageError } from "@/ui/layout/PageMessages";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { downloadAccountExportFile, shareAccountExportFile } from "../export/accountExport";
 
@@ -36,7 +36,7 @@ export function ExportGroup({ isLeaving }: Props) {
     }
   };
   return (
-    <View style={styles.section}>
+    <>
       <SettingsGroup label={t("Data")}>
         <SettingsRow
           title={title}
@@ -46,10 +46,8 @@ export function ExportGroup({ isLeaving }: Props) {
           onPress={() => !isLeaving && void run(handleExportData, t("Could not export data"))}
         />
       </SettingsGroup>
-      <ErrorText>{error}</ErrorText>
+      <PageError>{error}</PageError>
       {identityDialog}
-    </View>
+    </>
   );
 }
-
-const styles = StyleSheet.create({ section: { gap: 8 } });

@@ -17,11 +17,12 @@ import { createQueuedSave, type QueuedSave } from "@/client/preferences/queuedSa
 import { currentApiBase } from "@/client/server/apiBase";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { loadSessionToken } from "@/client/session/sessionToken";
-import { useLastState } from "@/client/useLastShown";
+import { useStore } from "@/client/useStore";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { appState } from "@/platform/appState";
 import { notifications } from "@/platform/notifications";
+import { createStore } from "@/shared/state/store";
 import { LateRows, SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { PageError } from "@/ui/layout/PageMessages";
 
@@ -111,15 +112,17 @@ async function afterSave({ liveConnection }: LiveNotificationSettings) {
   await registerPushToken();
 }
 
+/** As of the last visit, so that the row is there at once. */
+const blocked = createStore(false);
+
 /** Read again whenever the user comes back, perhaps from the system's settings. */
 function useNotificationsBlocked(): boolean {
-  const [isBlocked = false, setBlocked] = useLastState<boolean>("notifications blocked");
   useFocusEffect(
     useCallback(() => {
       let isFocused = true;
       const read = () =>
         notifications.permission().then(
-          (permission) => isFocused && setBlocked(permission === "denied"),
+          (permission) => isFocused && blocked.set(permission === "denied"),
           () => {},
         );
       void read();
@@ -128,7 +131,7 @@ function useNotificationsBlocked(): boolean {
         isFocused = false;
         stop();
       };
-    }, [setBlocked]),
+    }, []),
   );
-  return isBlocked;
+  return useStore(blocked);
 }

@@ -1,11 +1,9 @@
 /** The passkeys of the account, where server and device know any. */
-import { useCallback, useEffect, useState } from "react";
 import { passwordResetCapabilities } from "@/client/auth/signIn";
-import { errorText } from "@/client/errors/errorText";
+import { accountQuery, seldomChanged } from "@/client/cache/queryCache";
 import { useAction } from "@/client/useAction";
-import { useLastState } from "@/client/useLastShown";
+import { isAnswered, useLoaded } from "@/client/useLoaded";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
-import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
@@ -15,19 +13,24 @@ import { addPasskey, passkeysAvailable } from "../passkeys/ceremonies";
 import { deletePasskey, listPasskeys, type Passkey } from "../passkeys/passkeyList";
 
 export function PasskeysGroup() {
+  const look = async () => passkeysAvailable(await passwordResetCapabilities());
+  const { data: isOffered } = useLoaded({
+    ...accountQuery("passkeys offered", look),
+    ...seldomChanged,
+  });
+  return isOffered ? <Passkeys /> : null;
+}
+
+function Passkeys() {
   const { t } = useI18n();
-  const { passkeys, listError, load } = usePasskeys();
+  const list = useLoaded(accountQuery("auth/passkeys", listPasskeys), t("Could not continue"));
   const { busy, error, run } = useAction();
-  if (!passkeys) return null;
-  const passkeyAction = (step: () => Promise<unknown>) =>
-    void run(async () => {
-      await step();
-      await load();
-    }, t("Could not continue"));
+  if (!isAnswered(list)) return null;
+  const passkeyAction = (step: () => Promise<unknown>) => void run(step, t("Could not continue"));
   return (
     <>
       <SettingsGroup label={t("Passkeys")} accessibilityLabel={t("Passkeys")}>
-        {passkeys.map((passkey) => (
+        {list.data?.map((passkey) => (
           <PasskeyRow
             key={passkey.id}
             passkey={passkey}
@@ -42,32 +45,10 @@ export function PasskeysGroup() {
           onPress={() => passkeyAction(addPasskey)}
         />
       </SettingsGroup>
-      <PageError onRetry={() => void load()}>{listError}</PageError>
+      <PageError onRetry={() => void list.reload()}>{list.error}</PageError>
       <PageError>{error}</PageError>
     </>
   );
-}
-
-/** Unknown until it is clear that there can be any. */
-function usePasskeys() {
-  const [passkeys, setPasskeys] = useLastState<Passkey[]>("passkeys");
-  const [listError, setListError] = useState<string>();
-  const load = useCallback(async () => {
-    setListError(undefined);
-    try {
-      setPasskeys(await listPasskeys());
-    } catch (failure) {
-      setPasskeys((known = []) => known);
-      setListError(errorText(failure, t("Could not continue")));
-    }
-  }, [setPasskeys]);
-  useEffect(() => {
-    passwordResetCapabilities()
-      .then(passkeysAvailable)
-      .then((available) => (available ? load() : undefined))
-      .catch(() => {});
-  }, [load]);
-  return { passkeys, listError, load };
 }
 
 interface RowProps {

@@ -1,20 +1,18 @@
 /** Who is signed in, and the name that others see. */
 import type { ReactNode } from "react";
-import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
 import { NameDialog } from "@/ui/controls/NameDialog";
 import { LateRows, SettingsGroup, SettingsRow, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
-import { useAccountName } from "./useAccountName";
+import { type LoadedAccount, useAccountName } from "./useAccountName";
 
 interface Props {
-  account: ProcedureReply<"me"> | undefined;
-  onChange: Parameters<typeof useAccountName>[1];
+  account: LoadedAccount;
   children?: ReactNode;
 }
 
-export function ProfileGroup({ account, onChange, children }: Props) {
+export function ProfileGroup({ account, children }: Props) {
   const { t } = useI18n();
-  const name = useAccountName(account, onChange);
+  const name = useAccountName(account);
   return (
     <>
       <SettingsGroup>
@@ -23,11 +21,11 @@ export function ProfileGroup({ account, onChange, children }: Props) {
           short
           title={name.label}
           // Most have a name as well as an address, each with a line of its own.
-          detail={account ? name.email : UNKNOWN_TEXT}
+          detail={account.data ? name.email : UNKNOWN_TEXT}
           accessibilityLabel={t("Edit name")}
           accessibilityValue={{ text: [name.label, name.email].filter(Boolean).join(", ") }}
           chevron="right"
-          disabled={!account}
+          disabled={!account.data}
           dimmed={name.saving}
           onPress={name.edit}
         />

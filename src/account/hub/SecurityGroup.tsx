@@ -11,11 +11,10 @@ import { HubLink } from "./HubLink";
 
 interface Props {
   security: AccountSecurity | undefined;
-  reload: () => Promise<void>;
   turn: OneAtATime;
 }
 
-export function SecurityGroup({ security, reload, turn }: Props) {
+export function SecurityGroup({ security, turn }: Props) {
   const { t } = useI18n();
   const { busy, error, run } = useAction(turn);
   const canLink = security?.sso && !security.ssoLinked;
@@ -23,9 +22,6 @@ export function SecurityGroup({ security, reload, turn }: Props) {
   const canChangePassword =
     !security || (security.hasPassword && security.passwordChangeEnabled !== false);
   if (!canLink && !canChangePassword) return null;
-  const link = async () => {
-    if (await continueWithSso("link")) await reload();
-  };
   return (
     <View style={styles.section}>
       <SettingsGroup>
@@ -35,7 +31,7 @@ export function SecurityGroup({ security, reload, turn }: Props) {
             chevron="right"
             disabled={busy}
             dimmed={busy}
-            onPress={() => void run(link, t("Could not continue"))}
+            onPress={() => void run(() => continueWithSso("link"), t("Could not continue"))}
           />
         )}
         {canChangePassword && <HubLink title={t("Change password")} href="/change-password" />}

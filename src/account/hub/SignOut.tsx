@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { signOut } from "@/client/auth/account";
-import { useAction } from "@/client/useAction";
+import { useNamedAction } from "@/client/useNamedAction";
 import type { OneAtATime } from "@/client/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
@@ -9,7 +9,7 @@ import { replaceWithSignIn } from "../signIn/signInRoute";
 
 export function SignOut({ turn }: { turn: OneAtATime }) {
   const { t } = useI18n();
-  const { busy, error, run } = useAction(turn);
+  const { busy, error, run } = useNamedAction(turn);
   const handleSignOut = async () => {
     await signOut();
     replaceWithSignIn();
@@ -20,8 +20,9 @@ export function SignOut({ turn }: { turn: OneAtATime }) {
         fill
         label={t("Sign out")}
         prominence="secondary"
-        disabled={busy}
-        onPress={() => void run(handleSignOut, t("Could not sign out"))}
+        disabled={turn.busy}
+        busy={busy !== undefined}
+        onPress={() => void run("sign out", handleSignOut, t("Could not sign out"))}
       />
       <ErrorText align="center">{error}</ErrorText>
     </View>

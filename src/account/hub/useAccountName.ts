@@ -1,49 +1,33 @@
-/** Shows and changes the name of the account. The newest save decides what is shown. */
-import { useRef, useState } from "react";
+/** Shows and changes the name of the account. */
+import { useState } from "react";
 import { updateAccountName } from "@/client/auth/account";
-import { errorText } from "@/client/errors/errorText";
-import { rpc } from "@/client/rpc/rpc";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useAction } from "@/client/useAction";
+import type { Loaded } from "@/client/useLoaded";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 import { accountDisplay, displayName } from "@/shared/identity/displayName";
 
-type Account = ProcedureReply<"me">;
+export type LoadedAccount = Loaded<ProcedureReply<"me">>;
 const LONGEST_NAME = 80;
 
-export function useAccountName(
-  account: Account | undefined,
-  onChange: (change: (held: Account | undefined) => Account | undefined) => void,
-) {
+export function useAccountName({ data: account, save: store }: LoadedAccount) {
   const [draft, setDraft] = useState<string>();
-  const { busy: saving, run } = useOneAtATime();
-  const [error, setError] = useState<string>();
-  const saves = useRef(0);
+  const { busy: saving, error, setError, run } = useAction();
   const { label } = accountDisplay(account ?? {}, t("Your account"));
   const current = label === account?.email ? "" : displayName(account?.name, "");
 
-  const send = async (name: string) => {
-    setError(undefined);
-    try {
-      await updateAccountName(name);
-      saves.current += 1;
-      const own = saves.current;
-      onChange((held) => held && { ...held, name });
-      setDraft(undefined);
-      rpc("me").then(
-        (fresh) => own === saves.current && onChange(() => fresh),
-        () => {},
-      );
-    } catch (failure) {
-      setError(errorText(failure, t("Could not update name")));
-    }
-  };
   const save = async (typed: string) => {
     const name = typed.trim();
     if (saving) return;
     if (name === "" || name === current) return setDraft(undefined);
     if (name.length > LONGEST_NAME) return setError(t("Use 80 characters or fewer"));
-    await run(() => send(name));
+    await run(async () => {
+      await store(
+        (held) => ({ ...held, name }),
+        () => updateAccountName(name),
+      );
+      setDraft(undefined);
+    }, t("Could not update name"));
   };
   return {
     label,

@@ -1,5 +1,6 @@
 /** How the server is asked about passkeys. */
 import { ORIGIN } from "@/client/auth/requests";
+import { noteAnswered } from "@/client/cache/changes";
 import { authResponseErrorText } from "@/client/errors/authErrorText";
 import { fetchMobileJson, type JsonReply } from "@/client/rpc/fetchJson";
 import { t } from "@/i18n/translate";
@@ -24,11 +25,22 @@ export async function askServer(
     null,
   );
   if (!reply.response.ok) throw new Error(refusalText(reply));
+  if (body) noteAnswered("auth");
   return reply;
 }
 
 export function refusalText({ response, body, invalidJson }: JsonReply): string {
   const { code } = (body ?? {}) as { code?: unknown };
-  if (code === "SESSION_NOT_FRESH") return t("Sign in again");
-  return authResponseErrorText(response.status, body, invalidJson);
+  switch (code) {
+    case "SESSION_NOT_FRESH":
+      return t("Sign in again");
+    case "PASSKEY_NOT_FOUND":
+      return t("This passkey no longer exists.");
+    case "CHALLENGE_NOT_FOUND":
+    case "AUTHENTICATION_FAILED":
+    case "FAILED_TO_VERIFY_REGISTRATION":
+      return t("The passkey was not accepted. Try again.");
+    default:
+      return authResponseErrorText(response.status, body, invalidJson);
+  }
 }

@@ -7,6 +7,7 @@ import { cookies } from "@/platform/cookies";
 import { signInBrowser } from "@/platform/signInBrowser";
 import { isFlag, isId } from "@/shared/records/recordOf";
 import { createStore } from "@/shared/state/store";
+import { noteAnswered } from "../cache/changes";
 import { authErrorText, authResponseErrorText } from "../errors/authErrorText";
 import { createReturnNote } from "../returnNote";
 import { fetchMobileJson, type JsonReply } from "../rpc/fetchJson";
@@ -60,7 +61,10 @@ async function signInElsewhere(mode: SsoMode, provider: SsoProvider, signup?: Si
   if (isNew) await awaited.forget();
   const answer = answerOf(link, callback);
   flow.check();
-  if (mode === "link") return true;
+  if (mode === "link") {
+    noteAnswered("auth");
+    return true;
+  }
 
   const { token, user } = await sessionIn(answer);
   if (returning && user.id !== returning.id) throw cannotContinue();

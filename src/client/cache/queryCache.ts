@@ -72,6 +72,18 @@ export function accountRpcQuery<P extends ProcedurePath>(
   return scopedQuery(procedure, input, accountScope);
 }
 
+/**
+ * For what the account's other endpoints and files say. A name that begins with "auth/" is outdated by
+ * every change of how somebody signs in.
+ */
+export const accountQuery = <T>(name: string, read: () => Promise<T>): QueryDescription<T> => ({
+  queryKey: [...accountScope(), name],
+  queryFn: read,
+});
+
+/** Added to a query whose answer hardly ever changes by itself: it rests between two visits. */
+export const seldomChanged = { staleTime: 5 * 60_000 };
+
 function scopedQuery<P extends ProcedurePath>(
   procedure: P,
   input: ProcedureInput<P> | undefined,

@@ -155,6 +155,9 @@ export default {
   "Add passkey": "Passkey hinzufügen",
   "Add a passkey for faster sign-in?": "Passkey hinzufügen und schneller anmelden?",
   "Sign in with passkey": "Mit Passkey anmelden",
+  "This passkey no longer exists.": "Diesen Passkey gibt es nicht mehr.",
+  "The passkey was not accepted. Try again.":
+    "Der Passkey wurde nicht angenommen. Versuche es noch einmal.",
   "Continue with {name}": "Weiter mit {name}",
   "Export data": "Daten exportieren",
   "Could not export data": "Daten konnten nicht exportiert werden",

@@ -157,6 +157,9 @@ export default {
   "Add a passkey for faster sign-in?":
     "¿Añadir una clave de acceso para iniciar sesión más rápido?",
   "Sign in with passkey": "Iniciar sesión con clave de acceso",
+  "This passkey no longer exists.": "Esta clave de acceso ya no existe.",
+  "The passkey was not accepted. Try again.":
+    "La clave de acceso no se aceptó. Inténtalo de nuevo.",
   "Continue with {name}": "Continuar con {name}",
   "Export data": "Exportar datos",
   "Could not export data": "No se pudieron exportar los datos",

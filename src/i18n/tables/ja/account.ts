@@ -155,6 +155,9 @@ export default {
   "Add passkey": "パスキーを追加",
   "Add a passkey for faster sign-in?": "パスキーを追加して、次回からすばやくログインしますか？",
   "Sign in with passkey": "パスキーでログイン",
+  "This passkey no longer exists.": "このパスキーはもう存在しません。",
+  "The passkey was not accepted. Try again.":
+    "パスキーを確認できませんでした。もう一度お試しください。",
   "Continue with {name}": "{name}で続ける",
   "Export data": "データを書き出す",
   "Could not export data": "データを書き出せませんでした",

@@ -155,6 +155,9 @@ export default {
   "Add passkey": "Toegangssleutel toevoegen",
   "Add a passkey for faster sign-in?": "Een toegangssleutel toevoegen om sneller in te loggen?",
   "Sign in with passkey": "Inloggen met toegangssleutel",
+  "This passkey no longer exists.": "Deze toegangssleutel bestaat niet meer.",
+  "The passkey was not accepted. Try again.":
+    "De toegangssleutel is niet geaccepteerd. Probeer het opnieuw.",
   "Continue with {name}": "Doorgaan met {name}",
   "Export data": "Gegevens exporteren",
   "Could not export data": "Gegevens konden niet worden geëxporteerd",

@@ -154,6 +154,8 @@ export default {
   "Add passkey": "Adicionar chave de acesso",
   "Add a passkey for faster sign-in?": "Adicionar uma chave de acesso para entrar mais rápido?",
   "Sign in with passkey": "Entrar com chave de acesso",
+  "This passkey no longer exists.": "Esta chave de acesso não existe mais.",
+  "The passkey was not accepted. Try again.": "A chave de acesso não foi aceita. Tente novamente.",
   "Continue with {name}": "Continuar com {name}",
   "Export data": "Exportar dados",
   "Could not export data": "Não foi possível exportar os dados",

@@ -155,6 +155,8 @@ export default {
   "Add passkey": "Добавить ключ доступа",
   "Add a passkey for faster sign-in?": "Добавить ключ доступа, чтобы входить быстрее?",
   "Sign in with passkey": "Войти с ключом доступа",
+  "This passkey no longer exists.": "Этого ключа доступа больше нет.",
+  "The passkey was not accepted. Try again.": "Ключ доступа не принят. Попробуйте ещё раз.",
   "Continue with {name}": "Продолжить с {name}",
   "Export data": "Экспортировать данные",
   "Could not export data": "Не удалось экспортировать данные",

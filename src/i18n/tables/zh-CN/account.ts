@@ -151,6 +151,8 @@ export default {
   "Add passkey": "添加通行密钥",
   "Add a passkey for faster sign-in?": "添加通行密钥以便更快登录？",
   "Sign in with passkey": "使用通行密钥登录",
+  "This passkey no longer exists.": "此通行密钥已不存在。",
+  "The passkey was not accepted. Try again.": "通行密钥未通过验证，请重试。",
   "Continue with {name}": "使用 {name} 继续",
   "Export data": "导出数据",
   "Could not export data": "无法导出数据",

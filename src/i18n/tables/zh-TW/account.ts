@@ -151,6 +151,8 @@ export default {
   "Add passkey": "新增密碼金鑰",
   "Add a passkey for faster sign-in?": "要新增密碼金鑰以便更快登入嗎？",
   "Sign in with passkey": "使用密碼金鑰登入",
+  "This passkey no longer exists.": "此密碼金鑰已不存在。",
+  "The passkey was not accepted. Try again.": "密碼金鑰未通過驗證，請再試一次。",
   "Continue with {name}": "使用 {name} 繼續",
   "Export data": "匯出資料",
   "Could not export data": "無法匯出資料",
