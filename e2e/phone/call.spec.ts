@@ -1,7 +1,10 @@
-import { test } from "./test";
+import { expect, test } from "./test";
+
+/** The phone itself speaks and listens. */
+const kept = { "tuvi.device-voice": "1" };
 
 test("a call goes on while its app is in the background", async ({ phone }) => {
-  phone.start({ kept: { "tuvi.device-voice": "1" } });
+  phone.start({ kept });
   await phone.press(/^Scout, /);
   await phone.press("Call");
   await phone.hears(/^Hello/);
@@ -13,4 +16,67 @@ test("a call goes on while its app is in the background", async ({ phone }) => {
   await phone.comeBack();
   await phone.press("Hang up");
   await phone.seesNo("Hang up");
+});
+
+test("another bot takes the call over in the background", async ({ phone }) => {
+  phone.start({ kept, pace: 10 });
+  await phone.press(/^Scout, /);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  await phone.leave();
+  await phone.say("Switch to Milo");
+  await phone.hears(/^Milo here/);
+  // As long as the service of the first call might wait for another.
+  await phone.wait(1_200);
+  await phone.say("Tell me a long story");
+  await phone.hears(/^The plan stays simple/);
+});
+
+test("a call listens on after a tunnel", async ({ phone }) => {
+  phone.start({ kept, pace: 10 });
+  phone.network.answers.set("voice/status", { ready: false, transcribe: false });
+  await phone.press(/^Scout, /);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  phone.network.state = "down";
+  await phone.sees("Could not reach the server");
+  await phone.wait(1_000);
+  phone.network.state = "up";
+  await phone.say("Tell me a long story");
+  await phone.hears(/^The plan stays simple/);
+});
+
+test("a call is silent while the phone rings, and goes on afterwards", async ({ phone }) => {
+  phone.start({ kept });
+  await phone.press(/^Scout, /);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  await phone.say("Tell me a long story");
+  await phone.hears(/^The plan stays simple/);
+  await phone.ring(true);
+  expect(phone.isHeard).toBe(false);
+  const before = phone.spoken;
+  await phone.wait(1_000);
+  expect(phone.spoken).toEqual(before);
+  await phone.ring(false);
+  await phone.until("the story goes on", () => phone.spoken.length > before.length);
+  expect(phone.spoken[before.length]).toBe(before.at(-1));
+  await phone.until("the phone listens", () => phone.isHeard);
+});
+
+test("the server hears that a call has ended when the app is swiped away", async ({ phone }) => {
+  phone.start({ kept });
+  await phone.press(/^Otto, /);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  phone.swipeAway();
+  const { requests } = phone.network;
+  await phone.until("the call is over", () => requests.includes("/rpc/threads/endCall"));
+});
+
+test("bots speak the language of the app", async ({ phone }) => {
+  phone.start({ kept: { ...kept, "tuvi.uiLocale": "de" } });
+  await phone.press(/^Otto, /);
+  await phone.press("Anrufen");
+  expect(await phone.hears(/^Hallo/)).toMatchObject({ language: "de-DE" });
 });

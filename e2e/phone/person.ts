@@ -147,6 +147,21 @@ export class Person {
     recognizer.hear(text, true);
   }
 
+  /** Somebody else calls the phone, or has hung up. */
+  async ring(isRinging: boolean) {
+    this.device.speaker.ring(isRinging);
+    await this.wait(FINGER_MS);
+  }
+
+  get isHeard() {
+    return this.device.recognizer.isListening;
+  }
+
+  /** All that the phone has said aloud. */
+  get spoken() {
+    return this.device.speaker.spoken.map(({ text }) => text);
+  }
+
   /** Gives what the phone says aloud, and in which language. */
   hears(words: Words) {
     const find = () => this.device.speaker.spoken.find(({ text }) => isSaid(words, text));

@@ -42,8 +42,9 @@ export class Notifications {
     wantToSend: async (isWanted: boolean) => {
       this.hasSendJob = isWanted;
     },
-    /** Timers go on in the background as long as the service runs. */
+    /** Timers go on in the background as long as the service runs, which Android starts only in front. */
     startCall: async () => {
+      if (this.timers.isInBackground && !this.isCallServiceRunning) return false;
       this.isCallServiceRunning = true;
       this.timers.setTask(true);
       return true;
