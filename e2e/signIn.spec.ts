@@ -30,6 +30,38 @@ test.describe("on a new device", () => {
     await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
   });
 
+  test("a refusal that comes late is told in its own form alone", async ({ page, person }) => {
+    let refuse = () => {};
+    await page.route("**/sign-in/email", async (route) => {
+      await new Promise<void>((resolve) => {
+        refuse = resolve;
+      });
+      await route.continue();
+    });
+    await page.goto("/sign-in?mode=in");
+    await page.getByRole("textbox", { name: "Email" }).fill(person.email);
+    await page.getByRole("textbox", { name: "Password" }).fill("not this one");
+    await page.getByRole("button", { name: "Sign in" }).click();
+    await page.getByRole("link", { name: "Forgot password?" }).click();
+    refuse();
+    await expect(page.getByRole("button", { name: "Send reset link" })).toBeEnabled();
+    await expect(page.getByRole("alert")).toHaveCount(0);
+  });
+
+  test("where another service is the one way in, the terms stand above its button", async ({
+    page,
+  }) => {
+    const json = {
+      ...{ passwordAuth: false, passwordReset: false, resetUrl: null },
+      sso: { name: "Acme", availability: "available" },
+    };
+    await page.route("**/api/auth/capabilities", (route) => route.fulfill({ json }));
+    await page.goto("/sign-in");
+    const terms = await page.getByRole("link", { name: "Terms of use" }).boundingBox();
+    const way = await page.getByRole("button", { name: "Continue with Acme" }).boundingBox();
+    expect(terms?.y).toBeLessThan(way?.y ?? 0);
+  });
+
   test("another server has to answer before it is used", async ({ page, person, baseURL }) => {
     await page.goto("/sign-in?mode=in");
     await page.getByRole("button", { name: "Use a custom server" }).click();

@@ -1,23 +1,18 @@
 /** Asks for what the user knows: name, address and password, as far as the mode needs them. */
 import { useRef, useState } from "react";
-import { Pressable, StyleSheet, Text, type TextInput, View } from "react-native";
-import { errorText } from "@/client/errors/errorText";
-import { AI_PRIVACY_URL } from "@/contract/account/aiConsentValues";
+import { Pressable, StyleSheet, type TextInput, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
-import { dialogs } from "@/platform/dialogs";
-import { links } from "@/platform/links";
 import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
-import { TERMS_URL } from "@/shared/account/signupPolicy";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
 import { ChildEntry } from "./ChildEntry";
 import { ExternalButtons } from "./ExternalButtons";
 import { ModeSwitch } from "./ModeSwitch";
 import { SignInButton } from "./SignInButton";
 import { SignInField } from "./SignInField";
+import { Terms } from "./Terms";
 import { TextLink } from "./TextLink";
 import type { SignInState } from "./useSignIn";
 
@@ -134,30 +129,10 @@ function PasswordField({ state, ref }: FormProps & { ref: React.Ref<TextInput> }
   );
 }
 
-function Terms() {
-  const { t } = useI18n();
-  const { mutedForeground } = useMobileTokens();
-  const quiet = [typeScale.caption, styles.centred, { color: mutedForeground }];
-  const open = (url: string) =>
-    links.open(url).catch((error) => dialogs.alert(t("Could not continue"), errorText(error)));
-  return (
-    <View>
-      <Text style={quiet}>{t("By signing up you confirm you are 18 or older and accept:")}</Text>
-      <View style={styles.pages}>
-        <TextLink label={t("Terms of use")} onPress={() => void open(TERMS_URL)} />
-        <Text style={quiet}>·</Text>
-        <TextLink label={t("Privacy policy")} onPress={() => void open(AI_PRIVACY_URL)} />
-      </View>
-    </View>
-  );
-}
-
 const GAP = 16;
 
 const styles = StyleSheet.create({
   form: { gap: GAP },
   ways: { alignItems: "center" },
-  pages: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", justifyContent: "center" },
   eye: { width: 48, height: 48, alignItems: "center", justifyContent: "center" },
-  centred: { textAlign: "center" },
 });

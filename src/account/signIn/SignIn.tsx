@@ -33,6 +33,7 @@ import { ExternalButtons } from "./ExternalButtons";
 import { ModeSwitch } from "./ModeSwitch";
 import { type MailedCode, mailedCodeNote } from "./mailedCode";
 import { SignInButton } from "./SignInButton";
+import { Terms } from "./Terms";
 import { type SignInState, useSignIn } from "./useSignIn";
 
 export function SignIn() {
@@ -168,6 +169,7 @@ function Contents({ state }: { state: SignInState }) {
   if (!capabilities.passwordAuth) {
     return (
       <View style={styles.ways}>
+        {state.signup && <Terms />}
         <ExternalButtons state={state} />
         <ChildEntry mode={state.mode} />
         <ErrorText align="center">{error}</ErrorText>

@@ -1,6 +1,6 @@
 /** What the sign-in screen does with what is typed, on whichever server the app points at. */
 import { router, useFocusEffect } from "expo-router";
-import { useCallback, useEffect, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import { adoptTimeZone } from "@/client/adoptTimeZone";
 import {
   passwordResetCapabilities,
@@ -72,7 +72,9 @@ export function useSignIn({ mailedCode, ...route }: Start) {
   const usesCode = Boolean(offersCode) && (isTypingCode || typed.password === "");
 
   const type = (part: Partial<Typed>) => setTyped((before) => ({ ...before, ...part }));
+  const forms = useRef(0);
   const enter = (next: AuthMode) => {
+    forms.current += 1;
     setMode(next);
     setMailed(undefined);
     setError(undefined);
@@ -85,7 +87,15 @@ export function useSignIn({ mailedCode, ...route }: Start) {
     if (isTypingCode) leaveCode();
     else enter("in");
   });
-  const attempt = (request: () => Promise<void>) => run(request, t("Could not continue"));
+  /** What comes of it is told in the form where it began. */
+  const attempt = (request: (isHere: () => boolean) => Promise<void>) => {
+    const own = forms.current;
+    const isHere = () => own === forms.current && currentApiBase() === server;
+    const tell = (failure: unknown) => {
+      if (isHere()) throw failure;
+    };
+    return run(() => request(isHere).catch(tell), t("Could not continue"));
+  };
   const submit = async (code = typed.code) => {
     if (busy || !capabilities?.passwordAuth) return;
     const needsPassword = mode !== "forgot" && !usesCode;
@@ -96,20 +106,20 @@ export function useSignIn({ mailedCode, ...route }: Start) {
     if (issue) return setError(credentialIssueText(issue));
     if (isTypingCode && code.length !== CODE_LENGTH) return;
     const account = accountOf(typed, code);
-    await attempt(async () => {
+    await attempt(async (isHere) => {
       if (mode === "forgot") {
         await askForResetLink(capabilities, account.email);
-        setMailed("reset");
+        if (isHere()) setMailed("reset");
       } else if (usesCode && !isTypingCode) {
         await sendSignInCode(account.email, signup);
-        if (currentApiBase() !== server) return;
+        if (!isHere()) return;
         await mailedCodeNote.keep({ mode, email: account.email, name: typed.name, ...signup });
         type({ code: "" });
         setMailed("code");
       } else if (await authenticate(account, { usesCode, signup })) {
         void mailedCodeNote.forget();
         await openApp();
-      } else {
+      } else if (isHere()) {
         setMailed("verification");
       }
     });
