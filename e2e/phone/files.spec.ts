@@ -45,3 +45,35 @@ test("one file that can't be read is named, and the others are attached", async 
   await phone.sees(/cloud\.pdf \(could not read\)/);
   await phone.sees("Remove invoice.pdf");
 });
+
+const INVOICE = { name: "invoice.pdf", type: "application/pdf", bytes: new Uint8Array(3000) };
+
+test("attached files wait with the text, also while one looks into another chat", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.attach(INVOICE);
+  await phone.type("Message Nora", "Here are the papers");
+  await phone.back();
+  await phone.press(/^Scout, /);
+  await phone.sees("Message Scout");
+  expect(phone.texts()).not.toContain("Remove invoice.pdf");
+  await phone.back();
+  await phone.press("Nora");
+  await phone.sees("Here are the papers");
+  await phone.sees("Remove invoice.pdf");
+  await phone.press("Send");
+  await phone.seesNo("Remove invoice.pdf");
+});
+
+test("on a phone without room, a text waits in its chat until the app ends", async ({ phone }) => {
+  phone.start();
+  await phone.press("Nora");
+  phone.fillUp();
+  await phone.type("Message Nora", "A long letter");
+  await phone.wait(600);
+  await phone.back();
+  await phone.press("Nora");
+  await phone.sees("A long letter");
+});

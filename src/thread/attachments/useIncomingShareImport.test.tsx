@@ -8,6 +8,7 @@ import {
   getIncomingShare,
   receiveIncomingShare,
 } from "@/ui/navigation/incomingShare";
+import { setPendingAttachments } from "./pendingAttachments";
 import { useIncomingShareImport } from "./useIncomingShareImport";
 import { useThreadAttachments } from "./useThreadAttachments";
 
@@ -15,7 +16,10 @@ jest.mock("expo-router", () => ({ useFocusEffect: () => {} }));
 jest.mock("@/client/files/knownPictures", () => ({ measurePicture() {} }));
 
 beforeAll(() => activateUiLocale("en"));
-afterEach(cancelIncomingShare);
+afterEach(() => {
+  cancelIncomingShare();
+  setPendingAttachments(() => []);
+});
 
 const account = {};
 const insert = jest.fn();

@@ -1,14 +1,7 @@
 /** The files that go along with the next message: chosen, taken with the camera, or dropped. */
-import {
-  type Dispatch,
-  type RefObject,
-  type SetStateAction,
-  useMemo,
-  useRef,
-  useState,
-} from "react";
+import { type RefObject, useMemo, useRef, useState } from "react";
 import { measurePicture } from "@/client/files/knownPictures";
-import type { SendAttachment } from "@/client/outbox/unsentSend";
+import { useStore } from "@/client/useStore";
 import { attachmentMaxBytes, attachmentMaxCount } from "@/contract/thread/attachments";
 import { useI18n } from "@/i18n/useI18n";
 import type { ThreadIds } from "@/messages/types";
@@ -24,16 +17,16 @@ import {
   withPreview,
 } from "./attachmentSources";
 import { useFileDrop } from "./dropTargets";
+import {
+  type PendingAttachment,
+  pendingInAllChats,
+  setPendingAttachments,
+} from "./pendingAttachments";
 import { pickFor } from "./waitingPhotos";
-
-export interface PendingAttachment extends SendAttachment {
-  /** The group, else the bot, in whose chat it was attached. */
-  threadKey: string;
-}
 
 export interface ThreadAttachments {
   pendingAttachments: PendingAttachment[];
-  setPendingAttachments: Dispatch<SetStateAction<PendingAttachment[]>>;
+  setPendingAttachments: typeof setPendingAttachments;
   /** Those of the open chat. */
   activePendingAttachments: PendingAttachment[];
   attachmentNotice: string | undefined;
@@ -63,7 +56,7 @@ interface AttachmentOptions extends ThreadIds {
 
 export function useThreadAttachments(options: AttachmentOptions): ThreadAttachments {
   const { botId, groupId, readOnly, account } = options;
-  const [pendingAttachments, setPendingAttachments] = useState<PendingAttachment[]>([]);
+  const pendingAttachments = useStore(pendingInAllChats);
   const [attachmentNotice, setAttachmentNotice] = useState<string>();
   const importingShare = useRef(false);
   const [shareImporting, setShareImporting] = useState(false);
@@ -72,10 +65,7 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
   const maxCount = attachmentMaxCount(account);
   const limits = useMemo(() => ({ maxBytes, maxCount }), [maxBytes, maxCount]);
 
-  const latest = useRef({ threadKey, pendingAttachments });
-  latest.current = { threadKey, pendingAttachments };
-  const countIn = (key: string) =>
-    attachmentsForThread(latest.current.pendingAttachments, key).length;
+  const countIn = (key: string) => attachmentsForThread(pendingInAllChats.get(), key).length;
 
   const take = (key: string, { attachments, skipped }: Picked) => {
     const room = Math.max(0, maxCount - countIn(key));
@@ -87,18 +77,14 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
       const uri = each.previewUri ?? withPreview(each).previewUri;
       if (uri) measurePicture(each.id, uri);
     }
-    if (added.length > 0) {
-      setPendingAttachments((pending) => [...pending, ...added]);
-      // Another source may end before the next drawing, and has to find the room taken.
-      latest.current.pendingAttachments = [...latest.current.pendingAttachments, ...added];
-    }
+    if (added.length > 0) setPendingAttachments((pending) => [...pending, ...added]);
     setAttachmentNotice(skippedNotice([...skipped, ...beyond]));
   };
   const addAttachments = async (source: AttachmentSource) => {
     if (!threadKey) return;
     // A picker that fails adds nothing, and leaves the notice as it was.
     const picked = await source(countIn(threadKey), limits).catch(() => undefined);
-    if (picked && latest.current.threadKey === threadKey) take(threadKey, picked);
+    if (picked) take(threadKey, picked);
   };
   useFileDrop(
     threadKey,

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import type { PendingAttachment } from "../attachments/useThreadAttachments";
+import type { PendingAttachment } from "../attachments/pendingAttachments";
 
 interface ChipProps {
   attachment: Pick<PendingAttachment, "name" | "previewUri">;

@@ -14,7 +14,7 @@ import { type ReplyAttachment, replyAttachment, replyLabel } from "@/shared/thre
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import type { PendingAttachment } from "../attachments/useThreadAttachments";
+import type { PendingAttachment } from "../attachments/pendingAttachments";
 import { threadTargetOf } from "../history/historySlots";
 import { AttachmentChip } from "./AttachmentChip";
 import { type ComposerHandle, type ComposerProps, ThreadComposer } from "./ThreadComposer";

@@ -23,7 +23,12 @@ test("a write that broke off before its last step loses nothing", () => {
     throw new Error("The app is gone");
   });
   expect(writeComposerDraft(scope, "Hello", [])).toBe(false);
-  expect(readComposerDraft(scope).text).toBe("Hello");
+  // What is in memory goes with the app, and the files stay.
+  jest.isolateModules(() => {
+    jest.doMock("@/platform/files", () => ({ files }));
+    const afterRestart: typeof import("./composerDrafts") = require("./composerDrafts");
+    expect(afterRestart.readComposerDraft(scope).text).toBe("Hello");
+  });
 });
 
 test("nobody's text has no place", () => {

@@ -56,8 +56,14 @@ function promoteLeftover(scope: ComposerDraftScope) {
   if (!readRecord(file) && readRecord(leftover)) files.move(leftover, file);
 }
 
+/** What a full device had no room for. It stays until the app ends. */
+const unwritten = new Map<string, ComposerDraft>();
+const keyOf = (scope: ComposerDraftScope) => fileOf(scope).segments.join("/");
+
 export function readComposerDraft(scope: ComposerDraftScope | undefined): ComposerDraft {
   if (!scope) return EMPTY;
+  const newest = unwritten.get(keyOf(scope));
+  if (newest) return newest;
   try {
     promoteLeftover(scope);
   } catch {}
@@ -80,8 +86,10 @@ export function writeComposerDraft(
       files.remove(file);
       files.remove(passing);
     }
+    unwritten.delete(keyOf(scope));
     return true;
   } catch {
+    unwritten.set(keyOf(scope), { text, bindings: [...bindings] });
     return false;
   }
 }
