@@ -2,6 +2,7 @@ package stories
 
 import java.io.File
 import phone.Lent
+import phone.Offer
 import phone.Phone
 
 private const val FILES = "app.tuvi.filedrop.TuviFileDropModule"
@@ -57,5 +58,16 @@ fun files() {
     expect("a text file", noted(), listOf<Any?>(null, "content://files/2"))
     app.call(FILES, "clearShared")
     expect("once taken", noted(), listOf<Any?>(null, null))
+  }
+
+  story("a document can be opened in another app, not only passed on") {
+    val app = Phone().open()
+    val address = "content://app.tuvi.SharingFileProvider/Rent #1.pdf"
+    val offers = listOf("SEND", "VIEW").map { Offer(it, "application/pdf", address) }
+    repeat(2) {
+      app.call(FILES, "share", "file:///data/cache/Rent%20%231.pdf", "application/pdf", null)
+      expect("sheet", app.sheet, offers)
+      app.closeSheet()
+    }
   }
 }

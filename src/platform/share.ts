@@ -42,8 +42,9 @@ function incoming(): IncomingItem[] {
   return words ? [{ value: words, kind: "text", mimeType: null }, ...items] : items;
 }
 
-/** Who presses twice before the sheet is there means one sheet, which the library calls a failure. */
 async function file(uri: string, { mimeType, dialogTitle }: Parameters<Share["file"]>[1]) {
+  if (foreignFiles?.share) return foreignFiles.share(uri, mimeType, dialogTitle ?? null);
+  // Who presses twice before the sheet is there means one sheet, which the library calls a failure.
   try {
     await Sharing.shareAsync(uri, { mimeType, dialogTitle });
   } catch (failure) {

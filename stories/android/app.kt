@@ -90,6 +90,8 @@ class Activity : Context() {
   val content = ViewGroup()
   val intent: Intent? = null
 
+  fun startActivityForResult(intent: Intent, request: Int) = app.openSheet(intent, request)
+
   fun addContentView(view: View, size: ViewGroup.LayoutParams) {
     content.views += view
     view.parent = content

@@ -75,7 +75,12 @@ class ComponentName(context: Context, type: Class<*>) {
   val className: String = type.name
 }
 
-class Intent(val action: String?, val data: Uri? = null) {
+class Intent(val action: String?, data: Uri? = null) {
+  var data = data
+    private set
+  var type: String? = null
+    private set
+  var clipData: ClipData? = null
   var component: String? = null
   val extras = mutableMapOf<String, Any?>()
 
@@ -89,6 +94,10 @@ class Intent(val action: String?, val data: Uri? = null) {
 
   fun addFlags(flags: Int) = this
 
+  fun setType(value: String) = apply { type = value }
+
+  fun setDataAndType(address: Uri, value: String) = setType(value).also { data = address }
+
   fun putExtra(name: String, value: Any?) = apply { extras[name] = value }
 
   fun getStringExtra(name: String) = extras[name] as String?
@@ -100,8 +109,16 @@ class Intent(val action: String?, val data: Uri? = null) {
   companion object {
     const val EXTRA_TEXT = "android.intent.extra.TEXT"
     const val EXTRA_STREAM = "android.intent.extra.STREAM"
+    const val EXTRA_INTENT = "android.intent.extra.INTENT"
+    const val EXTRA_ALTERNATE_INTENTS = "android.intent.extra.ALTERNATE_INTENTS"
+    const val ACTION_CHOOSER = "android.intent.action.CHOOSER"
+    const val ACTION_SEND = "android.intent.action.SEND"
     const val ACTION_VIEW = "android.intent.action.VIEW"
+    const val FLAG_GRANT_READ_URI_PERMISSION = 1
     const val FLAG_ACTIVITY_NEW_TASK = 0x10000000
+
+    fun createChooser(target: Intent, title: CharSequence?) =
+      Intent(ACTION_CHOOSER).putExtra(EXTRA_INTENT, target)
   }
 }
 
@@ -183,6 +200,10 @@ class ClipData(private val items: List<Item>) {
   val itemCount = items.size
 
   fun getItemAt(index: Int) = items[index]
+
+  companion object {
+    fun newRawUri(label: CharSequence?, address: Uri) = ClipData(listOf(Item(address)))
+  }
 }
 
 class ClipDescription(private val types: List<String>) {

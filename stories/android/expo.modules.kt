@@ -1,6 +1,7 @@
 package expo.modules.kotlin.modules
 
 import android.App
+import android.app.Activity
 import expo.modules.kotlin.AppContext
 import expo.modules.kotlin.Promise
 import expo.modules.kotlin.records.Record
@@ -41,6 +42,8 @@ abstract class Module {
 fun ModuleDefinition(build: ModuleDefinitionBuilder.() -> Unit) =
   ModuleDefinitionBuilder().apply(build)
 
+data class OnActivityResultPayload(val requestCode: Int)
+
 class AsyncFunctionBuilder(val name: String, val functions: MutableMap<String, Function>)
 
 class ModuleDefinitionBuilder {
@@ -64,6 +67,12 @@ class ModuleDefinitionBuilder {
   fun OnActivityEntersForeground(body: () -> Unit) = moments.set("OnActivityEntersForeground", body)
 
   fun OnActivityEntersBackground(body: () -> Unit) = moments.set("OnActivityEntersBackground", body)
+
+  fun OnActivityResult(body: (Activity, OnActivityResultPayload) -> Unit) {
+    moments["OnActivityResult"] = {
+      body(App.current.activity, OnActivityResultPayload(App.current.lastRequest))
+    }
+  }
 
   fun AsyncFunction(name: String) = AsyncFunctionBuilder(name, functions)
 

@@ -23,6 +23,7 @@ import java.util.concurrent.ConcurrentLinkedQueue
 import java.util.concurrent.PriorityBlockingQueue
 import phone.AppProcess
 import phone.Job
+import phone.Offer
 import phone.Phone
 
 object R {
@@ -133,6 +134,27 @@ class App(val phone: Phone) : Context(), AppProcess, ReactApplication {
     for (listener in SharedTextPackage().createReactActivityLifecycleListeners(activity)) {
       listener.onNewIntent(intent)
     }
+  }
+
+  var lastRequest = 0
+    private set
+  override var sheet: List<Offer>? = null
+    private set
+
+  fun openSheet(chooser: Intent, request: Int) {
+    lastRequest = request
+    val others = chooser.extras[Intent.EXTRA_ALTERNATE_INTENTS] as Array<*>
+    sheet =
+      (listOf(chooser.extras[Intent.EXTRA_INTENT]) + others).map {
+        val intent = it as Intent
+        val address = intent.data ?: intent.extras[Intent.EXTRA_STREAM]
+        Offer(intent.action!!.substringAfterLast('.'), intent.type, "$address")
+      }
+  }
+
+  override fun closeSheet() {
+    sheet = null
+    modules.values.forEach { it.tell("OnActivityResult") }
   }
 
   override fun drop(addresses: List<String>, types: List<String>): Boolean {

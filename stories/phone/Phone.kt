@@ -21,6 +21,9 @@ data class Notice(
   val actions: Map<String, Any> = emptyMap(),
 )
 
+/** Apps that do this with a file of this type. */
+data class Offer(val action: String, val type: String?, val address: String)
+
 class Job(
   val id: Int,
   val service: String,
@@ -47,6 +50,9 @@ interface AppProcess {
   fun press(action: Any)
   /** Another app opens this one for it. */
   fun share(words: String?, file: String?)
+  /** The system's sheet with apps for a file, while it is open. */
+  val sheet: List<Offer>?
+  fun closeSheet()
   /** What the user drags here from another app. */
   fun drop(addresses: List<String>, types: List<String>): Boolean
   fun startJob(job: Job): Boolean

@@ -3,18 +3,25 @@ package app.tuvi.filedrop
 import android.app.Activity
 import android.net.Uri
 import android.view.DragEvent
+import expo.modules.kotlin.Promise
 import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
+import java.io.File
+import java.io.FileNotFoundException
 import kotlinx.coroutines.launch
 
-/** Files of other apps: those that the user drags onto this one, and what shared ones are missing. */
+/**
+ * Files of other apps: those that the user drags onto this one, and what shared ones are missing. And
+ * those that other apps are to show.
+ */
 class TuviFileDropModule : Module() {
   private class Limits(val maxBytes: Long, val maxFiles: Int)
 
   /** Null while no chat takes files. */
   @Volatile private var limits: Limits? = null
   private var surface: DropSurface? = null
+  private val sheet = ShareSheet()
   private val inbox by lazy {
     DropInbox(appContext.reactContext ?: throw Exceptions.ReactContextLost())
   }
@@ -41,6 +48,13 @@ class TuviFileDropModule : Module() {
       sharedFile = null
       sharedWords = null
     }
+
+    AsyncFunction("share") { address: String, type: String, title: String?, closed: Promise ->
+      val file = File(Uri.parse(address).path ?: throw FileNotFoundException(address))
+      sheet.open(appContext.throwingActivity, file, type, title, closed)
+    }
+
+    OnActivityResult { _, (request) -> sheet.noteResult(request) }
 
     OnActivityEntersForeground { appContext.currentActivity?.let(::coverWithSurface) }
 
