@@ -13,6 +13,7 @@ import {
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
 import { useOneAtATime } from "@/client/useOneAtATime";
+import { useStore } from "@/client/useStore";
 import type { ComputerUpdate } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
@@ -23,9 +24,13 @@ import {
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { updatePillsBottom, useFloatingPlace } from "@/ui/layout/floatingPlace";
 import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
+import { callCardBottom } from "@/voice/call/callStore";
 import { computerUpdates } from "./maintenance/computerUpdates";
+
+const GAP = 8;
 
 export function ComputerUpdateProgress() {
   const isSignedOut = usePathname() === "/sign-in";
@@ -41,18 +46,35 @@ function Progress() {
     computerUpdates.subscribe,
     computerUpdates.getSnapshot,
   );
-  const { top } = useSafeAreaInsets();
   const open = updates.find(({ id }) => id === openId);
   if (updates.length === 0) return null;
   return (
     <>
-      <View pointerEvents="box-none" style={[styles.pills, { top: top + 8 }]}>
-        {updates.map((update) => (
-          <Pill key={update.id} update={update} />
-        ))}
-      </View>
+      <Pills updates={updates} />
       {open && <UpdateSheet key={open.id} update={open} />}
     </>
+  );
+}
+
+/** Below the header and a call's card. What the screens show begins below them. */
+function Pills({ updates }: { updates: readonly ComputerUpdate[] }) {
+  const place = useFloatingPlace();
+  const top = Math.max(place.top, useStore(callCardBottom) + GAP);
+  const [height, setHeight] = useState(0);
+  useEffect(() => {
+    updatePillsBottom.set(top + height);
+    return () => updatePillsBottom.set(0);
+  }, [top, height]);
+  return (
+    <View
+      pointerEvents="box-none"
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      style={[styles.pills, { top, left: place.left }]}
+    >
+      {updates.map((update) => (
+        <Pill key={update.id} update={update} />
+      ))}
+    </View>
   );
 }
 
@@ -91,6 +113,7 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
     await action().catch(() => setHasFailed(true));
   };
   const close = () => computerUpdates.open(null);
+  const hasEnded = computerUpdateNeedsAttention(update);
   const edges = { paddingTop: top + 24, paddingBottom: bottom + 24 };
   return (
     <Modal animationType="slide" presentationStyle="pageSheet" onRequestClose={close}>
@@ -103,7 +126,7 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
         <Text accessibilityRole="header" style={[typeScale.title, { color: foreground }]}>
           {titleOf(update)}
         </Text>
-        {computerUpdateNeedsAttention(update) ? (
+        {hasEnded ? (
           <Text style={[typeScale.body, { color: mutedForeground }]}>
             {status === "interrupted"
               ? t("Recovery is unavailable until the previous operation has stopped.")
@@ -123,12 +146,10 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
           />
         )}
         <NativeActionButton
-          label={status === "failed" ? t("Dismiss") : t("Continue in Background")}
+          label={hasEnded ? t("Dismiss") : t("Continue in Background")}
           prominence="secondary"
           fill
-          onPress={() =>
-            status === "failed" ? void attempt(() => computerUpdates.dismiss(id)) : close()
-          }
+          onPress={() => (hasEnded ? void attempt(() => computerUpdates.dismiss(id)) : close())}
         />
       </ScrollView>
     </Modal>
@@ -195,7 +216,7 @@ function stageLabel(stage: ComputerUpdate["stage"]): string {
 }
 
 const styles = StyleSheet.create({
-  pills: { position: "absolute", left: 16, right: 16, alignItems: "center", gap: 8 },
+  pills: { position: "absolute", right: 0, alignItems: "center", gap: GAP, paddingHorizontal: 16 },
   pill: {
     maxWidth: "100%",
     borderRadius: 20,

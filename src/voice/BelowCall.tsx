@@ -1,8 +1,9 @@
-/** The card of a call floats above all screens. What they show begins below it. */
+/** The card of a call, and the pills of updates, float above all screens. What they show begins below. */
 import { HeaderHeightContext } from "expo-router/react-navigation";
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "@/client/useStore";
+import { updatePillsBottom } from "@/ui/layout/floatingPlace";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { useHeaderHeightIfAny } from "@/ui/layout/useSplitView";
 import { callCardBottom } from "./call/callStore";
@@ -11,7 +12,7 @@ const GAP = 8;
 
 /** Of a part that begins that far below the top of the window. */
 function useCoveredHeight(top: number): number {
-  const bottom = useStore(callCardBottom);
+  const bottom = Math.max(useStore(callCardBottom), useStore(updatePillsBottom));
   return bottom > 0 ? Math.max(0, bottom + GAP - top) : 0;
 }
 

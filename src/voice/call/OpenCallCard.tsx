@@ -9,7 +9,6 @@ import {
   useWindowDimensions,
   View,
 } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { isServerReachable, subscribeServerReachable } from "@/client/rpc/reachability";
 import { rpc } from "@/client/rpc/rpc";
 import { useHostedService } from "@/client/server/hostedService";
@@ -21,7 +20,7 @@ import { accountDisplay } from "@/shared/identity/displayName";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { BotDot } from "@/ui/bots/BotDot";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
-import { useSplitView } from "@/ui/layout/useSplitView";
+import { useFloatingPlace } from "@/ui/layout/floatingPlace";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -31,21 +30,13 @@ import { Waveform } from "./Waveform";
 
 type OpenCall = CallSnapshot & { controls: CallControls };
 
-/** Room for a header stands above the card, also where the system has no bar at the top. */
-const LEAST_TOP_INSET = 20;
-const HEADER_HEIGHT = 56;
 /** That of a phone on its side. The card is one row there. */
 const LOW_WINDOW = 480;
 
 export function OpenCallCard({ call }: { call: OpenCall }) {
   const styles = useThemedStyles(createStyles);
-  const { top } = useSafeAreaInsets();
-  const { inboxShown, inboxWidth, foldGap } = useSplitView();
+  const place = useFloatingPlace();
   const isLow = useWindowDimensions().height < LOW_WINDOW;
-  const place = {
-    top: Math.max(top, LEAST_TOP_INSET) + HEADER_HEIGHT,
-    left: inboxShown ? inboxWidth + foldGap : 0,
-  };
   useScreenOn();
   useEffect(() => () => callCardBottom.set(0), []);
   const tellBottom = ({ nativeEvent }: LayoutChangeEvent) =>
