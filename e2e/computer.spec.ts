@@ -129,3 +129,16 @@ test("only who holds the computer may type there, and only as long", async ({
   await person.call("computer/release", { botId });
   expect(await type(holding)).toBe(403);
 });
+
+test("a computer that another bot uses is looked at in peace", async ({ page, person }) => {
+  await page.goto(await person.chat("Nora"));
+  await write(page, "Use your computer");
+  await expect(page.getByRole("button", { name: "Open computer" })).toBeVisible();
+  const asked: string[] = [];
+  page.on("request", (request) => asked.push(request.url().split("/rpc/computer/")[1] ?? ""));
+  await page.goto(`/computer?${new URLSearchParams(await botOf(person, "Scout"))}`);
+  await expect(page.getByText("Nora is using it")).toBeVisible();
+  await expect.poll(() => asked.filter((each) => each === "status").length).toBeGreaterThan(3);
+  expect(asked.filter((each) => each === "boot")).toHaveLength(1);
+  await expect(page.getByText("The computer is busy", { exact: false })).toHaveCount(0);
+});

@@ -18,6 +18,7 @@ export function ControlActions({ computer, onTake }: Props) {
     <NativeActionButton
       label={t("Take control")}
       prominence="secondary"
+      busy={computer.control.isTaking}
       disabled={computer.control.isBooting}
       onPress={onTake}
     />

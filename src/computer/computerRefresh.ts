@@ -20,6 +20,7 @@ interface Dependencies {
 }
 
 interface RefreshOptions {
+  /** For a computer that an action has just changed. Its address is then read beside the status. */
   screenAttempts?: number;
   /** Reads the screen's address only when it may be another one by now. */
   poll?: boolean;
@@ -66,21 +67,21 @@ export function createComputerRefresh(dependencies: Dependencies) {
     timer = setTimeout(() => void refresh({ poll: true }).catch(() => {}), POLL_MS);
   };
 
-  const refreshScreen = async (
-    key: string,
-    { screenAttempts = 1, poll = false }: RefreshOptions,
-    isCurrent: () => boolean,
-  ) => {
-    const isFresh = read?.key === key && Date.now() - read.at < SCREEN_URL_RENEW_MS;
-    if (poll && isFresh) return;
-    const url = await readScreen(screenAttempts).catch(() => undefined);
-    // The next poll tries again, and until then the old address stays.
-    if (url === undefined || !isCurrent()) return;
-    read = { key, at: screenRenewReadAt(url, Date.now()) };
+  const isFresh = (key: string) => read?.key === key && Date.now() - read.at < SCREEN_URL_RENEW_MS;
+  const showScreen = (key: string, url: string | null) => {
+    const now = Date.now();
+    const at = screenRenewReadAt(url, now);
+    // One that comes from the future, or is over already, tells of a wrong clock.
+    read = { key, at: at <= now && now - at < SCREEN_URL_RENEW_MS ? at : now };
     onScreen(url);
   };
+  /** Where it fails, the next poll tries again, and until then the old address stays. */
+  const tryScreen = (attempts = 1) => readScreen(attempts).catch(() => undefined);
 
-  const refresh = async (options: RefreshOptions = {}): Promise<ComputerStatus | undefined> => {
+  const refresh = async ({
+    screenAttempts,
+    poll,
+  }: RefreshOptions = {}): Promise<ComputerStatus | undefined> => {
     if (!started) return undefined;
     overtake();
     const own = generation;
@@ -88,11 +89,14 @@ export function createComputerRefresh(dependencies: Dependencies) {
     refreshing = own;
     let failure: unknown;
     try {
+      const reading = screenAttempts ? tryScreen(screenAttempts) : undefined;
       const status = await readStatus();
       if (!isCurrent()) return undefined;
       onStatus(status);
-      await refreshScreen(screenKey(status), options, isCurrent);
+      const key = screenKey(status);
+      const url = poll && isFresh(key) ? undefined : await (reading ?? tryScreen());
       if (!isCurrent()) return undefined;
+      if (url !== undefined) showScreen(key, url);
       onReady();
       return status;
     } catch (error) {

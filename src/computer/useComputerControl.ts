@@ -23,6 +23,8 @@ interface Boot {
   showProgress?: boolean;
   /** Also when it seems to run already. */
   force?: boolean;
+  /** Nobody has pressed anything: it tries once, and fails without a word. */
+  isOwnIdea?: boolean;
 }
 
 export type ComputerControl = ReturnType<typeof useComputerControl>;
@@ -32,6 +34,7 @@ export function useComputerControl(now: ComputerNow) {
   const [message, setMessage] = useState<string>();
   /** Counts, because actions of one kind may overlap. */
   const [boots, setBoots] = useState(0);
+  const [takeovers, setTakeovers] = useState(0);
   const [switches, setSwitches] = useState(0);
   const [bootFailed, setBootFailed] = useState(false);
   const isSeenToRun = useRef(false);
@@ -41,7 +44,8 @@ export function useComputerControl(now: ComputerNow) {
   }, [status]);
 
   /** True when the computer is ready. A failure is told here, and raised. */
-  const bootComputer = async ({ takeControl, showProgress, force }: Boot): Promise<boolean> => {
+  const bootComputer = async (how: Boot): Promise<boolean> => {
+    const { takeControl, showProgress, force, isOwnIdea = false } = how;
     if (!botId || !refresh.isActive()) return false;
     isSeenToRun.current = true;
     const action = refresh.beginAction();
@@ -51,22 +55,24 @@ export function useComputerControl(now: ComputerNow) {
       setBoots((count) => count + 1);
       setMessage(undefined);
     }
+    if (takeControl) setTakeovers((count) => count + 1);
     setBootFailed(false);
     try {
-      if (isNeeded && !(await start(botId, action))) return false;
+      if (isNeeded && !(await start(botId, action, isOwnIdea ? 1 : undefined))) return false;
       if (takeControl && action.isActive()) await rpc("computer/takeover", { botId });
       await action.refresh({ screenAttempts: SCREEN_URL_OPEN_ATTEMPTS });
       if (!action.isActive()) return false;
       setMessage(undefined);
       return true;
     } catch (failure) {
-      if (!action.isActive()) return false;
+      if (isOwnIdea || !action.isActive()) return false;
       const cause = failure instanceof BootFailure ? failure.cause : undefined;
       setBootFailed(cause !== undefined);
       setMessage(cause ? computerBootErrorDetail(cause) : openingFailure(failure));
       throw failure;
     } finally {
       if (isShown && action.isActive()) setBoots((count) => count - 1);
+      if (takeControl && action.isActive()) setTakeovers((count) => count - 1);
       action.finish();
     }
   };
@@ -74,7 +80,7 @@ export function useComputerControl(now: ComputerNow) {
   // A computer may run without its screen. Starting it once for each visit brings both.
   useEffect(() => {
     if (!now.isReady || !now.isRunning || switches > 0 || isSeenToRun.current) return;
-    void bootComputer({ force: true }).catch(() => {});
+    void bootComputer({ force: true, isOwnIdea: true });
   });
 
   const setComputerMode = async (mode: "team" | "dedicated") => {
@@ -105,6 +111,7 @@ export function useComputerControl(now: ComputerNow) {
     setComputerMode,
     message: message ?? now.firstError,
     isBooting: boots > 0 || status?.state === "booting",
+    isTaking: takeovers > 0,
     isSwitching: switches > 0,
     bootFailed: bootFailed || status?.state === "error",
   };
@@ -114,10 +121,13 @@ export function useComputerControl(now: ComputerNow) {
 class BootFailure extends Error {}
 
 /** False when nobody waits for it any more: the status will tell how it went. */
-async function start(botId: string, action: ComputerAction): Promise<boolean> {
+async function start(botId: string, action: ComputerAction, attempts?: number): Promise<boolean> {
   const isCancelled = () => !action.isActive();
   try {
-    await bootWaitingForBusy(() => rpc("computer/boot", { botId }, slow), { isCancelled });
+    await bootWaitingForBusy(() => rpc("computer/boot", { botId }, slow), {
+      attempts,
+      isCancelled,
+    });
     return action.isActive();
   } catch (cause) {
     if (isAbandonedRequest(cause)) return false;
