@@ -63,3 +63,12 @@ for (const isEnded of [false, true]) {
     await phone.until("it is sent", () => requests.includes("/rpc/threads/send", tried));
   });
 }
+
+test("a chat stays open when the phone's text gets larger", async ({ phone }) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.type("Message Nora", "Hel");
+  phone.changeTextSize();
+  await phone.wait(500);
+  await phone.sees("Hel");
+});

@@ -16,7 +16,7 @@ internal var sharedFile: Uri? = null
 @Volatile
 internal var sharedWords: String? = null
 
-/** A new activity, say after the size of text was changed, comes with the old intent. */
+/** A new activity, say after the size of the display was changed, comes with the old intent. */
 private var noted: Intent? = null
 
 /**
