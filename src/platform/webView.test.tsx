@@ -25,15 +25,12 @@ test("a page comes back whose process has ended, but not one that ends it again 
   expect(onRendererLost).toHaveBeenCalled();
 });
 
-test("a page of the app's own may begin anew, at any place in it, and leads nowhere else", () => {
+test.each([
+  ["the app's own", { html: "<p>" }, "about:srcdoc#end", "intent:about:srcdoc"],
+  ["a server", { url: "https://x.test/a" }, "https://x.test/b?c", "https://x.test.y.test/a"],
+])("a page of %s may begin anew, and leads nowhere else", (_, source, allowed, refused) => {
   mockPages.length = 0;
-  render(<WebView source={{ html: "<p>", policy: "" }} />);
-  const addresses = [
-    "about:srcdoc",
-    "about:srcdoc#end",
-    "https://example.com",
-    "intent:about:srcdoc",
-  ];
+  render(<WebView source={source} />);
   const isAllowed = (url: string) => mockPages[0]?.onShouldStartLoadWithRequest({ url });
-  expect(addresses.map(isAllowed)).toEqual([true, true, false, false]);
+  expect([allowed, refused, "https://example.com"].map(isAllowed)).toEqual([true, false, false]);
 });

@@ -6,8 +6,8 @@
  * - `{ html, policy }`: somebody else's page, such as a file that a bot made. It is shut into an
  *   empty page (see `sealedPage`), and `policy`, a content security policy, says what it may load.
  *   It can't speak to the app.
- * - `{ url }`: a page of the server, such as a remote screen. It may go elsewhere, so look at the
- *   `origin` of every message. `run` reaches the page of that address only, and no other that may
+ * - `{ url }`: a page of the server, such as a remote screen. Ways to other servers are refused, but a
+ *   browser or a busy system may let it go, so look at the `origin` of every message. `run` reaches the page of that address only, and no other that may
  *   have taken its place.
  *
  * A page speaks by `window.ReactNativeWebView.postMessage(text)`. In a browser `{ html }` pages have
@@ -131,6 +131,7 @@ const pageSettings = ({ html, policy }: { html: string; policy?: string }): Nati
 
 const addressSettings = (uri: string): NativeProps => ({
   source: { uri },
+  onShouldStartLoadWithRequest: ({ url }) => /^about:/.test(url) || originOf(url) === originOf(uri),
   keyboardDisplayRequiresUserAction: false,
   allowsInlineMediaPlayback: true,
   mediaPlaybackRequiresUserAction: false,
@@ -138,11 +139,11 @@ const addressSettings = (uri: string): NativeProps => ({
   setBuiltInZoomControls: false,
 });
 
+const originOf = (url: string) => /^[^:]+:\/\/[^/?#]+/.exec(url)?.[0] ?? "";
+
 /** The page may have gone elsewhere a moment ago, which only the page itself knows for sure. */
-function onlyAt(url: string, script: string) {
-  const [origin = ""] = /^[^:]+:\/\/[^/?#]+/.exec(url) ?? [];
-  return `if (location.origin === new URL(${JSON.stringify(origin)}).origin) {${script}\n}\ntrue;`;
-}
+const onlyAt = (url: string, script: string) =>
+  `if (location.origin === new URL(${JSON.stringify(originOf(url))}).origin) {${script}\n}\ntrue;`;
 
 /** Brings a page back whose process has ended, but not one that ends it again at once. */
 function useRevival() {
