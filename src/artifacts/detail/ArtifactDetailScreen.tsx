@@ -1,18 +1,18 @@
 /** One file: what is in it, its versions, and ways to hand it on or be rid of it. */
 import { router, useLocalSearchParams, useNavigation } from "expo-router";
 import { useLayoutEffect } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { artifactThreadTarget } from "@/client/files/artifactRequests";
 import { shareLocalFile } from "@/client/files/sharing";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { HeaderButton } from "@/ui/header/threadHeader";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
 import { confirmArtifactRemoval } from "../confirmArtifactRemoval";
 import { ArtifactPreview } from "./ArtifactPreview";
 import { type OpenArtifact, useArtifact } from "./useArtifact";
@@ -20,9 +20,9 @@ import { VersionPill } from "./VersionPill";
 
 export function ArtifactDetailScreen() {
   useI18n();
-  const { background, mutedForeground } = useMobileTokens();
+  const { background } = useMobileTokens();
   const { artifactId = "" } = useLocalSearchParams<{ artifactId?: string }>();
-  const { open, error, versions, selectedId, select } = useArtifact(artifactId);
+  const { open, error, versions, selectedId, select, retry } = useArtifact(artifactId);
   useHeader(open, artifactId, versions.length);
   return (
     <View style={[styles.page, { backgroundColor: background }, useSideInsets()]}>
@@ -44,17 +44,7 @@ export function ArtifactDetailScreen() {
         />
       ) : (
         <View style={styles.centred}>
-          {error ? (
-            <Text
-              accessibilityRole="alert"
-              accessibilityLiveRegion="assertive"
-              style={[typeScale.secondary, styles.error, { color: mutedForeground }]}
-            >
-              {error}
-            </Text>
-          ) : (
-            <LoadingIndicator />
-          )}
+          {error ? <LoadFailure message={error} onRetry={retry} /> : <LoadingIndicator />}
         </View>
       )}
     </View>
@@ -111,6 +101,5 @@ function useHeader(open: OpenArtifact | undefined, id: string, versionCount: num
 const styles = StyleSheet.create({
   page: { flex: 1 },
   centred: { flex: 1, alignItems: "center", justifyContent: "center", padding: 32 },
-  error: { textAlign: "center" },
   buttons: { flexDirection: "row", gap: 22 },
 });

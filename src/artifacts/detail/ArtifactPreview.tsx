@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from "react";
+import { memo, type ReactNode, useState } from "react";
 import { Image, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
@@ -19,25 +19,17 @@ interface Props {
 }
 
 export function ArtifactPreview({ preview, header, name, onOpenImage }: Props) {
+  const { t } = useI18n();
   const { bottom } = useSafeAreaInsets();
-  const { card } = useMobileTokens();
   if (preview.kind === "markdown") return <MarkdownPreview text={preview.text} header={header} />;
   return (
     <View style={[styles.fixed, { paddingBottom: bottom + 16 }]}>
       {header}
       {preview.kind === "html" && <SandboxedHtmlPreview html={preview.text} />}
       {preview.kind === "image" && (
-        <Pressable
-          accessibilityRole="imagebutton"
-          accessibilityLabel={name}
-          disabled={!onOpenImage}
-          onPress={onOpenImage}
-          style={[styles.card, { backgroundColor: card }]}
-        >
-          <Image source={{ uri: preview.uri }} resizeMode="contain" style={styles.image} />
-        </Pressable>
+        <Picture key={preview.uri} uri={preview.uri} name={name} onOpen={onOpenImage} />
       )}
-      {preview.kind === "unsupported" && <Unsupported />}
+      {preview.kind === "unsupported" && <Instead text={t("No preview for this file type.")} />}
     </View>
   );
 }
@@ -69,14 +61,40 @@ function MarkdownPreview({ text, header }: { text: string; header: ReactNode }) 
   );
 }
 
-function Unsupported() {
+interface PictureProps {
+  uri: string;
+  name: string;
+  onOpen: (() => void) | undefined;
+}
+
+function Picture({ uri, name, onOpen }: PictureProps) {
   const { t } = useI18n();
+  const { card } = useMobileTokens();
+  const [isBroken, setIsBroken] = useState(false);
+  if (isBroken) return <Instead text={t("Could not load image")} />;
+  return (
+    <Pressable
+      accessibilityRole="imagebutton"
+      accessibilityLabel={name}
+      disabled={!onOpen}
+      onPress={onOpen}
+      style={[styles.card, { backgroundColor: card }]}
+    >
+      <Image
+        source={{ uri }}
+        resizeMode="contain"
+        onError={() => setIsBroken(true)}
+        style={styles.image}
+      />
+    </Pressable>
+  );
+}
+
+function Instead({ text }: { text: string }) {
   const { mutedForeground } = useMobileTokens();
   return (
     <View style={styles.centred}>
-      <Text style={[typeScale.secondary, { color: mutedForeground }]}>
-        {t("No preview for this file type.")}
-      </Text>
+      <Text style={[typeScale.secondary, { color: mutedForeground }]}>{text}</Text>
     </View>
   );
 }

@@ -1,5 +1,5 @@
 /** One file and its versions. Whatever arrives after another version was chosen is dropped. */
-import { useEffect, useState } from "react";
+import { useEffect, useReducer, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { writeArtifactCacheFile } from "@/client/files/artifactCache";
 import { getArtifactById, listArtifactVersions } from "@/client/files/artifactRequests";
@@ -28,6 +28,7 @@ export interface OpenArtifact {
 export function useArtifact(artifactId: string) {
   const [versions, setVersions] = useState<readonly ArtifactVersion[]>([]);
   const [selectedId, select] = useState<string>();
+  const [attempt, retry] = useReducer((count: number) => count + 1, 0);
   const [state, setState] = useState<{ open?: OpenArtifact; error?: string }>({});
 
   useEffect(() => {
@@ -45,7 +46,7 @@ export function useArtifact(artifactId: string) {
     return () => {
       isWanted = false;
     };
-  }, [artifactId]);
+  }, [artifactId, attempt]);
 
   useEffect(() => {
     let isWanted = true;
@@ -61,7 +62,7 @@ export function useArtifact(artifactId: string) {
       isWanted = false;
     };
   }, [selectedId]);
-  return { ...state, versions, selectedId, select };
+  return { ...state, versions, selectedId, select, retry };
 }
 
 async function openVersion(id: string): Promise<OpenArtifact> {

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { rpc } from "@/client/rpc/rpc";
 import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { SearchField } from "@/ui/controls/SearchField";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
@@ -107,35 +107,25 @@ interface InsteadProps {
 function Instead({ list, search }: InsteadProps) {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
-  const say = (text: string, role?: "alert") => (
-    <Text
-      accessibilityRole={role}
-      accessibilityLiveRegion={role && "assertive"}
-      style={[typeScale.secondary, styles.centred, { color: mutedForeground }]}
-    >
-      {text}
-    </Text>
-  );
   const content = () => {
     const hasSearched = search.isMissing && list.moreFailed;
     const failure = hasSearched ? t("Could not load artifacts.") : !list.items && list.error;
     if (failure) {
       return (
-        <>
-          {say(failure, "alert")}
-          <NativeActionButton
-            label={t("Try again.")}
-            variant="text"
-            onPress={hasSearched ? list.searchAgain : () => void list.refresh()}
-            style={styles.retry}
-          />
-        </>
+        <LoadFailure
+          message={failure}
+          onRetry={hasSearched ? list.searchAgain : () => void list.refresh()}
+        />
       );
     }
     if (!list.items || search.isMissing) {
       return <LoadingIndicator />;
     }
-    return say(search.isSearching ? t("No matching artifacts") : t("No artifacts yet"));
+    return (
+      <Text style={[typeScale.secondary, styles.centred, { color: mutedForeground }]}>
+        {search.isSearching ? t("No matching artifacts") : t("No artifacts yet")}
+      </Text>
+    );
   };
   return <View style={styles.instead}>{content()}</View>;
 }
@@ -145,7 +135,6 @@ const styles = StyleSheet.create({
   column: { flex: 1, width: "100%", maxWidth: 760, alignSelf: "center" },
   search: { paddingHorizontal: 16, paddingTop: 8 },
   more: { height: 56, alignItems: "center", justifyContent: "center" },
-  instead: { flex: 1, alignItems: "center", justifyContent: "center", gap: 12, padding: 32 },
+  instead: { flex: 1, alignItems: "center", justifyContent: "center", padding: 32 },
   centred: { textAlign: "center" },
-  retry: { alignSelf: "center" },
 });
