@@ -1,15 +1,18 @@
-import { useNavigation } from "expo-router";
+import { useNavigationContainerRef } from "expo-router";
 import { useCallback } from "react";
 import { rememberPlace } from "./server/place";
 
 /**
  * For what a screen does after a wait. `const isHere = visit()` before the wait; afterwards
- * `isHere()` tells whether the user still looks at this screen, in the same session and space.
+ * `isHere()` tells whether the user still looks at the same screen, in the same session and space.
+ * Beside the inbox that is the screen next to it.
  */
 export function useVisit() {
-  const navigation = useNavigation();
+  const screens = useNavigationContainerRef();
   return useCallback(() => {
     const isSamePlace = rememberPlace();
-    return () => isSamePlace() && navigation.isFocused();
-  }, [navigation]);
+    const shown = () => (screens.getCurrentRoute() as { key: string } | undefined)?.key;
+    const before = shown();
+    return () => isSamePlace() && shown() === before;
+  }, [screens]);
 }

@@ -3,6 +3,7 @@ import { useRef, useState } from "react";
 import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
 import { GROUP_MEMBER_MAX, GROUP_MEMBER_MIN } from "@/contract/bots/groupValues";
+import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { announce } from "@/platform/announce";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
@@ -12,6 +13,8 @@ import { typeScale } from "@/ui/tokens/tokens";
 
 interface PickerProps {
   bots: readonly Bot[];
+  /** Where they come from, and how many there may be. */
+  note: string | undefined;
   /** Their ids, in the order in which they were picked. */
   selected: readonly string[];
   onChange: (ids: string[]) => void;
@@ -19,8 +22,11 @@ interface PickerProps {
 
 const KEY_DELAY_MS = 100;
 
-export function BotChipPicker({ bots, selected, onChange }: PickerProps) {
-  const { t } = useI18n();
+export const pickRange = () =>
+  t("Pick {min}–{max}", { min: String(GROUP_MEMBER_MIN), max: String(GROUP_MEMBER_MAX) });
+
+export function BotChipPicker({ bots, note, selected, onChange }: PickerProps) {
+  useI18n();
   const { muted, foreground, mutedForeground } = useMobileTokens();
   const [typed, setTyped] = useState("");
   const emptiedAt = useRef(0);
@@ -40,11 +46,7 @@ export function BotChipPicker({ bots, selected, onChange }: PickerProps) {
     if (typed === "" && !wasForText && selected.length > 0) onChange(selected.slice(0, -1));
   };
   const pick = (id: string) => {
-    if (selected.length >= GROUP_MEMBER_MAX) {
-      const range = { min: String(GROUP_MEMBER_MIN), max: String(GROUP_MEMBER_MAX) };
-      announce(t("Pick {min}–{max}", range));
-      return;
-    }
+    if (selected.length >= GROUP_MEMBER_MAX) return announce(pickRange());
     onChange([...selected, id]);
     setTyped("");
   };
@@ -77,6 +79,7 @@ export function BotChipPicker({ bots, selected, onChange }: PickerProps) {
           style={[typeScale.body, styles.input, { color: foreground }]}
         />
       </View>
+      <Text style={[typeScale.footnote, styles.note, { color: mutedForeground }]}>{note}</Text>
       {offered.map(({ id, name, color, avatarSet }) => (
         <Pressable
           key={id}
@@ -97,7 +100,6 @@ export function BotChipPicker({ bots, selected, onChange }: PickerProps) {
 }
 
 function Chip({ bot, onRemove }: { bot: Bot; onRemove: () => void }) {
-  const { t } = useI18n();
   const { foreground, mutedForeground } = useMobileTokens();
   const { id, name, color, avatarSet } = bot;
   return (
@@ -128,8 +130,8 @@ const styles = StyleSheet.create({
     borderRadius: 16,
     paddingHorizontal: 14,
     paddingVertical: 8,
-    marginBottom: 8,
   },
+  note: { paddingHorizontal: 14, paddingVertical: 4 },
   input: { flexGrow: 1, minWidth: 120, minHeight: 36 },
   chip: {
     flexDirection: "row",

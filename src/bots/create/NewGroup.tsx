@@ -1,19 +1,29 @@
 /** Makes a group chat in two steps: who is in it, and what it is called. */
 import { router, useNavigation } from "expo-router";
-import { useLayoutEffect, useRef, useState } from "react";
+import { useLayoutEffect, useState } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
-import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
-import { errorText } from "@/client/errors/errorText";
+import { rpcQuery } from "@/client/cache/queryCache";
+import {
+  addToSearchInbox,
+  type InboxSpace,
+  searchInboxSession,
+  useKnownChats,
+} from "@/client/chats/inboxSnapshot";
 import { rpc } from "@/client/rpc/rpc";
+import { selectedSpaceId } from "@/client/server/selectedSpace";
+import { useAction } from "@/client/useAction";
 import { useLoaded } from "@/client/useLoaded";
+import { useFindNew, useMakeOnce } from "@/client/useMakeOnce";
 import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
+import type { Group } from "@/contract/bots/groups";
 import {
   defaultGroupName,
   GROUP_MEMBER_MAX,
   GROUP_MEMBER_MIN,
   GROUP_NAME_MAX_LENGTH,
 } from "@/contract/bots/groupValues";
+import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
 import { ErrorText } from "@/ui/controls/ErrorText";
@@ -25,20 +35,21 @@ import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useBackButton } from "@/ui/navigation/useBackButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { BotChipPicker } from "./BotChipPicker";
+import { BotChipPicker, pickRange } from "./BotChipPicker";
 
 export function NewGroup() {
-  const listed = useLoaded(() => rpc("bots/list"));
+  const spaces = useKnownChats();
+  const listed = useLoaded(rpcQuery("bots/list"));
   const bots = (listed.data ?? []).filter(({ archivedAt }) => !archivedAt);
   const [step, setStep] = useState<"bots" | "name">("bots");
   const [memberIds, setMemberIds] = useState<string[]>([]);
   const [name, setName] = useState("");
   const members = memberIds.flatMap((id) => bots.find((bot) => bot.id === id) ?? []);
-  const creation = useCreation(members, name);
+  const creation = useCreation(spaces, members, name);
   const isValid = memberIds.length >= GROUP_MEMBER_MIN && memberIds.length <= GROUP_MEMBER_MAX;
 
   const goBack = () => {
-    if (!creation.isCreating()) setStep("bots");
+    if (!creation.busy) setStep("bots");
   };
   useHeader(step, { isValid, goBack, goOn: () => setStep("name") });
   useBackButton(step === "name", goBack);
@@ -46,7 +57,12 @@ export function NewGroup() {
     <SettingsPage>
       {step === "bots" ? (
         <>
-          <BotChipPicker bots={bots} selected={memberIds} onChange={setMemberIds} />
+          <BotChipPicker
+            bots={bots}
+            note={pickNote(spaces, listed.data && bots.length)}
+            selected={memberIds}
+            onChange={setMemberIds}
+          />
           {!listed.data && <LoadState {...listed} />}
         </>
       ) : (
@@ -56,35 +72,32 @@ export function NewGroup() {
   );
 }
 
-function useCreation(members: readonly Bot[], typed: string) {
-  const { t } = useI18n();
+/** Only bots of the selected space can be picked, and that is seldom on the user's mind. */
+function pickNote(spaces: readonly InboxSpace[], botCount = GROUP_MEMBER_MIN): string {
+  const space = spaces.length > 1 && spaces.find(({ id }) => id === selectedSpaceId());
+  const isEnough = botCount >= GROUP_MEMBER_MIN;
+  const note = isEnough ? pickRange() : t("A group needs at least two bots");
+  return space ? `${space.name} · ${note}` : note;
+}
+
+function useCreation(spaces: readonly InboxSpace[], members: readonly Bot[], typed: string) {
   const visit = useVisit();
-  const isCreating = useRef(false);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string>();
-  const create = async () => {
-    if (isCreating.current) return;
-    const isHere = visit();
-    isCreating.current = true;
-    setBusy(true);
-    setError(undefined);
-    const session = searchInboxSession();
-    try {
-      const group = await rpc("groups/create", {
-        name: typed.trim() || defaultGroupName(members.map(({ name }) => name)),
-        botIds: members.map(({ id }) => id),
-      });
+  const { busy, error, run } = useAction();
+  const makeOnce = useMakeOnce();
+  const findNew = useFindNew<Group>(spaces.flatMap(({ groups }) => groups));
+  const create = () =>
+    run(async () => {
+      const isHere = visit();
+      const session = searchInboxSession();
+      const name = typed.trim() || defaultGroupName(members.map((member) => member.name));
+      const botIds = members.map(({ id }) => id);
+      const find = findNew(name, () => rpc("groups/list"));
+      const group = await makeOnce("groups/create", { name, botIds }, find);
       addToSearchInbox({ kind: "group", chat: group }, session);
       const params = { groupId: group.id, name: group.name };
       if (isHere()) router.replace({ pathname: "/group-thread", params });
-    } catch (failure) {
-      setError(errorText(failure, t("Could not create group")));
-    } finally {
-      isCreating.current = false;
-      setBusy(false);
-    }
-  };
-  return { busy, error, create, isCreating: () => isCreating.current };
+    }, t("Could not create group"));
+  return { busy, error, create };
 }
 
 interface HeaderActions {

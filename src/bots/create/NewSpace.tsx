@@ -1,9 +1,12 @@
 import { router, useNavigation } from "expo-router";
 import { useLayoutEffect, useState } from "react";
+import { useKnownChats } from "@/client/chats/inboxSnapshot";
 import { rpc } from "@/client/rpc/rpc";
 import { selectSpace } from "@/client/server/spaceSelection";
 import { useAction } from "@/client/useAction";
+import { useFindNew, useMakeOnce } from "@/client/useMakeOnce";
 import { useVisit } from "@/client/useVisit";
+import type { Space } from "@/contract/bots/spaces";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { ErrorText } from "@/ui/controls/ErrorText";
@@ -19,6 +22,8 @@ export function NewSpace() {
   const [typed, setTyped] = useState("");
   const { busy, error, run } = useAction();
   const visit = useVisit();
+  const makeOnce = useMakeOnce();
+  const findNew = useFindNew<Space>(useKnownChats());
   useLayoutEffect(() => {
     navigation.setOptions(cancelHeaderOptions(t("Cancel"), () => router.back()));
   }, [navigation, t]);
@@ -28,7 +33,8 @@ export function NewSpace() {
     if (!name) return;
     const isHere = visit();
     await run(async () => {
-      const { id } = await rpc("spaces/create", { name });
+      const find = findNew(name, async () => (await rpc("spaces/list")).spaces);
+      const { id } = await makeOnce("spaces/create", { name }, find);
       // Whoever has cancelled meanwhile finds the space among the others.
       if (!isHere()) return;
       if (!(await selectSpace(id))) {

@@ -2,7 +2,7 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
-import { GROUP_MEMBER_MAX, GROUP_MEMBER_MIN } from "@/contract/bots/groupValues";
+import { GROUP_MEMBER_MAX } from "@/contract/bots/groupValues";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -15,6 +15,7 @@ import {
 } from "@/ui/controls/SettingsGroup";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { pickRange } from "../create/BotChipPicker";
 
 interface PickerProps {
   bots: readonly Bot[];
@@ -35,7 +36,6 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
     isExpanded ? name.toLowerCase().includes(query) : listed.has(id),
   );
   const isFull = selected.length >= GROUP_MEMBER_MAX;
-  const range = { min: String(GROUP_MEMBER_MIN), max: String(GROUP_MEMBER_MAX) };
   const toggle = (id: string, isOn: boolean) => {
     if (!isOn) return onChange(selected.filter((each) => each !== id));
     if (isFull) return;
@@ -53,7 +53,7 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
         />
       </SettingsHeading>
       {isExpanded && (
-        <SettingsGroup footer={t("Pick {min}–{max}", range)}>
+        <SettingsGroup footer={pickRange()}>
           <SettingsInputRow
             accessibilityLabel={t("Filter bots")}
             placeholder={t("Filter bots")}

@@ -6,10 +6,10 @@ import { useBotForm } from "./useBotForm";
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
 const mockBack = jest.fn();
-const mockIsFocused = jest.fn(() => true);
+let mockScreen = "settings";
 jest.mock("expo-router", () => ({
   router: { canGoBack: () => true, back: () => mockBack() },
-  useNavigation: () => ({ isFocused: () => mockIsFocused() }),
+  useNavigationContainerRef: () => ({ getCurrentRoute: () => ({ key: mockScreen }) }),
   useFocusEffect: () => {},
   useIsFocused: () => false,
 }));
@@ -50,8 +50,11 @@ test("whoever has gone back while it was saved is not sent back once more", asyn
   mockRpc.mockResolvedValue({});
   const { result } = renderHook(() => useBotForm(bot));
   act(() => result.current.edit({ instructions: "Be kind." }));
-  mockIsFocused.mockReturnValueOnce(false);
-  await act(() => result.current.save());
+  await act(async () => {
+    const saved = result.current.save();
+    mockScreen = "chat";
+    await saved;
+  });
   expect(mockBack).not.toHaveBeenCalled();
   await act(() => result.current.save());
   expect(mockBack).toHaveBeenCalledTimes(1);

@@ -27,18 +27,14 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
   const createServer = (name: string) => {
     const endpoint = form.endpoint.trim();
     const input = { slug, name, transport: "streamable_http" as const, endpoint };
-    return makeOnce(
-      () => rpc("mcp/servers/create", input),
-      async () => (await rpc("mcp/servers/list")).find((server) => server.slug === slug),
-    );
+    const find = async () => (await rpc("mcp/servers/list")).find((server) => server.slug === slug);
+    return makeOnce("mcp/servers/create", input, find);
   };
   const install = (name: string) => {
     const input = installInput(kind, form, name);
     const isIt = ({ id, source }: CapabilityInstall) => source === input.source && !before.has(id);
-    return makeOnce(
-      () => rpc("capabilities/install", input),
-      async () => (await rpc("capabilities/list")).find(isIt),
-    );
+    const find = async () => (await rpc("capabilities/list")).find(isIt);
+    return makeOnce("capabilities/install", input, find);
   };
   const addSource = () =>
     run(async () => {

@@ -2,12 +2,13 @@
  * The chats of all spaces as the inbox last saw them. Other screens read names and faces here, and
  * put in what they have just made, so that it shows before the server lists it.
  */
-import { useSyncExternalStore } from "react";
+import { useEffect, useSyncExternalStore } from "react";
 import type { Bot } from "@/contract/bots/bots";
 import type { BotSection, Group } from "@/contract/bots/groups";
 import type { Space, SpaceGroup } from "@/contract/bots/spaces";
 import { createListeners } from "@/shared/state/store";
 import type { SavedInbox } from "../cache/savedChats";
+import { rpc } from "../rpc/rpc";
 import { currentApiBase } from "../server/apiBase";
 import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
 
@@ -125,6 +126,21 @@ export function removeFromSearchInbox(chatId: string | undefined) {
 }
 
 const useSearchInbox = () => useSyncExternalStore(subscribeSearchInbox, getSearchInbox);
+
+/** Where a link has opened the screen before any inbox, the chats are asked for. */
+export function useKnownChats(): readonly InboxSpace[] {
+  useEffect(() => {
+    if (getSearchInbox().length > 0) return;
+    const session = searchInboxSession();
+    rpc("spaces/list").then(
+      ({ spaces }) => {
+        if (isCurrent(session) && getSearchInbox().length === 0) setSearchInbox(spaces);
+      },
+      () => {},
+    );
+  }, []);
+  return useSearchInbox();
+}
 
 export function useInboxBot(botId: string | undefined): InboxBot | undefined {
   const spaces = useSearchInbox();

@@ -1,7 +1,14 @@
 /** The bar above the inbox: the account, the bots' activity, search, and what can be begun. */
 import { router } from "expo-router";
 import type { ReactNode } from "react";
-import { Pressable, type PressableProps, StyleSheet, Text, View } from "react-native";
+import {
+  ActivityIndicator,
+  Pressable,
+  type PressableProps,
+  StyleSheet,
+  Text,
+  View,
+} from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuView } from "@/ui/controls/MenuView";
@@ -16,6 +23,8 @@ interface InboxHeaderProps {
   activityMode: boolean;
   toggleActivityMode: () => void;
   runCreateAction: (action: CreateAction) => void;
+  /** A new bot is being made. */
+  isCreating: boolean;
   /** Keep the buttons in line with the rows, which form a readable column on a wide screen. */
   columnInsets: { left: number; right: number };
 }
@@ -60,13 +69,18 @@ export function InboxHeader(props: InboxHeaderProps) {
         >
           <NativeSymbol android="search" size={17} />
         </HeaderButton>
-        <CreateMenu onChoose={runCreateAction} />
+        <CreateMenu onChoose={runCreateAction} isBusy={props.isCreating} />
       </View>
     </View>
   );
 }
 
-function CreateMenu({ onChoose }: { onChoose: (action: CreateAction) => void }) {
+interface CreateMenuProps {
+  onChoose: (action: CreateAction) => void;
+  isBusy: boolean;
+}
+
+function CreateMenu({ onChoose, isBusy }: CreateMenuProps) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const actions = createMenuActions();
@@ -81,10 +95,15 @@ function CreateMenu({ onChoose }: { onChoose: (action: CreateAction) => void }) 
     >
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={t("Create")}
+        accessibilityLabel={isBusy ? t("Creating…") : t("Create")}
+        accessibilityState={{ busy: isBusy }}
         style={styles.createAnchor}
       >
-        <NativeSymbol android="add" size={18} />
+        {isBusy ? (
+          <ActivityIndicator size="small" color={native.label} />
+        ) : (
+          <NativeSymbol android="add" size={18} />
+        )}
       </Pressable>
     </MenuView>
   );

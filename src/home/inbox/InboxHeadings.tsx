@@ -46,7 +46,7 @@ export function SpaceHeadingRow(props: SpaceHeadingProps) {
         onPress={() => onChoose(space.id)}
         style={({ pressed }) => [styles.spaceButton, pressed && styles.pressed]}
       >
-        <Text numberOfLines={1} style={styles.spaceTitle}>
+        <Text numberOfLines={1} style={[styles.spaceTitle, isCurrent && styles.currentSpace]}>
           {title}
         </Text>
       </Pressable>
@@ -159,7 +159,8 @@ const createStyles = () =>
   StyleSheet.create({
     spaceRow: { flexDirection: "row", alignItems: "center", paddingTop: 8 },
     spaceButton: { flex: 1, minHeight: 44, justifyContent: "center", paddingStart: 16 },
-    spaceTitle: { color: native.label, fontSize: 14, fontWeight: fontWeight.semibold },
+    spaceTitle: { color: native.secondaryLabel, fontSize: 14, fontWeight: fontWeight.semibold },
+    currentSpace: { color: native.label },
     more: { width: 44, height: 44, marginEnd: 4, alignItems: "center", justifyContent: "center" },
     sectionRow: { flexDirection: "row", alignItems: "center" },
     pressed: { opacity: 0.55 },

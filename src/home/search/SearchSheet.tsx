@@ -4,6 +4,7 @@ import { useContext, useEffect, useMemo, useRef, useState } from "react";
 import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useKnownChats } from "@/client/chats/inboxSnapshot";
 import { useI18n } from "@/i18n/useI18n";
 import { keyboard } from "@/platform/keyboard";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
@@ -18,7 +19,7 @@ import { CallRoom } from "@/voice/BelowCall";
 import { FALLBACK_COLOR } from "../inbox/homeStyles";
 import { type SearchRow, searchSheetRows } from "./searchRows";
 import { useOpenRow } from "./useOpenRow";
-import { useKnownChats, useSearch } from "./useSearch";
+import { useSearch } from "./useSearch";
 
 export function SearchSheet() {
   const { t, locale } = useI18n();

@@ -1,12 +1,5 @@
-import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from "react";
-import {
-  getSearchInbox,
-  searchInboxSession,
-  setSearchInbox,
-  subscribeSearchInbox,
-} from "@/client/chats/inboxSnapshot";
+import { useLayoutEffect, useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
-import type { ProcedureReply } from "@/contract/procedures/types";
 import type { SearchHit } from "@/contract/thread/search";
 import { matchesSearchQuery } from "@/shared/search/searchText";
 
@@ -41,19 +34,4 @@ export function useSearch(typed: string) {
     };
   }, [typed]);
   return found;
-}
-
-/** The chats of the inbox. When a link opened the search before any inbox, they are asked for. */
-export function useKnownChats() {
-  useEffect(() => {
-    if (getSearchInbox().length > 0) return;
-    const { generation, apiBase } = searchInboxSession();
-    const show = ({ spaces }: ProcedureReply<"spaces/list">) => {
-      const now = searchInboxSession();
-      const isSame = now.generation === generation && now.apiBase === apiBase;
-      if (isSame && getSearchInbox().length === 0) setSearchInbox(spaces);
-    };
-    rpc("spaces/list").then(show, () => {});
-  }, []);
-  return useSyncExternalStore(subscribeSearchInbox, getSearchInbox);
 }

@@ -42,6 +42,8 @@ export interface InboxState extends SpaceLists {
   loading: boolean;
   refreshing: boolean;
   loadError?: { kind: LoadFailureKind; message: string };
+  /** A new bot is being made. */
+  isCreating: boolean;
   /** Why something that the user asked for did not happen. The next load clears it. */
   actionError?: string;
   /** The state of the app's badge when the last complete load began. */
@@ -62,6 +64,7 @@ const INITIAL: InboxState = {
   activity: NO_ACTIVITY,
   loading: false,
   refreshing: false,
+  isCreating: false,
   isMoving: false,
   spaceBusy: false,
 };

@@ -89,6 +89,7 @@ export function InboxScreen(props: InboxScreenProps) {
           activityMode={activityMode}
           toggleActivityMode={props.toggleActivityMode}
           runCreateAction={runCreateAction}
+          isCreating={state.isCreating}
           columnInsets={columnInsets}
         />
       )}

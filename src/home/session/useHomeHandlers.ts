@@ -3,6 +3,7 @@ import { type Href, router, useNavigation, usePathname } from "expo-router";
 import { useCallback, useMemo, useRef } from "react";
 import type { InboxBot } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
+import { useVisit } from "@/client/useVisit";
 import { t } from "@/i18n/translate";
 import type { ChatActions } from "../inbox/chatActions";
 import type { CreateAction } from "../inbox/createMenu";
@@ -48,6 +49,7 @@ export function useHomeHandlers(
   organizers: Organizers,
 ) {
   const navigation = useNavigation();
+  const visit = useVisit();
   const latest = useRef({ ...props, ...organizers });
   latest.current = { ...props, ...organizers };
 
@@ -85,22 +87,20 @@ export function useHomeHandlers(
       },
       toggleCollapsed: (key) => latest.current.toggleCollapsed(key),
     };
-    return { handlers, runCreateAction: createRunner(inbox, openChat) };
-  }, [inbox, actions, navigation, openChat]);
+    return { handlers, runCreateAction: createRunner(inbox, openChat, visit) };
+  }, [inbox, actions, navigation, openChat, visit]);
 }
 
-function createRunner(inbox: Inbox, openChat: (route: Href) => void) {
-  let isCreating = false;
-
+function createRunner(inbox: Inbox, openChat: (route: Href) => void, visit: () => () => boolean) {
   async function createBot() {
-    if (isCreating) return;
-    isCreating = true;
+    if (inbox.state.get().isCreating) return;
+    inbox.change({ isCreating: true, actionError: undefined });
     try {
-      await createInboxBot({ refreshBots: () => inbox.refresh(), openChat });
+      await createInboxBot({ refreshBots: () => inbox.refresh(), openChat, isHere: visit() });
     } catch (error) {
       inbox.change({ actionError: errorText(error, t("Could not create bot")) });
     } finally {
-      isCreating = false;
+      inbox.change({ isCreating: false });
     }
   }
 

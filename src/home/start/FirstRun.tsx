@@ -2,11 +2,13 @@
 import type { Href } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { errorText } from "@/client/errors/errorText";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
+import { useOneAtATime } from "@/client/useOneAtATime";
+import { useVisit } from "@/client/useVisit";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
-import { dialogs } from "@/platform/dialogs";
+import { isConsentRefused } from "@/shared/consent/consentGate";
 import { BrandMoment } from "@/ui/brand/BrandMoment";
 import { ChapterMoment } from "@/ui/brand/ChapterMoment";
 import { useDisplayFont } from "@/ui/brand/displayFont";
@@ -16,6 +18,7 @@ import { typeScale } from "@/ui/tokens/tokens";
 import {
   computersUnavailable,
   type StarterKind,
+  type StarterProgress,
   starterLabel,
   startStarterTask,
 } from "./starterTasks";
@@ -26,22 +29,22 @@ export function FirstRun({ openChat }: { openChat: (route: Href) => void }) {
   const font = useDisplayFont();
   const account = useAccount();
   const computer = !computersUnavailable(account?.sandboxProvider);
-  const isRunning = useRef(false);
-  const [busy, setBusy] = useState(false);
+  const visit = useVisit();
+  const { busy, run } = useOneAtATime();
+  const progress = useRef<StarterProgress>({}).current;
 
-  const start = async (kind: StarterKind) => {
-    if (isRunning.current) return;
-    isRunning.current = true;
-    setBusy(true);
-    try {
-      await startStarterTask(kind, { openChat, timezone: account?.timezone, computer });
-    } catch (error) {
-      dialogs.alert(t("Could not create bot"), errorText(error));
-    } finally {
-      isRunning.current = false;
-      setBusy(false);
-    }
-  };
+  const start = (kind: StarterKind): Promise<void> =>
+    run(async () => {
+      const isHere = visit();
+      const { timezone } = account ?? {};
+      try {
+        await startStarterTask(kind, { openChat, isHere, progress, timezone, computer });
+      } catch (error) {
+        if (isConsentRefused(error)) return;
+        // The new bot stands in the inbox by then, and this card may have gone.
+        alertFailure(progress.failure ?? "", error, () => void start(kind));
+      }
+    });
   return (
     <ChapterMoment style={styles.card} radius={28}>
       <BrandMoment kind="welcome" size={144} />

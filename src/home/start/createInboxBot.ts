@@ -2,28 +2,33 @@
 import type { Href } from "expo-router";
 import { allowFocusPrompt, scheduleFocusPrompt } from "@/client/chats/focusPrompt";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
+import { makeBot } from "@/client/chats/makeBot";
 import { rpc } from "@/client/rpc/rpc";
 import { t } from "@/i18n/translate";
 
 interface Home {
   refreshBots: () => Promise<unknown>;
   openChat: (route: Href) => void;
+  /** False once the user has moved on. The bot then waits in the inbox. */
+  isHere: () => boolean;
 }
 
-export async function createInboxBot({ refreshBots, openChat }: Home): Promise<void> {
+export async function createInboxBot({ refreshBots, openChat, isHere }: Home): Promise<void> {
   const session = searchInboxSession();
   const isFirst = await rpc("bots/list").then(
     (bots) => bots.length === 0,
     () => false,
   );
-  const input = { name: t("New bot"), notifyOnFinish: true, computerMode: "team" } as const;
-  const bot = await rpc("bots/create", input);
+  const bot = await makeBot(t("New bot"));
   refreshBots().catch(() => {});
-  allowFocusPrompt(bot.id);
   addToSearchInbox({ kind: "bot", chat: bot }, session);
-  openChat({ pathname: "/thread", params: { botId: bot.id, name: bot.name } });
+  const isOpened = isHere();
+  if (isOpened) {
+    allowFocusPrompt(bot.id);
+    openChat({ pathname: "/thread", params: { botId: bot.id, name: bot.name } });
+  }
   rpc("onboarding/start", { botId: bot.id }).then(
-    () => scheduleFocusPrompt(bot.id, isFirst),
+    () => isOpened && scheduleFocusPrompt(bot.id, isFirst),
     () => {},
   );
 }

@@ -1,6 +1,7 @@
 /** Three things to try first. Each makes a bot and sets it to work at once. */
 import type { Href } from "expo-router";
-import { rpc } from "@/client/rpc/rpc";
+import { makeBot } from "@/client/chats/makeBot";
+import { consentedContext, rpc } from "@/client/rpc/rpc";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
@@ -9,8 +10,18 @@ import { ringOnArrival } from "@/thread/send/switchBot";
 
 export type StarterKind = "watch" | "routine" | "voice";
 
+/** How far a try has come. The next one goes on with the same bot. */
+export interface StarterProgress {
+  bot?: Bot | undefined;
+  /** What to say if the step under way fails. */
+  failure?: string;
+}
+
 interface StarterOptions {
   openChat: (route: Href) => void;
+  /** False once the user has moved on. The bot then works unseen. */
+  isHere?: () => boolean;
+  progress?: StarterProgress;
   /** The zone of the account. */
   timezone?: string | null | undefined;
   /** Whether the bot has a computer to work on. */
@@ -41,26 +52,30 @@ function starterPrompt(kind: "watch" | "routine", computer: boolean): string {
 }
 
 export async function startStarterTask(kind: StarterKind, options: StarterOptions): Promise<void> {
-  const { openChat, timezone, computer = true } = options;
-  const bot = await rpc("bots/create", {
-    name: t("Assistant"),
-    notifyOnFinish: true,
-    computerMode: "team",
-  });
-  const params = { botId: bot.id, name: bot.name };
-  const openThread = () => openChat({ pathname: "/thread", params });
-  if (kind === "voice") {
-    // The chat knows whether this device can hold a call, and what is missing.
-    ringOnArrival(bot.id, currentSessionGeneration());
-    return openThread();
+  const { openChat, isHere = () => true, progress = {}, timezone, computer = true } = options;
+  progress.failure = t("Could not create bot");
+  // Whoever refuses is left without a bot that may do nothing.
+  if (kind !== "voice") await consentedContext("threads/send", {}, undefined);
+  progress.bot ??= await makeBot(t("Assistant"));
+  const { bot } = progress;
+  if (kind === "routine") {
+    progress.failure = t("Could not create routine");
+    await createNewsRoutine(bot, timezone || deviceTimeZone());
   }
-  if (kind === "routine") await createNewsRoutine(bot, timezone || deviceTimeZone());
-  await rpc("threads/send", {
-    botId: bot.id,
-    clientNonce: `starter-${bot.id}`,
-    text: starterPrompt(kind, computer),
-  });
-  openThread();
+  if (kind !== "voice") {
+    progress.failure = t("Could not send your message");
+    await rpc("threads/send", {
+      botId: bot.id,
+      clientNonce: `starter-${bot.id}`,
+      text: starterPrompt(kind, computer),
+    });
+  }
+  progress.bot = undefined;
+  if (!isHere()) return;
+  // The chat knows whether this device can hold a call, and what is missing.
+  if (kind === "voice") ringOnArrival(bot.id, currentSessionGeneration());
+  const params = { botId: bot.id, name: bot.name };
+  openChat({ pathname: "/thread", params });
   if (kind === "watch" && computer) openChat({ pathname: "/computer", params });
 }
 

@@ -76,7 +76,7 @@ function Form({ needsPin, profiles }: FormProps) {
       (await kidsApi.summary()).profiles.find(
         (profile) => profile.name === child.name && !others.has(profile.id),
       );
-    await makeOnce(() => kidsApi.profile.create(child), findMade).catch(() => {
+    await makeOnce("kids/profile/create", child, findMade).catch(() => {
       throw new Error(kidsCopy.states.error);
     });
     if (isHere()) goBack();

@@ -58,6 +58,10 @@ export class AiConsentBlocked extends Error {
   }
 }
 
+/** The user has said no, and needn't be told. */
+export const isConsentRefused = (failure: unknown) =>
+  failure instanceof AiConsentBlocked && failure.message === AI_CONSENT_REQUIRED;
+
 interface ConsentRequest {
   uses: readonly AiDataUse[];
   status: () => Promise<AiConsentStatus>;

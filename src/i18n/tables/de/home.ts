@@ -33,6 +33,7 @@ export default {
   "Its bots and groups are kept and leave the section.":
     "Die Bots und Gruppen darin bleiben erhalten und stehen dann in keinem Abschnitt.",
   "Could not create bot": "Bot konnte nicht erstellt werden",
+  "Could not create routine": "Routine konnte nicht erstellt werden",
   "Leave it to Tuvi.": "Überlass es Tuvi.",
   "Computers are unavailable here.": "Computer gibt es hier nicht.",
   "Your session expired": "Deine Sitzung ist abgelaufen",

@@ -33,6 +33,7 @@ export default {
   "Its bots and groups are kept and leave the section.":
     "Sus bots y grupos se conservan y salen de la sección.",
   "Could not create bot": "No se pudo crear el bot",
+  "Could not create routine": "No se pudo crear la rutina",
   "Leave it to Tuvi.": "Déjaselo a Tuvi.",
   "Computers are unavailable here.": "Aquí no hay computadoras disponibles.",
   "Your session expired": "Tu sesión caducó",

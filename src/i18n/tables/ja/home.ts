@@ -33,6 +33,7 @@ export default {
   "Its bots and groups are kept and leave the section.":
     "ボットとグループは残り、セクションから外れます。",
   "Could not create bot": "ボットを作成できませんでした",
+  "Could not create routine": "ルーティンを作成できませんでした",
   "Leave it to Tuvi.": "Tuviにおまかせ。",
   "Computers are unavailable here.": "ここではコンピューターを利用できません。",
   "Your session expired": "セッションの有効期限が切れました",

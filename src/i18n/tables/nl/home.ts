@@ -33,6 +33,7 @@ export default {
   "Its bots and groups are kept and leave the section.":
     "De bots en groepen blijven bestaan en verlaten de sectie.",
   "Could not create bot": "Bot kon niet worden gemaakt",
+  "Could not create routine": "Routine kon niet worden gemaakt",
   "Leave it to Tuvi.": "Laat het aan Tuvi over.",
   "Computers are unavailable here.": "Computers zijn hier niet beschikbaar.",
   "Your session expired": "Je sessie is verlopen",

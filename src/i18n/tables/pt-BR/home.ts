@@ -33,6 +33,7 @@ export default {
   "Its bots and groups are kept and leave the section.":
     "Os Tuvis e grupos são mantidos e saem da seção.",
   "Could not create bot": "Não foi possível criar o Tuvi",
+  "Could not create routine": "Não foi possível criar a rotina",
   "Leave it to Tuvi.": "Deixe com o Tuvi.",
   "Computers are unavailable here.": "Computadores não estão disponíveis aqui.",
   "Your session expired": "Sua sessão expirou",

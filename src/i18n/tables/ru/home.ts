@@ -33,6 +33,7 @@ export default {
   "Its bots and groups are kept and leave the section.":
     "Боты и группы останутся, но выйдут из раздела.",
   "Could not create bot": "Не удалось создать бота",
+  "Could not create routine": "Не удалось создать задачу",
   "Leave it to Tuvi.": "Поручите это Tuvi.",
   "Computers are unavailable here.": "Компьютеры здесь недоступны.",
   "Your session expired": "Сеанс истёк",

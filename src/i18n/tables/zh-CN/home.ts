@@ -32,6 +32,7 @@ export default {
   "Section name": "分组名称",
   "Its bots and groups are kept and leave the section.": "其中的 Bot 和群组会保留，并移出该分组。",
   "Could not create bot": "无法创建 Bot",
+  "Could not create routine": "无法创建例行任务",
   "Leave it to Tuvi.": "交给 Tuvi 吧。",
   "Computers are unavailable here.": "此处无法使用电脑。",
   "Your session expired": "登录已过期",

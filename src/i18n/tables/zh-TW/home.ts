@@ -32,6 +32,7 @@ export default {
   "Section name": "分類名稱",
   "Its bots and groups are kept and leave the section.": "其中的機器人和群組會保留，並移出該分類。",
   "Could not create bot": "無法建立機器人",
+  "Could not create routine": "無法建立例行任務",
   "Leave it to Tuvi.": "交給 Tuvi 吧。",
   "Computers are unavailable here.": "此處無法使用電腦。",
   "Your session expired": "登入已過期",
