@@ -1,7 +1,8 @@
 // Tells the stories of modules/ on the JVM: compiles the modules' code beside what stands in for
 // Android in stories/, and runs it. `node scripts/stories.mjs call restart` tells those whose names
 // hold one of these words.
-import { spawnSync } from "node:child_process";
+import { fork, spawnSync } from "node:child_process";
+import { once } from "node:events";
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
@@ -36,6 +37,13 @@ function writeTextNumbers(file) {
   writeFileSync(file, `package app.tuvi.notifications\n\n${objects}\n`);
 }
 
+/** One of the stories is about the project's own server, which starts while all is compiled. */
+const server = fork("server/main.ts", {
+  execArgv: ["--import", "tsx"],
+  env: { ...process.env, PORT: "0", BOT_PACE_MS: "5" },
+  stdio: ["ignore", "ignore", "inherit", "ipc"],
+});
+const answer = once(server, "message");
 const folder = mkdtempSync(join(tmpdir(), "tuvi-stories-"));
 try {
   const texts = join(folder, "R.kt");
@@ -51,12 +59,14 @@ try {
     ...["-cp", libraries.join(delimiter), "-d", classes],
     ...["stories", texts, ...TOLD.map((path) => `modules/${path}`)],
   );
+  const [address] = await answer;
   mkdirSync("test-results", { recursive: true });
   java(
     "-XX:TieredStopAtLevel=1",
     "-Dsun.net.httpserver.nodelay=true",
     `-Djava.io.tmpdir=${folder}`,
     `-Dreport=${REPORT}`,
+    `-Dserver=${address}`,
     ...["-cp", [classes, ...libraries].join(delimiter), "stories.MainKt"],
     ...process.argv.slice(2),
   );
@@ -64,5 +74,6 @@ try {
   console.error(error.message);
   process.exitCode = 1;
 } finally {
+  server.disconnect();
   rmSync(folder, { recursive: true, force: true });
 }

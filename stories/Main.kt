@@ -27,6 +27,7 @@ fun main(words: Array<String>) {
   speech()
   files()
   network()
+  realServer()
   val picked = stories.filter { (name) -> words.isEmpty() || words.any { it in name } }
   val failed = picked.count { (name, tell) -> !succeeds(name, tell) }
   val passed = picked.size - failed
