@@ -2,10 +2,10 @@
  * A copy of everything that the account holds: fetched into the cache, and handed to the share
  * sheet. No archive outlives its session, or a day.
  */
-import { currentApiBase } from "@/client/server/apiBase";
+
+import { rememberSession } from "@/client/server/place";
 import { serverHeadersForUrl } from "@/client/server/serverHeaders";
 import { refuseToChild } from "@/client/session/childSession";
-import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { t } from "@/i18n/translate";
 import { files } from "@/platform/files";
 import { type Place, within } from "@/platform/place";
@@ -44,14 +44,13 @@ function discard(file: Place) {
 
 /** The token in the address opens the archive once. */
 export async function downloadAccountExportFile(apiBase: string, token: string): Promise<Place> {
-  const generation = currentSessionGeneration();
+  const isSameSession = rememberSession();
   sweepStaleExportFiles();
   const file = within(EXPORT_FOLDER, accountExportFilename());
   const url = accountExportUrl(apiBase, token);
   try {
     await files.download(url, file, serverHeadersForUrl(url, apiBase));
-    const isWanted = generation === currentSessionGeneration() && apiBase === currentApiBase();
-    if (!isWanted) throw new Error(t("Could not export data"));
+    if (!isSameSession()) throw new Error(t("Could not export data"));
     return file;
   } catch (failure) {
     discard(file);

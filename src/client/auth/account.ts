@@ -1,4 +1,5 @@
 /** Changes of the signed-in account: its name, its password, its end. */
+
 import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { files } from "@/platform/files";
@@ -12,6 +13,7 @@ import { prepareUnsentSends } from "../outbox/unsentSends";
 import type { JsonReply } from "../rpc/fetchJson";
 import { duringAccountChange } from "../rpc/unauthorized";
 import { currentApiBase } from "../server/apiBase";
+import { rememberSession } from "../server/place";
 import { fetchServer } from "../server/serverHeaders";
 import { clearSpace } from "../server/spaceSelection";
 import { tokenFromAuthResponse } from "../session/authReplyToken";
@@ -46,12 +48,12 @@ export function changePassword(currentPassword: string, newPassword: string): Pr
   return duringAccountChange(async () => {
     const apiBase = currentApiBase();
     const generation = currentSessionGeneration();
+    const isSameSession = rememberSession();
     const body = { currentPassword, newPassword, revokeOtherSessions: true };
     const reply = await postSignedIn("change-password", body);
     expectSuccess(reply, t("Could not change password"));
     const token = tokenFromAuthResponse(reply.response, reply.body);
-    const moved = currentApiBase() !== apiBase || currentSessionGeneration() !== generation;
-    if (token && !moved) await renewSession(apiBase, generation, token);
+    if (token && isSameSession()) await renewSession(apiBase, generation, token);
   });
 }
 

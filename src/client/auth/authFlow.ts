@@ -1,7 +1,9 @@
 /** What signing in elsewhere and with a passkey have in common: they wait long, and for outsiders. */
+
 import { t } from "@/i18n/translate";
 import { sessionSaveErrorText } from "../errors/errorText";
 import { currentApiBase } from "../server/apiBase";
+import { rememberSession } from "../server/place";
 import { clearSpace } from "../server/spaceSelection";
 import { refuseToChild } from "../session/childSession";
 import { currentSessionGeneration } from "../session/sessionGeneration";
@@ -23,13 +25,13 @@ export function beginAttempt(): () => boolean {
 export function beginAuthFlow() {
   const apiBase = currentApiBase();
   const generation = currentSessionGeneration();
+  const isSameSession = rememberSession();
   beginAttempt();
   return {
     apiBase,
     /** To be asked after each wait. */
     check() {
-      const isCurrent = apiBase === currentApiBase() && generation === currentSessionGeneration();
-      if (!isCurrent) throw cannotContinue();
+      if (!isSameSession()) throw cannotContinue();
       refuseToChild();
     },
     /** False when a newer session has taken the place. Whoever signs in starts without a space. */

@@ -1,4 +1,5 @@
 /** Binds the outbox to the server, the session and the device, and starts it when it may deliver. */
+
 import { t } from "@/i18n/translate";
 import { appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
@@ -10,6 +11,7 @@ import { openRoute } from "../openRoute";
 import { isServerReachable, subscribeServerReachable } from "../rpc/reachability";
 import { rpc } from "../rpc/rpc";
 import { currentApiBase } from "../server/apiBase";
+import { rememberSession } from "../server/place";
 import { captureApiRequestContext } from "../server/requestContext";
 import { selectedSpaceId } from "../server/selectedSpace";
 import { loadApiBase } from "../server/serverSwitch";
@@ -35,16 +37,14 @@ export async function prepareUnsentSends(): Promise<void> {
   const generation = currentSessionGeneration();
   const apiBase = currentApiBase();
   const spaceId = selectedSpaceId();
+  const isSameSession = rememberSession();
   const current = scope();
   if (!current || current.spaceId !== spaceId) {
     const verified = await loadVerifiedIntegrationsScope();
     const fits = verified?.apiBase === apiBase && (spaceId || verified.selectionId === null);
     const account = verified && fits ? verified : await integrationsCacheScope();
-    const moved =
-      generation !== currentSessionGeneration() ||
-      apiBase !== currentApiBase() ||
-      spaceId !== selectedSpaceId();
-    if (moved) throw new Error(t("Failed to send message"));
+    if (!isSameSession() || spaceId !== selectedSpaceId())
+      throw new Error(t("Failed to send message"));
     const { userId } = account;
     known = { apiBase, spaceId: spaceId ?? account.spaceId, userId, generation };
   }

@@ -3,12 +3,13 @@
  * disagree for longer than a failure lasts. A selection that must outlive a failed step is parked
  * in a record of its own, which wins at the next start.
  */
+
 import { secureStorage } from "@/platform/secureStorage";
 import { resumeLiveNotifications } from "../notifications/liveNotifications";
-import { currentSessionGeneration } from "../session/sessionGeneration";
 import { loadSessionToken } from "../session/sessionToken";
 import { clearStoredValue, writeStoredValue } from "../storedTexts";
 import { currentApiBase } from "./apiBase";
+import { rememberSession } from "./place";
 import { selectedSpaceId, setSelectedSpace, spaceSelectionGeneration } from "./selectedSpace";
 
 const SPACE_KEY = "tuvi.space_id";
@@ -75,13 +76,10 @@ export async function adoptDeletedSpaceFallback(spaceId: string): Promise<boolea
 
 async function resumeSelectedSpaceNotifications(spaceId: string, generation: number) {
   const apiBase = currentApiBase();
-  const session = currentSessionGeneration();
+  const isSameSession = rememberSession();
   const token = await loadSessionToken();
-  const moved =
-    generation !== spaceSelectionGeneration() ||
-    session !== currentSessionGeneration() ||
-    apiBase !== currentApiBase();
-  if (!moved) await resumeLiveNotifications(apiBase, token, spaceId).catch(() => {});
+  const isWanted = generation === spaceSelectionGeneration() && isSameSession();
+  if (isWanted) await resumeLiveNotifications(apiBase, token, spaceId).catch(() => {});
 }
 
 export async function snapshotSpace(): Promise<{ ok: true; value: string } | { ok: false }> {

@@ -2,6 +2,7 @@
  * The inbox of one session: what it holds, and how it stays fresh. Whatever waits for the server
  * checks afterwards that nothing newer has begun, so a late answer never shows.
  */
+
 import { adoptTimeZone } from "@/client/adoptTimeZone";
 import { loadSavedInbox, type SavedInbox, saveInbox } from "@/client/cache/savedChats";
 import type { InboxBot, InboxGroup, InboxSpace } from "@/client/chats/inboxSnapshot";
@@ -10,6 +11,7 @@ import { appBadgeGeneration } from "@/client/notifications/appBadge";
 import { rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
 import { setHostedService } from "@/client/server/hostedService";
+import { rememberSession } from "@/client/server/place";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { selectInitialSpace } from "@/client/server/spaceSelection";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
@@ -135,10 +137,8 @@ export class Inbox {
   }
 
   private untilChanged(own: number): () => boolean {
-    const apiBase = currentApiBase();
-    const session = currentSessionGeneration();
-    return () =>
-      own === this.loads && apiBase === currentApiBase() && session === currentSessionGeneration();
+    const isSameSession = rememberSession();
+    return () => own === this.loads && isSameSession();
   }
 
   private show({ current, spaces }: ProcedureReply<"spaces/list">, account: ProcedureReply<"me">) {
