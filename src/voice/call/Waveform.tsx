@@ -60,6 +60,6 @@ function Bar({ height, delay, duration }: BarProps) {
 }
 
 const styles = StyleSheet.create({
-  wave: { flex: 1, height: 22, flexDirection: "row", alignItems: "center", gap: 3 },
+  wave: { flex: 1, minWidth: 27, height: 22, flexDirection: "row", alignItems: "center", gap: 3 },
   bar: { width: 3, borderRadius: 1.5 },
 });
