@@ -32,6 +32,22 @@ test("another bot takes the call over in the background", async ({ phone }) => {
   await phone.hears(/^The plan stays simple/);
 });
 
+test("the card of a call leads to its chat and to the settings, each of them once", async ({
+  phone,
+}) => {
+  phone.start({ kept });
+  await phone.press(/^Scout, /);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  for (const _ of [1, 2, 3]) {
+    await phone.press("Settings");
+    await phone.sees("Call sounds");
+    await phone.press("On a call with Scout");
+    await phone.seesNo("Call sounds");
+  }
+  expect(phone.screens()).toEqual(["index", "(settings)", "voice", "thread"]);
+});
+
 test("a call listens on after a tunnel", async ({ phone }) => {
   phone.start({ kept, pace: 10 });
   phone.network.answers.set("voice/status", { ready: false, transcribe: false });

@@ -2,7 +2,6 @@ import {
   notificationOpenTarget,
   notificationOpenTargetFromLink,
   occurrenceKey,
-  threadRouteId,
 } from "./notificationRoutes";
 
 const bot = (params: object) => ({ pathname: "/thread", params });
@@ -37,9 +36,7 @@ test.each<[string, object | null]>([
   expect(notificationOpenTargetFromLink(link)).toEqual(target);
 });
 
-test("each delivery of a notification counts, and each chat stands in the stack once", () => {
+test("each delivery of a notification counts", () => {
   expect(occurrenceKey({ id: "n1", data: { deliveryId: " d1 " } })).toBe("n1\0d1");
   expect(occurrenceKey({ id: "n1", data: ["d1"] })).toBe("n1");
-  expect(threadRouteId("thread", { botId: "b1" })).toBe('["thread","b1"]');
-  expect(threadRouteId("thread", { botId: "" })).toBeUndefined();
 });

@@ -49,9 +49,3 @@ export function occurrenceKey({ id, data }: { id: string; data: unknown }): stri
   const delivery = typeof deliveryId === "string" && deliveryId.trim();
   return delivery ? `${id}\0${delivery}` : id;
 }
-
-/** Lets the stack hold each chat only once. */
-export function threadRouteId(name: string, params: Data | undefined): string | undefined {
-  const id = params?.groupId ?? params?.botId;
-  return typeof id === "string" && id ? JSON.stringify([name, id]) : undefined;
-}

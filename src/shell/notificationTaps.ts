@@ -1,11 +1,11 @@
 /** Opens the chat of a notification that was tapped, once for each tap. */
-import { router } from "expo-router";
 import { useEffect } from "react";
 import { isChildSessionActive } from "@/client/session/childSession";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { type NotificationResponse, notifications } from "@/platform/notifications";
+import { openChatOnce } from "@/ui/navigation/openChatOnce";
 import { closeSettingsSheet } from "@/ui/navigation/settingsSheet";
-import { notificationOpenTarget, occurrenceKey, threadRouteId } from "./notificationRoutes";
+import { notificationOpenTarget, occurrenceKey } from "./notificationRoutes";
 
 /** Taps are reported as they happen and again as the latest one. */
 const handled = new Set<string>();
@@ -24,7 +24,7 @@ export async function openNotificationResponse(
     const mayOpen = signedIn && !isChildSessionActive();
     if (mayOpen) {
       closeSettingsSheet();
-      router.push(route, { dangerouslySingular: (name, params) => threadRouteId(name, params) });
+      openChatOnce(route);
     } else {
       handled.delete(key);
     }

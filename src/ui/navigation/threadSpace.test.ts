@@ -1,4 +1,4 @@
-import { threadRouteSpaceOnFocus, threadSpaceRequest } from "./threadSpace";
+import { threadRouteId, threadRouteSpaceOnFocus, threadSpaceRequest } from "./threadSpace";
 
 test.each([
   ["no space", undefined, { action: "show" }],
@@ -22,4 +22,9 @@ test("a chat that comes back to the front takes the selected space and forgets i
   });
   const still = { ...away, switchFailed: false };
   expect(threadRouteSpaceOnFocus(still)).toBe(still);
+});
+
+test("each chat stands in the stack once", () => {
+  expect(threadRouteId("thread", { botId: "b1" })).toBe('["thread","b1"]');
+  expect(threadRouteId("thread", { botId: "" })).toBeUndefined();
 });

@@ -11,6 +11,15 @@ export function singleRouteParam(param: RouteParam): string | undefined {
   return param?.length === 1 ? singleRouteParam(param[0]) : undefined;
 }
 
+/** Lets the stack hold each chat only once. */
+export function threadRouteId(
+  name: string,
+  params: Readonly<Record<string, unknown>> | undefined,
+): string | undefined {
+  const id = params?.groupId ?? params?.botId;
+  return typeof id === "string" && id ? JSON.stringify([name, id]) : undefined;
+}
+
 export function threadSpaceRequest(
   param: RouteParam,
   activeSpaceId: string | null,

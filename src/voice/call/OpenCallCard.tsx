@@ -21,6 +21,7 @@ import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { BotDot } from "@/ui/bots/BotDot";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { useFloatingPlace } from "@/ui/layout/floatingPlace";
+import { openChatOnce } from "@/ui/navigation/openChatOnce";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -58,7 +59,7 @@ export function OpenCallCard({ call }: { call: OpenCall }) {
 }
 
 function openChat({ botId, botName: name, spaceId }: CallSnapshot) {
-  router.navigate({ pathname: "/thread", params: { botId, name, ...(spaceId && { spaceId }) } });
+  openChatOnce({ pathname: "/thread", params: { botId, name, ...(spaceId && { spaceId }) } });
 }
 
 function Party({ call }: { call: CallSnapshot }) {
@@ -94,7 +95,7 @@ function Buttons({ call, isLow }: { call: OpenCall; isLow: boolean }) {
         <RoundButton
           accessibilityLabel={t("Settings")}
           android="settings-outline"
-          onPress={() => router.navigate("/voice")}
+          onPress={() => router.push("/voice", { dangerouslySingular: true })}
         />
       )}
       {!isLow && (
