@@ -20,4 +20,8 @@ export default {
   "Confirm it's you": "Bestätige, dass du es bist",
   "Email me a code": "Code per E-Mail senden",
   "Clear search": "Suche leeren",
+  "Discard changes?": "Änderungen verwerfen?",
+  "What you have changed or written here will be lost.":
+    "Was du hier geändert oder geschrieben hast, geht verloren.",
+  Discard: "Verwerfen",
 };

@@ -20,4 +20,8 @@ export default {
   "Confirm it's you": "Confirma que eres tú",
   "Email me a code": "Enviarme un código",
   "Clear search": "Borrar búsqueda",
+  "Discard changes?": "¿Descartar los cambios?",
+  "What you have changed or written here will be lost.":
+    "Lo que has cambiado o escrito aquí se perderá.",
+  Discard: "Descartar",
 };

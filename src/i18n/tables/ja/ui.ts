@@ -20,4 +20,8 @@ export default {
   "Confirm it's you": "本人確認",
   "Email me a code": "コードをメールで送る",
   "Clear search": "検索をクリア",
+  "Discard changes?": "変更を破棄しますか？",
+  "What you have changed or written here will be lost.":
+    "ここで変更または入力した内容は失われます。",
+  Discard: "破棄",
 };

@@ -20,4 +20,8 @@ export default {
   "Confirm it's you": "Bevestig dat jij het bent",
   "Email me a code": "Mail me een code",
   "Clear search": "Zoekopdracht wissen",
+  "Discard changes?": "Wijzigingen weggooien?",
+  "What you have changed or written here will be lost.":
+    "Wat je hier hebt gewijzigd of geschreven, gaat verloren.",
+  Discard: "Weggooien",
 };

@@ -20,4 +20,8 @@ export default {
   "Confirm it's you": "Confirme que é você",
   "Email me a code": "Receber um código por e-mail",
   "Clear search": "Limpar busca",
+  "Discard changes?": "Descartar alterações?",
+  "What you have changed or written here will be lost.":
+    "O que você mudou ou escreveu aqui será perdido.",
+  Discard: "Descartar",
 };

@@ -20,4 +20,8 @@ export default {
   "Confirm it's you": "Подтвердите, что это вы",
   "Email me a code": "Прислать код на почту",
   "Clear search": "Очистить поиск",
+  "Discard changes?": "Не сохранять изменения?",
+  "What you have changed or written here will be lost.":
+    "Всё, что вы здесь изменили или написали, будет потеряно.",
+  Discard: "Не сохранять",
 };

@@ -20,4 +20,7 @@ export default {
   "Confirm it's you": "确认是你本人",
   "Email me a code": "通过邮件发送验证码",
   "Clear search": "清除搜索",
+  "Discard changes?": "放弃更改？",
+  "What you have changed or written here will be lost.": "你在这里更改或写下的内容将会丢失。",
+  Discard: "放弃",
 };

@@ -20,4 +20,7 @@ export default {
   "Confirm it's you": "確認是你本人",
   "Email me a code": "用電子郵件傳送驗證碼",
   "Clear search": "清除搜尋",
+  "Discard changes?": "捨棄變更？",
+  "What you have changed or written here will be lost.": "你在這裡變更或寫下的內容將會遺失。",
+  Discard: "捨棄",
 };
