@@ -108,6 +108,7 @@ const styles = StyleSheet.create({
     // A long word on the button gets a line of its own.
     flexWrap: "wrap",
     alignItems: "center",
+    alignContent: "center",
     columnGap: 16,
     minHeight: 52,
     paddingHorizontal: 16,
