@@ -84,6 +84,7 @@ test("a space keeps a vault of its own, and deletes it again", async ({ page, pe
   const { spaces } = await person.call("spaces/list");
   const spaceId = spaces.find(({ name }) => name === "Studio")?.id ?? "";
   await page.goto(`/space?${new URLSearchParams({ spaceId, name: "Studio" })}`);
+  await expect(page.getByRole("switch", { name: "Customize Models" })).toBeEnabled();
   const own = page.getByRole("switch", { name: "Customize Vault" });
   await own.click();
   await page.getByRole("button", { name: "Add credential" }).click();

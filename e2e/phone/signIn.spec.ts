@@ -1,6 +1,6 @@
 /** Ways in that lead out of the app and back. Phones with little memory end it meanwhile. */
 import { signInThere } from "./signInThere";
-import { expect, test } from "./test";
+import { test } from "./test";
 
 const SECURE_SERVER = "https://localhost:3444";
 
@@ -52,19 +52,4 @@ test.describe("signing up at another service", () => {
       await phone.sees(/^Otto, /);
     });
   }
-});
-
-test("a deleted account leaves none of its unsent texts behind", async ({ phone }) => {
-  const drafts = () => phone.files().filter((file) => file.includes("composer-drafts"));
-  phone.start();
-  await phone.press(/^Scout, /);
-  await phone.type("Message Scout", "Nobody else should read this");
-  await phone.until("the text is kept", () => drafts().length > 0);
-  await phone.back();
-  await phone.press("Account");
-  await phone.press("Delete account");
-  await phone.type("Current password", phone.account.password);
-  await phone.press("Delete");
-  await phone.sees("Sign up for Tuvi");
-  expect(drafts()).toEqual([]);
 });

@@ -43,7 +43,7 @@ export const together = (...all: Pick<Loaded<Known>, "data" | "error" | "reload"
 type Read<T> = QueryDescription<T> &
   Pick<UseQueryOptions<T>, "retry" | "retryDelay"> & {
     staleTime?: number;
-    refetchInterval?: number | false;
+    refetchInterval?: number | false | ((held: T | undefined) => number | false);
     /** False while there is nothing to read. */
     enabled?: boolean;
     initialData?: T | undefined;
@@ -82,8 +82,11 @@ export function useLoaded<T extends Known>(
     // A screen that is left drops its read, and keeps what it shows until it is back.
     subscribed: isFocused,
     refetchOnMount: query.staleTime ? true : "always",
-    refetchInterval: ({ state }) =>
-      isServerUnreachable(state.error) ? UNREACHABLE_RETRY_MS : (query.refetchInterval ?? false),
+    refetchInterval: ({ state }) => {
+      if (isServerUnreachable(state.error)) return UNREACHABLE_RETRY_MS;
+      const { refetchInterval = false } = query;
+      return typeof refetchInterval === "function" ? refetchInterval(state.data) : refetchInterval;
+    },
     refetchOnWindowFocus: ({ state }) => isServerUnreachable(state.error) && "always",
     placeholderData: keepInFirstSpace(query),
   };

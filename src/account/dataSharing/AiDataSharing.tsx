@@ -27,7 +27,9 @@ const USE_LABELS: Record<AiDataUse, string> = {
 
 export function AiDataSharing() {
   const { t } = useI18n();
-  const { status, failed, load, busy, allow, revoke } = useDataSharing();
+  const { loaded, busy, allow, revoke } = useDataSharing();
+  const status = loaded.data;
+  const placeholder = aiDataSharingPlaceholder(status, loaded.error !== undefined);
   const askWithdrawAll = () =>
     confirm(
       {
@@ -41,7 +43,10 @@ export function AiDataSharing() {
     );
   return (
     <SettingsPage>
-      <Placeholder kind={aiDataSharingPlaceholder(status, failed)} reload={load} />
+      <LoadState {...loaded} />
+      {placeholder === "empty" && (
+        <SettingsFooter>{t("No AI services configured.")}</SettingsFooter>
+      )}
       {status &&
         groupAiRecipients(status.recipients).map(({ use, recipients }) => (
           <SettingsGroup key={use} label={t(USE_LABELS[use])} footer={t(AI_DATA_DISCLOSURES[use])}>
@@ -72,18 +77,6 @@ export function AiDataSharing() {
       )}
     </SettingsPage>
   );
-}
-
-interface PlaceholderProps {
-  kind: ReturnType<typeof aiDataSharingPlaceholder>;
-  reload: () => Promise<void>;
-}
-
-function Placeholder({ kind, reload }: PlaceholderProps) {
-  const { t } = useI18n();
-  if (kind === "empty") return <SettingsFooter>{t("No AI services configured.")}</SettingsFooter>;
-  const error = kind === "failed" ? t("Could not load permissions.") : undefined;
-  return kind && <LoadState error={error} reload={reload} />;
 }
 
 function PrivacyPolicies({ status }: { status: AiConsentStatus }) {

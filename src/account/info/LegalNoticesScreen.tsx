@@ -1,6 +1,7 @@
 /** What the app is built from, and under which terms. */
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { accountQuery, seldomChanged } from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsLabel } from "@/ui/controls/SettingsGroup";
@@ -16,7 +17,10 @@ export function LegalNoticesScreen() {
   useI18n();
   const { background } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
-  const { data: notices, ...loading } = useLoaded(loadNotices);
+  const { data: notices, ...loading } = useLoaded({
+    ...accountQuery("legal notices", loadNotices),
+    ...seldomChanged,
+  });
   return (
     <FlatList
       keyboardShouldPersistTaps="handled"

@@ -13,17 +13,19 @@ import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
 import { type Messaging, useMessaging } from "./useMessaging";
 
 export function MessagingSettings() {
   const messaging = useMessaging();
-  const { data, error, reload, actionError } = messaging;
+  const { data, error, reload } = messaging;
   const [chosenBotId, chooseBot] = useState("");
   const bot = data?.bots.find(({ id }) => id === chosenBotId) ?? data?.bots[0];
   const groups = data && { ...messaging, data, botId: bot?.id ?? "" };
+  if (data && hasNothing(data)) return <NoChatApps />;
   return (
     <SettingsPage>
-      <LoadState data={data} error={actionError ?? error} reload={reload} />
+      <LoadState data={data} error={error} reload={reload} />
       {groups && (
         <>
           <LateGroups>
@@ -52,6 +54,23 @@ export function MessagingSettings() {
   );
 }
 
+const hasNothing = ({ status, installed, channels, connections, rooms }: Messaging) =>
+  !installed.available &&
+  !(status.enabled && status.providers.length > 0) &&
+  [installed.installations, status.identities, channels, connections, rooms].flat().length === 0;
+
+function NoChatApps() {
+  const { t } = useI18n();
+  const { mutedForeground } = useMobileTokens();
+  return (
+    <SettingsPage>
+      <Text style={[typeScale.secondary, styles.nothing, { color: mutedForeground }]}>
+        {t("No chat apps on this server")}
+      </Text>
+    </SettingsPage>
+  );
+}
+
 type GroupProps = ReturnType<typeof useMessaging> & {
   data: Messaging;
   /** The bot to which an app would be linked, or "". */
@@ -67,7 +86,7 @@ const answered = <T extends { id: string }>(rows: T[], id: string, accept: boole
     ? rows.map((row) => (row.id === id ? { ...row, status: "approved" as const } : row))
     : without(rows, id);
 
-function Requests({ data, act, busy }: GroupProps) {
+function Requests({ data, channels, connections, act, busy }: GroupProps) {
   const { t } = useI18n();
   const answers = (respond: (accept: boolean) => void) => (
     <RowButtons>
@@ -92,9 +111,8 @@ function Requests({ data, act, busy }: GroupProps) {
           title={channel.name || t("Group")}
           detail={channelDetail(channel, data)}
           trailing={answers((accept) => {
-            const channels = answered(data.channels, membershipId, accept);
             const respond = () => rpc("messaging/channels/respond", { membershipId, accept });
-            void act(respond, { ...data, channels });
+            void act(() => channels.save((held) => answered(held, membershipId, accept), respond));
           })}
         />
       ))}
@@ -103,9 +121,10 @@ function Requests({ data, act, busy }: GroupProps) {
           key={connectionId}
           title={peerTitle(peer)}
           trailing={answers((accept) => {
-            const connections = answered(data.connections, connectionId, accept);
             const respond = () => rpc("messaging/connections/respond", { connectionId, accept });
-            void act(respond, { ...data, connections });
+            const answer = () =>
+              connections.save((held) => answered(held, connectionId, accept), respond);
+            void act(answer);
           })}
         />
       ))}
@@ -126,11 +145,12 @@ function channelDetail(
   return [messagingProviderName(provider), botName].filter(Boolean).join(", ");
 }
 
-function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
+function Slack({ data, installed, botId, busy, act, startLink, install }: GroupProps) {
   const { t } = useI18n();
-  const { bots, status, installed } = data;
-  const workspaces = installed.installations.filter(({ provider }) => provider === "slack");
-  const canLinkSelf = installed.personalLinkAvailable && status.providers.includes("slack");
+  const { bots, status } = data;
+  const { installations, available, personalLinkAvailable } = data.installed;
+  const workspaces = installations.filter(({ provider }) => provider === "slack");
+  const canLinkSelf = personalLinkAvailable && status.providers.includes("slack");
   const linkSelf = canLinkSelf && (
     <RowButton
       label={t("Link DMs")}
@@ -141,7 +161,7 @@ function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
   if (workspaces.length === 0) {
     return (
       <SettingsGroup>
-        {installed.available && (
+        {available && (
           <SettingsRow
             title="Slack"
             detail={t("Chat with your bot from Slack.")}
@@ -179,9 +199,12 @@ function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
                   prominence="destructive"
                   disabled={busy}
                   onPress={() => {
-                    const installations = without(installed.installations, id);
-                    const next = { ...data, installed: { ...installed, installations } };
-                    void act(() => rpc("messaging/installations/remove", { id }), next);
+                    const remove = () => rpc("messaging/installations/remove", { id });
+                    const withoutIt = (held: Messaging["installed"]) => ({
+                      ...held,
+                      installations: without(held.installations, id),
+                    });
+                    void act(() => installed.save(withoutIt, remove));
                   }}
                 />
               </RowButtons>
@@ -190,7 +213,7 @@ function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
         );
       })}
       {linkSelf && <SettingsRow title="Slack" trailing={linkSelf} />}
-      {installed.available && (
+      {available && (
         <SettingsRow
           tinted
           title={t("Add workspace")}
@@ -203,7 +226,7 @@ function Slack({ data, botId, busy, act, startLink, install }: GroupProps) {
   );
 }
 
-function Identities({ data, busy, act }: GroupProps) {
+function Identities({ data, status, busy, act }: GroupProps) {
   const { t } = useI18n();
   return (
     <SettingsGroup>
@@ -218,9 +241,12 @@ function Identities({ data, busy, act }: GroupProps) {
               prominence="destructive"
               disabled={busy}
               onPress={() => {
-                const identities = without(data.status.identities, identityId);
-                const next = { ...data, status: { ...data.status, identities } };
-                void act(() => rpc("messaging/identities/unlink", { identityId }), next);
+                const unlink = () => rpc("messaging/identities/unlink", { identityId });
+                const withoutIt = (held: Messaging["status"]) => ({
+                  ...held,
+                  identities: without(held.identities, identityId),
+                });
+                void act(() => status.save(withoutIt, unlink));
               }}
             />
           }
@@ -278,7 +304,7 @@ function Connect({ data, botId, busy, startLink, onChooseBot }: ConnectProps) {
 function LinkCode({ link, data }: GroupProps) {
   const { t } = useI18n();
   const { foreground } = useMobileTokens();
-  if (!link || !(Date.parse(link.expiresAt) > Date.now())) return null;
+  if (!link) return null;
   const { code, provider } = link;
   const app = messagingProviderName(provider);
   const address = data.status.addresses?.[provider];
@@ -296,9 +322,9 @@ function LinkCode({ link, data }: GroupProps) {
   );
 }
 
-function Conversations({ data, busy, act }: GroupProps) {
+function Conversations({ data, channels, connections, busy, act }: GroupProps) {
   const { t } = useI18n();
-  const connections = data.connections.filter(
+  const peers = data.connections.filter(
     ({ status, incoming }) => status === "approved" || (status === "pending" && !incoming),
   );
   return (
@@ -315,15 +341,14 @@ function Conversations({ data, busy, act }: GroupProps) {
                 label={t("Leave")}
                 disabled={busy}
                 onPress={() => {
-                  const channels = without(data.channels, membershipId);
-                  const next = { ...data, channels };
-                  void act(() => rpc("messaging/channels/leave", { membershipId }), next);
+                  const leave = () => rpc("messaging/channels/leave", { membershipId });
+                  void act(() => channels.save((held) => without(held, membershipId), leave));
                 }}
               />
             }
           />
         ))}
-      {connections.map(({ id: connectionId, status, ...peer }) => (
+      {peers.map(({ id: connectionId, status, ...peer }) => (
         <SettingsRow
           key={connectionId}
           title={peerTitle(peer)}
@@ -334,9 +359,8 @@ function Conversations({ data, busy, act }: GroupProps) {
                 label={t("Revoke")}
                 disabled={busy}
                 onPress={() => {
-                  const connections = without(data.connections, connectionId);
-                  const next = { ...data, connections };
-                  void act(() => rpc("messaging/connections/revoke", { connectionId }), next);
+                  const revoke = () => rpc("messaging/connections/revoke", { connectionId });
+                  void act(() => connections.save((held) => without(held, connectionId), revoke));
                 }}
               />
             )
@@ -390,5 +414,6 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 4 },
   besideTitle: { maxWidth: "60%", justifyContent: "flex-end" },
   button: { alignSelf: "center" },
+  nothing: { textAlign: "center", paddingVertical: 24 },
   code: { fontSize: 16, lineHeight: 23, paddingHorizontal: 16 },
 });

@@ -2,9 +2,10 @@
 import { useLocalSearchParams, useNavigation } from "expo-router";
 import { useLayoutEffect, useState } from "react";
 import { StyleSheet, Text, TextInput, View } from "react-native";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
+import { together, useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
 import { TEAM_CHAT_RULES_MAX_LENGTH } from "@/contract/bots/groupValues";
 import type { ProcedureReply } from "@/contract/procedures/types";
@@ -38,24 +39,20 @@ type Bot = ProcedureReply<"bots/list">[number];
 export function TeamConversationSettings() {
   const { t } = useI18n();
   const { conversationId } = useLocalSearchParams<{ conversationId?: string }>();
-  const loaded = useLoaded(
-    async () => {
-      const [{ current }, bots] = await Promise.all([rpc("spaces/list"), rpc("bots/list")]);
-      const room = current.externalConversations.find(({ id }) => id === conversationId);
-      const bot = bots.find(({ id }) => id === room?.botId);
-      // A room that is gone, or whose bot is, leaves nothing to set.
-      return room && bot ? { room, bot } : null;
-    },
-    undefined,
-    conversationId,
-  );
+  const spaces = useLoaded(rpcQuery("spaces/list"));
+  const bots = useLoaded(rpcQuery("bots/list"));
+  const rooms = spaces.data?.current.externalConversations;
+  const room = rooms?.find(({ id }) => id === conversationId);
+  const bot = bots.data?.find(({ id }) => id === room?.botId);
+  // What is saved replaces all, so it must not begin with something old.
+  const isFresh = (spaces.isFresh && bots.isFresh) || undefined;
   const navigation = useNavigation();
-  const title = loaded.data?.room.displayName || t("External conversation");
+  const title = room?.displayName || t("External conversation");
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
     <SettingsPage>
-      <LoadState {...loaded} />
-      {loaded.data && <RoomForm key={loaded.data.room.id} {...loaded.data} />}
+      <LoadState {...together(spaces, bots)} data={isFresh} />
+      {isFresh && room && bot && <RoomForm key={room.id} room={room} bot={bot} />}
     </SettingsPage>
   );
 }

@@ -3,7 +3,8 @@ import type { MessagingLinkedIdentity } from "@/contract/account/messaging";
 
 export interface PendingLink {
   code: string;
-  expiresAt: string;
+  /** On this device's clock. */
+  endsAt: number;
   botId: string;
   provider: string;
   /** The bot of each identity that was linked when the code was asked for. */

@@ -1,58 +1,75 @@
 /** The chat apps through which the user reaches bots, and every change of them. */
 import { useEffect, useState } from "react";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
+import { together, useLoaded } from "@/client/useLoaded";
 import { useReturnToApp } from "@/client/useReturnToApp";
+import type { MessagingLinkedIdentity } from "@/contract/account/messaging";
 import { identityBots, isLinked, type PendingLink } from "./pendingLink";
 
-export type Messaging = Awaited<ReturnType<typeof readMessaging>>;
+export type Messaging = NonNullable<ReturnType<typeof useMessagingRecords>["data"]>;
 
-async function readMessaging() {
-  const [bots, status, installed, channels, connections, { current }] = await Promise.all([
-    rpc("bots/list"),
-    rpc("messaging/status"),
-    rpc("messaging/installations/list"),
-    rpc("messaging/channels/list"),
-    rpc("messaging/connections/list"),
-    rpc("spaces/list"),
-  ]);
-  const rooms = current.externalConversations;
-  return { bots, status, installed, channels, connections, rooms };
+function useMessagingRecords() {
+  const bots = useLoaded(rpcQuery("bots/list"));
+  const status = useLoaded(rpcQuery("messaging/status"));
+  const installed = useLoaded(rpcQuery("messaging/installations/list"));
+  const channels = useLoaded(rpcQuery("messaging/channels/list"));
+  const connections = useLoaded(rpcQuery("messaging/connections/list"));
+  const spaces = useLoaded(rpcQuery("spaces/list"));
+  const { error, reload } = together(bots, status, installed, channels, connections, spaces);
+  const data = bots.data &&
+    status.data &&
+    installed.data &&
+    channels.data &&
+    connections.data &&
+    spaces.data && {
+      bots: bots.data,
+      status: status.data,
+      installed: installed.data,
+      channels: channels.data,
+      connections: connections.data,
+      rooms: spaces.data.current.externalConversations,
+    };
+  return { data, error, reload, status, installed, channels, connections };
 }
 
 export function useMessaging() {
-  const loaded = useLoaded(readMessaging);
-  const { data, reload } = loaded;
+  const { data, error, reload, ...records } = useMessagingRecords();
   const { busy, error: actionError, setError, run } = useAction();
-  const [link, setLink] = usePendingLink(data);
+  const [link, setLink] = usePendingLink(data?.status.identities);
+  const readAgain = async () => {
+    setError(undefined);
+    await reload();
+  };
   // The code is sent from another app, and a workspace is connected in the browser.
-  useReturnToApp(() => void reload());
+  useReturnToApp(() => void readAgain());
+  useEffect(() => {
+    // The server can be reached again, whatever an action has said before.
+    if (!error) setError(undefined);
+  }, [error, setError]);
 
   /** A code on the screen ends with whatever is done next. */
-  const act = (change: () => Promise<unknown>, next?: Messaging) =>
+  const act = (change: () => Promise<unknown>) =>
     run(async () => {
       setLink(undefined);
-      await loaded.change(change, next);
+      await change();
     });
   const startLink = (botId: string, provider: string) =>
     act(async () => {
       const knownIdentityBots = identityBots(data?.status.identities ?? []);
-      const { code, expiresAt } = await rpc("messaging/link/start", { botId });
-      setLink({ code, expiresAt, botId, provider, knownIdentityBots });
+      const { code } = await rpc("messaging/link/start", { botId });
+      setLink({ code, endsAt: Date.now() + LINK_LASTS_MS, botId, provider, knownIdentityBots });
     });
   const install = () =>
     act(async () => openWebPage((await rpc("messaging/installations/start", {})).url));
-  const retry = async () => {
-    setError(undefined);
-    await reload();
-  };
   return {
-    ...loaded,
-    reload: retry,
+    ...records,
+    data,
+    error: actionError ?? error,
+    reload: readAgain,
     busy,
-    actionError,
     link,
     act,
     startLink,
@@ -61,16 +78,16 @@ export function useMessaging() {
   };
 }
 
+/** As the text beside the code says. Counted here, since the device's clock may be wrong. */
+const LINK_LASTS_MS = 600_000;
+
 /** Shows a code until it has worked or is too old. */
-function usePendingLink(data: Messaging | undefined) {
+function usePendingLink(identities: MessagingLinkedIdentity[] | undefined) {
   const [link, setLink] = useState<PendingLink>();
-  const identities = data?.status.identities;
   useEffect(() => {
     if (!link) return;
-    // A date that can't be read has passed.
-    const left = Date.parse(link.expiresAt) - Date.now() || 0;
-    const isOver = left <= 0 || (identities && isLinked(link, identities));
-    const timer = setTimeout(() => setLink(undefined), isOver ? 0 : left);
+    const isOver = identities && isLinked(link, identities);
+    const timer = setTimeout(() => setLink(undefined), isOver ? 0 : link.endsAt - Date.now());
     return () => clearTimeout(timer);
   }, [link, identities]);
   return [link, setLink] as const;

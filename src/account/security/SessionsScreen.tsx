@@ -5,6 +5,7 @@ import {
   revokeAccountSession,
   revokeOtherAccountSessions,
 } from "@/client/auth/accountSessions";
+import { accountQuery } from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
@@ -27,7 +28,7 @@ export function SessionsScreen() {
     action: () => Promise<void>,
     staysSignedIn: (session: LoginSession) => boolean,
   ) => {
-    const onPress = () => void act(action, sessions.filter(staysSignedIn));
+    const onPress = () => void act(action, staysSignedIn);
     dialogs.alert(title, message, [
       { text: t("Cancel"), style: "cancel" },
       { text: t("Sign out"), style: "destructive", onPress },
@@ -83,9 +84,13 @@ export function SessionsScreen() {
 
 function useSessions() {
   const { t } = useI18n();
-  const loaded = useLoaded(listAccountSessions);
+  const loaded = useLoaded(accountQuery("auth/sessions", listAccountSessions));
   const { busy, run } = useOneAtATime();
-  const act = (action: () => Promise<void>, remaining: LoginSession[]) =>
-    run(() => loaded.change(action, remaining).catch(() => dialogs.alert(t("Could not sign out"))));
+  const act = (action: () => Promise<void>, staysSignedIn: (session: LoginSession) => boolean) =>
+    run(() =>
+      loaded
+        .save((sessions) => sessions.filter(staysSignedIn), action)
+        .catch(() => dialogs.alert(t("Could not sign out"))),
+    );
   return { ...loaded, busy, act };
 }

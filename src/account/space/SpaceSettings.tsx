@@ -5,9 +5,10 @@ import { useApprovalSettings } from "@/capabilities/approvals/useApprovalSetting
 import { InferencePolicyGroup } from "@/capabilities/models/InferencePolicyGroup";
 import type { SettingsTarget } from "@/capabilities/settingsTarget";
 import { useSettingsTarget } from "@/capabilities/useSettingsTarget";
+import { rpcQuery, seldomChanged } from "@/client/cache/queryCache";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { useAction } from "@/client/useAction";
-import { useLastLoaded } from "@/client/useLastShown";
+import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
@@ -16,6 +17,7 @@ import { LateRows, SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGrou
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { ReturnTo } from "@/ui/navigation/ReturnTo";
 import { confirm } from "@/ui/sheets/confirm";
 
 type SpaceSetting = ProcedureReply<"spaceSettings/overrides">[number];
@@ -30,12 +32,19 @@ const SCREENS = {
 
 export function SpaceSettings() {
   const { target } = useSettingsTarget();
-  return <SettingsPage>{target.scope === "space" && <OwnSettings target={target} />}</SettingsPage>;
+  if (target.scope !== "space") return <ReturnTo href="/" />;
+  return (
+    <SettingsPage>
+      <OwnSettings target={target} />
+    </SettingsPage>
+  );
 }
 
 function OwnSettings({ target }: { target: SpaceTarget }) {
   const { t } = useI18n();
   const { spaceId } = target;
+  // Says whether there are models and voices to choose.
+  useLoaded({ ...rpcQuery("me"), ...seldomChanged });
   const showsModels = useModelSettingsVisible();
   const { busy, actionError, overrides, customize, ...loaded } = useOverrides(target);
   const hasOwnApprovals = overrides?.includes("confirmations") ?? false;
@@ -97,13 +106,8 @@ function useOverrides(target: SpaceTarget) {
   const { rpc } = useSettingsTarget();
   const { busy, error: actionError, run } = useAction();
   const visit = useVisit();
-  const loaded = useLastLoaded(
-    "own settings",
-    () => rpc("spaceSettings/overrides"),
-    undefined,
-    target.spaceId,
-  );
-  const { data: overrides, save, show } = loaded;
+  const loaded = useLoaded(rpcQuery("spaceSettings/overrides", undefined, target.spaceId));
+  const { data: overrides, save } = loaded;
 
   /** The values themselves are set on the setting's own screen, which opens once it has any. */
   const customize = async (
@@ -113,14 +117,11 @@ function useOverrides(target: SpaceTarget) {
   ) => {
     const change = () =>
       run(async () => {
-        if (!overrides) return;
         const isHere = visit();
-        const others = overrides.filter((each) => each !== setting);
-        let stored = overrides;
-        await save(enabled ? [...others, setting] : others, async () => {
-          stored = await rpc("spaceSettings/setOverride", { setting, enabled });
-        });
-        show(stored);
+        await save(
+          (held) => [...held.filter((each) => each !== setting), ...(enabled ? [setting] : [])],
+          () => rpc("spaceSettings/setOverride", { setting, enabled }),
+        );
         if (enabled && setting !== "confirmations" && isHere()) open(setting);
       }, t("Could not save that preference"));
     if (enabled || setting !== "credentials") return change();

@@ -1,20 +1,20 @@
 import { useState } from "react";
-import { rpc } from "@/client/rpc/rpc";
 import { useI18n } from "@/i18n/useI18n";
 import { truncatePlainText } from "@/shared/text/textCut";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { goBack } from "@/ui/navigation/goBack";
 import { MessageForm } from "./MessageForm";
+import { useLetter } from "./useLetter";
 
 /** Tells the people who make the app what could be better. */
 export function FeedbackScreen() {
   const { t } = useI18n();
   const [isSent, setSent] = useState(false);
+  const sendLetter = useLetter();
   const send = async (body: string) => {
     const [firstLine = ""] = body.trim().split("\n", 1);
-    const subject = `[Feedback] ${truncatePlainText(firstLine, 80)}`;
-    await rpc("support/createTicket", { subject, body });
+    await sendLetter(`[Feedback] ${truncatePlainText(firstLine, 80)}`, body);
     setSent(true);
   };
   return (

@@ -1,10 +1,10 @@
 /** Help: short answers, other ways to reach the people who help, and letters to them. */
 import { router } from "expo-router";
 import { useState } from "react";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { tellFailure } from "@/client/errors/alertFailure";
 import { openWebPage } from "@/client/openWebPage";
-import { rpc } from "@/client/rpc/rpc";
-import { useLastLoaded } from "@/client/useLastShown";
+import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
 import type { SupportTicket } from "@/contract/account/support";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
@@ -16,6 +16,7 @@ import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/Sett
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { MessageForm } from "./MessageForm";
+import { useLetter } from "./useLetter";
 
 const SHORTEST_SUBJECT = 3;
 const LONGEST_SUBJECT = 200;
@@ -26,10 +27,8 @@ export function SupportScreen() {
   const { t, locale } = useI18n();
   const language = helpLocale(dateLocaleForUi(locale));
   // What can't be read leaves its group as it was: writing to support must work without it.
-  const { data: channels, error } = useLastLoaded("support channels", () =>
-    rpc("support/channels"),
-  );
-  const { data: tickets = [] } = useLastLoaded("support tickets", () => rpc("support/listTickets"));
+  const { data: channels, error } = useLoaded(rpcQuery("support/channels"));
+  const { data: tickets = [] } = useLoaded(rpcQuery("support/listTickets"));
   const { whatsappUrl, email } = channels ?? {};
   const isReading = !channels && !error;
   const contact = (
@@ -89,9 +88,10 @@ function NewTicket() {
   const { t } = useI18n();
   const [subject, setSubject] = useState("");
   const visit = useVisit();
+  const sendLetter = useLetter();
   const send = async (body: string) => {
     const isHere = visit();
-    const { id } = await rpc("support/createTicket", { subject, body });
+    const { id } = await sendLetter(subject, body);
     setSubject("");
     if (isHere()) router.push(ticketHref(id));
   };

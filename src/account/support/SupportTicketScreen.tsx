@@ -1,10 +1,10 @@
 /** One letter to support, with all answers. */
 import { useLocalSearchParams } from "expo-router";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
 import { useLoaded } from "@/client/useLoaded";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
-import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
@@ -20,19 +20,16 @@ export function SupportTicketScreen() {
 
 function Ticket({ ticketId }: { ticketId: string }) {
   const { t, locale } = useI18n();
-  const read = async () => {
-    try {
-      return await rpc("support/getTicket", { ticketId });
-    } catch (failure) {
-      dialogs.alert(t("Could not load the ticket"));
-      throw failure;
-    }
-  };
-  const { data: ticket, show, ...loading } = useLoaded(read, undefined, ticketId);
-  if (!ticket) return <LoadState {...loading} />;
+  const loaded = useLoaded(
+    rpcQuery("support/getTicket", { ticketId }),
+    t("Could not load the ticket"),
+  );
+  const { data: ticket, show } = loaded;
+  if (!ticket) return <LoadState {...loaded} />;
   const time = (date: string) => new Date(date).toLocaleString(dateLocaleForUi(locale), WHEN);
   return (
     <>
+      <LoadState {...loaded} />
       <LateGroups>
         <SettingsGroup label={ticket.subject}>
           {ticket.messages.map(({ id, author, body, createdAt }) => (

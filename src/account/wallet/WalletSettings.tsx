@@ -1,10 +1,9 @@
 /** The wallet from which bots pay. It is connected on its provider's own page, with a code. */
-import { useFocusEffect } from "expo-router";
-import { useCallback } from "react";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { errorText } from "@/client/errors/errorText";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { together, useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { useReturnToApp } from "@/client/useReturnToApp";
 import type { ProcedureReply } from "@/contract/procedures/types";
@@ -21,8 +20,7 @@ type WalletStatus = ProcedureReply<"paymentWallet/status">;
 
 export function WalletSettings() {
   const { t } = useI18n();
-  const { data, error, reload, busy, act } = useWallet();
-  const { provider, wallet } = data ?? {};
+  const { provider, wallet, busy, act, ...loading } = useWallet();
   const row = (title: string, onPress: () => void, destructive = false) => (
     <SettingsRow
       tinted={!destructive}
@@ -34,12 +32,17 @@ export function WalletSettings() {
     />
   );
   if (!provider || !wallet) {
-    return <SettingsPage>{!data && <LoadState error={error} reload={reload} />}</SettingsPage>;
+    return (
+      <SettingsPage>
+        <LoadState {...loading} />
+      </SettingsPage>
+    );
   }
   const { name } = provider;
   const disconnect = () => act(() => rpc("paymentWallet/disconnect"));
   return (
     <SettingsPage>
+      <LoadState {...loading} />
       <SettingsGroup>
         {wallet.status === "disconnected" ? (
           row(t("Connect {name}", { name }), () => void act(() => rpc("paymentWallet/connect")))
@@ -69,36 +72,33 @@ export function WalletSettings() {
 function useWallet() {
   const { t } = useI18n();
   const { busy, run } = useOneAtATime();
-  const loaded = useLoaded(async () => {
-    const [me, wallet] = await Promise.all([rpc("me"), rpc("paymentWallet/status")]);
-    return { provider: me.paymentWalletProvider, wallet };
-  }, t("Could not load wallet"));
-  const { data, reload, show, save } = loaded;
-  useReturnToApp(() => void reload());
-  const isConnecting = data?.wallet.status === "connecting";
-  useFocusEffect(
-    useCallback(() => {
-      if (!isConnecting) return;
-      const timer = setInterval(() => void reload(), WALLET_POLL_MS);
-      return () => clearInterval(timer);
-    }, [isConnecting, reload]),
+  const fallback = t("Could not load wallet");
+  const account = useLoaded(rpcQuery("me"), fallback);
+  const wallet = useLoaded(
+    {
+      ...rpcQuery("paymentWallet/status"),
+      refetchInterval: (held) => held?.status === "connecting" && WALLET_POLL_MS,
+    },
+    fallback,
   );
+  useReturnToApp(() => void wallet.reload());
 
   /** A wallet that waits for its user has a page to open. */
   const act = (change: () => Promise<WalletStatus>) =>
     run(async () => {
-      if (!data) return;
-      let { wallet } = data;
       try {
-        // What was asked for before the change is dropped, also when it answers during it.
-        await save(data, async () => {
-          wallet = await change();
-        });
-        show((held) => ({ ...held, wallet }));
-        if (wallet.status === "connecting") await openWebPage(wallet.verificationUrl);
+        const changed = await change();
+        wallet.show(changed);
+        if (changed.status === "connecting") await openWebPage(changed.verificationUrl);
       } catch (failure) {
         dialogs.alert(errorText(failure, t("Could not update wallet")));
       }
     });
-  return { ...loaded, busy, act };
+  return {
+    ...together(account, wallet),
+    provider: account.data?.paymentWalletProvider,
+    wallet: wallet.data,
+    busy,
+    act,
+  };
 }

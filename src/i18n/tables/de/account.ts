@@ -30,6 +30,7 @@ export default {
   "Password recovery is not configured for this server":
     "Auf diesem Server lassen sich Passwörter nicht zurücksetzen",
   Support: "Support",
+  "No chat apps on this server": "Keine Chat-Apps auf diesem Server",
   "Trusted sites": "Vertrauenswürdige Websites",
   "Could not sign out": "Abmelden fehlgeschlagen",
   "Sign out": "Abmelden",

@@ -30,6 +30,7 @@ export default {
   "Password recovery is not configured for this server":
     "La recuperación de contraseñas no está configurada en este servidor",
   Support: "Soporte",
+  "No chat apps on this server": "No hay apps de chat en este servidor",
   "Trusted sites": "Sitios de confianza",
   "Could not sign out": "No se pudo cerrar la sesión",
   "Sign out": "Cerrar sesión",

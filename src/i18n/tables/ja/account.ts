@@ -30,6 +30,7 @@ export default {
   "Password recovery is not configured for this server":
     "このサーバーではパスワードをリセットできません",
   Support: "サポート",
+  "No chat apps on this server": "このサーバーにはチャットアプリがありません",
   "Trusted sites": "信頼済みサイト",
   "Could not sign out": "ログアウトできませんでした",
   "Sign out": "ログアウト",

@@ -30,6 +30,7 @@ export default {
   "Password recovery is not configured for this server":
     "Wachtwoordherstel is niet ingesteld op deze server",
   Support: "Support",
+  "No chat apps on this server": "Geen chatapps op deze server",
   "Trusted sites": "Vertrouwde sites",
   "Could not sign out": "Uitloggen is mislukt",
   "Sign out": "Uitloggen",

@@ -30,6 +30,7 @@ export default {
   "Password recovery is not configured for this server":
     "A recuperação de senha não está configurada neste servidor",
   Support: "Suporte",
+  "No chat apps on this server": "Nenhum app de conversa neste servidor",
   "Trusted sites": "Sites confiáveis",
   "Could not sign out": "Não foi possível sair",
   "Sign out": "Sair",

@@ -30,6 +30,7 @@ export default {
   "Password recovery is not configured for this server":
     "Восстановление пароля на этом сервере не настроено",
   Support: "Поддержка",
+  "No chat apps on this server": "На этом сервере нет мессенджеров",
   "Trusted sites": "Доверенные сайты",
   "Could not sign out": "Не удалось выйти",
   "Sign out": "Выйти",

@@ -28,6 +28,7 @@ export default {
     "注册即表示你确认已年满 18 岁并接受：",
   "Password recovery is not configured for this server": "此服务器未配置密码找回",
   Support: "支持",
+  "No chat apps on this server": "此服务器上没有聊天应用",
   "Trusted sites": "受信任的网站",
   "Could not sign out": "无法退出登录",
   "Sign out": "退出登录",

@@ -28,6 +28,7 @@ export default {
     "註冊即表示你確認已年滿 18 歲並接受：",
   "Password recovery is not configured for this server": "此伺服器未設定密碼找回",
   Support: "支援",
+  "No chat apps on this server": "此伺服器上沒有聊天應用程式",
   "Trusted sites": "信任的網站",
   "Could not sign out": "無法登出",
   "Sign out": "登出",

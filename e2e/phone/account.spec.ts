@@ -1,0 +1,32 @@
+import { expect, test } from "./test";
+
+test("a deleted account leaves none of its unsent texts behind", async ({ phone }) => {
+  const drafts = () => phone.files().filter((file) => file.includes("composer-drafts"));
+  phone.start();
+  await phone.press(/^Scout, /);
+  await phone.type("Message Scout", "Nobody else should read this");
+  await phone.until("the text is kept", () => drafts().length > 0);
+  await phone.back();
+  await phone.press("Account");
+  await phone.press("Delete account");
+  await phone.type("Current password", phone.account.password);
+  await phone.press("Delete");
+  await phone.sees("Sign up for Tuvi");
+  expect(drafts()).toEqual([]);
+});
+
+test("a letter to support whose answer gets lost is sent once", async ({ phone }) => {
+  phone.start();
+  await phone.press("Account");
+  await phone.press("Talk to support");
+  await phone.type("Subject", "Invoices");
+  await phone.type("Message", "Where are they?");
+  phone.network.state = "deaf";
+  await phone.press("Send");
+  await phone.sees("Could not send your message");
+  await phone.press("OK");
+  phone.network.state = "up";
+  await phone.press("Send");
+  await phone.sees("Reply");
+  expect(await phone.account.call("support/listTickets")).toHaveLength(1);
+});
