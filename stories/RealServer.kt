@@ -16,7 +16,9 @@ private class Writer {
     val email = "demo+${System.nanoTime()}@tuvi.test"
     val body = mapOf("email" to email, "password" to "tuvi-demo-1", "name" to "Ana")
     val answer = post("/api/auth/sign-up/email", JSONObject(body), "")
-    token = URLDecoder.decode(answer.getHeaderField("set-auth-token"), "UTF-8")
+    // A plus is one, and no space.
+    val sealed = answer.getHeaderField("set-auth-token").replace("+", "%2B")
+    token = URLDecoder.decode(sealed, "UTF-8")
   }
 
   fun call(procedure: String, vararg input: Pair<String, String>): JSONObject {
