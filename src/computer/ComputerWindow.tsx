@@ -1,9 +1,11 @@
 /** A computer's screen over the whole window. Whoever has control works in it. */
+import { useState } from "react";
 import { Modal, StyleSheet, Text, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
+import { useLowWindow } from "@/ui/layout/useLowWindow";
 import { withAlpha } from "@/ui/theme/colors";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
@@ -18,11 +20,11 @@ interface Props {
 }
 
 export function ComputerWindow({ title, computer }: Props) {
-  const { control, isMine, isReleasing, keys, closeWindow } = computer;
-  const { t } = useI18n();
-  const { background, border, foreground, success } = useMobileTokens();
-  const { top, left, right } = useSafeAreaInsets();
-  const header = { borderColor: border, paddingTop: top + 8, paddingLeft: left + 16 };
+  const { isMine, isReleasing, keys, closeWindow } = computer;
+  const { background } = useMobileTokens();
+  const { top } = useSafeAreaInsets();
+  const [isTyping, setIsTyping] = useState(false);
+  const isLow = useLowWindow();
   return (
     <Modal
       animationType="fade"
@@ -35,39 +37,61 @@ export function ComputerWindow({ title, computer }: Props) {
         behavior="padding"
         style={[styles.fill, { backgroundColor: background }]}
       >
-        <View style={[styles.header, header, { paddingRight: right + 12 }]}>
-          <View style={styles.wrapping}>
-            <View style={styles.titles}>
-              <Text
-                accessibilityRole="header"
-                numberOfLines={1}
-                style={[styles.title, { color: foreground }]}
-              >
-                {title}
-              </Text>
-              {isMine && (
-                <View style={[styles.pill, { backgroundColor: withAlpha(success, 0.14) }]}>
-                  <Text style={[styles.pillText, { color: success }]}>{t("You have control")}</Text>
-                </View>
-              )}
-            </View>
-            <ControlActions
-              computer={computer}
-              onTake={() => void control.bootComputer({ takeControl: true }).catch(() => {})}
-            />
-          </View>
-          <GlassIconButton
-            accessibilityLabel={t("Close computer")}
-            android="close"
-            iconSize={20}
-            color={foreground}
-            onPress={closeWindow}
-          />
-        </View>
+        {/* Above the keyboard of a phone on its side, the screen needs all the room. */}
+        {isLow && isTyping ? (
+          <View style={{ height: top }} />
+        ) : (
+          <Header title={title} computer={computer} />
+        )}
         <WindowScreen computer={computer} />
-        {isMine && <ComputerKeyboardBar active={!isReleasing} onCommand={keys.onCommand} />}
+        {isMine && (
+          <ComputerKeyboardBar
+            active={!isReleasing}
+            onCommand={keys.onCommand}
+            onOpen={setIsTyping}
+          />
+        )}
       </KeyboardAvoidingView>
     </Modal>
+  );
+}
+
+function Header({ title, computer }: Props) {
+  const { control, isMine, closeWindow } = computer;
+  const { t } = useI18n();
+  const { border, foreground, success } = useMobileTokens();
+  const { top, left, right } = useSafeAreaInsets();
+  const edges = { paddingTop: top + 8, paddingLeft: left + 16, paddingRight: right + 12 };
+  return (
+    <View style={[styles.header, edges, { borderColor: border }]}>
+      <View style={styles.wrapping}>
+        <View style={styles.titles}>
+          <Text
+            accessibilityRole="header"
+            numberOfLines={1}
+            style={[styles.title, { color: foreground }]}
+          >
+            {title}
+          </Text>
+          {isMine && (
+            <View style={[styles.pill, { backgroundColor: withAlpha(success, 0.14) }]}>
+              <Text style={[styles.pillText, { color: success }]}>{t("You have control")}</Text>
+            </View>
+          )}
+        </View>
+        <ControlActions
+          computer={computer}
+          onTake={() => void control.bootComputer({ takeControl: true }).catch(() => {})}
+        />
+      </View>
+      <GlassIconButton
+        accessibilityLabel={t("Close computer")}
+        android="close"
+        iconSize={20}
+        color={foreground}
+        onPress={closeWindow}
+      />
+    </View>
   );
 }
 

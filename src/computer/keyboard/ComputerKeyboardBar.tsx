@@ -27,14 +27,21 @@ interface Props {
   /** Keys reach the screen. */
   active: boolean;
   onCommand: (command: KeyboardCommand) => void;
+  /** The phone's own keyboard has opened or closed. */
+  onOpen?: (isOpen: boolean) => void;
 }
 
-export function ComputerKeyboardBar({ active, onCommand }: Props) {
+export function ComputerKeyboardBar({ active, onCommand, onOpen }: Props) {
   const { t } = useI18n();
   const { background, border } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
   const [control, setControl] = useState(false);
   const { input, isOpen, toggle, events } = useKeyboardFocus(active);
+
+  useEffect(() => {
+    onOpen?.(isOpen);
+    return () => onOpen?.(false);
+  }, [isOpen, onOpen]);
 
   const press = (name: KeyName) => {
     if (!active) return;

@@ -1,14 +1,7 @@
 /** Who is on the call, what it is doing, and the buttons to steer it. */
 import { router } from "expo-router";
 import { type ComponentProps, useEffect, useState, useSyncExternalStore } from "react";
-import {
-  type LayoutChangeEvent,
-  Pressable,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from "react-native";
+import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from "react-native";
 import { isServerReachable, subscribeServerReachable } from "@/client/rpc/reachability";
 import { rpc } from "@/client/rpc/rpc";
 import { useHostedService } from "@/client/server/hostedService";
@@ -21,6 +14,7 @@ import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { BotDot } from "@/ui/bots/BotDot";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { useFloatingPlace } from "@/ui/layout/floatingPlace";
+import { useLowWindow } from "@/ui/layout/useLowWindow";
 import { openChatOnce } from "@/ui/navigation/openChatOnce";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
@@ -31,13 +25,11 @@ import { Waveform } from "./Waveform";
 
 type OpenCall = CallSnapshot & { controls: CallControls };
 
-/** That of a phone on its side. The card is one row there. */
-const LOW_WINDOW = 480;
-
 export function OpenCallCard({ call }: { call: OpenCall }) {
   const styles = useThemedStyles(createStyles);
   const place = useFloatingPlace();
-  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  // The card is one row there.
+  const isLow = useLowWindow();
   useScreenOn();
   useEffect(() => () => callCardBottom.set(0), []);
   const tellBottom = ({ nativeEvent }: LayoutChangeEvent) =>
