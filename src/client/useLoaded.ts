@@ -66,10 +66,9 @@ export function useLoaded<T extends Known>(
       : what;
   // Elsewhere the same question has another answer.
   usePlace();
-  const { queryKey } = query;
-  const hash = hashKey(queryKey);
+  const { queryKey } = useStableKey(query);
   const isFocused = useIsFocused();
-  const before = useMemo(() => queryClient.getQueryState(queryKey), [hash]);
+  const before = useMemo(() => queryClient.getQueryState(queryKey), [queryKey]);
   const options: UseQueryOptions<T> = {
     staleTime: 0,
     ...(query as object),
@@ -91,25 +90,27 @@ export function useLoaded<T extends Known>(
     placeholderData: keepInFirstSpace(query),
   };
   const { data, error, dataUpdatedAt, errorUpdatedAt, refetch } = useQuery(options, queryClient);
-  useKept(queryKey, hash, !isFocused);
+  useKept(queryKey, !isFocused);
   const actions = useMemo(() => {
+    const answer = { queryKey };
     const reload = async () => {
       void queryClient.cancelQueries({ queryKey, exact: true });
       await refetch();
     };
     return {
       reload,
-      show: (next: T | ((held: T) => T)) => show(query, next),
+      show: (next: T | ((held: T) => T)) => show<T>(answer, next),
       /** Shows what an earlier visit has kept, until the server's first answer comes. */
       showSaved: (data: T) => queryClient.setQueryData<T>(queryKey, (held) => held ?? data),
-      save: (next: T | ((held: T) => T), send: () => Promise<unknown>) => save(query, next, send),
+      save: (next: T | ((held: T) => T), send: () => Promise<unknown>) =>
+        save<T>(answer, next, send),
       /** Sends a change, and reads what the server has made of it. `next` shows at once. */
       async change(send: () => Promise<unknown>, next?: T) {
-        await (next === undefined ? send() : save(query, next, send));
+        await (next === undefined ? send() : save<T>(answer, next, send));
         await reload();
       },
     };
-  }, [hash, refetch]);
+  }, [queryKey, refetch]);
   return {
     data: data as T | undefined,
     error:
@@ -120,12 +121,18 @@ export function useLoaded<T extends Known>(
   };
 }
 
+/** Each drawing names its query anew, mostly the same one. */
+function useStableKey({ queryKey }: QueryDescription<unknown>): { queryKey: QueryKey } {
+  const hash = hashKey(queryKey);
+  return useMemo(() => ({ queryKey: JSON.parse(hash) }), [hash]);
+}
+
 /** What a covered screen shows is still needed, however long that lasts. */
-function useKept(queryKey: QueryKey, hash: string, isNeeded: boolean) {
+function useKept(queryKey: QueryKey, isNeeded: boolean) {
   useEffect(() => {
     if (!isNeeded) return;
     return new QueryObserver(queryClient, { queryKey, enabled: false }).subscribe(() => {});
-  }, [hash, isNeeded]);
+  }, [queryKey, isNeeded]);
 }
 
 /** The space that is selected first is the one in which the page began. */

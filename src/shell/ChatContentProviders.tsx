@@ -66,7 +66,7 @@ export function ChatContentProviders({ loadRemoteImages, children }: ProvidersPr
       open: t("Open"),
       alwaysOpen: (site: string) => t("Always open {site}", { site }),
     }),
-    [locale],
+    [t, locale],
   );
   const favicons = useMemo(
     () => ({

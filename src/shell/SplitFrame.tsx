@@ -72,8 +72,8 @@ function useSpaceAtOpen(pathname: string): string | null {
   const named = CHATS.includes(pathname) ? singleRouteParam(spaceId) : undefined;
   // Read anew for every route, also with other parameters.
   const route = JSON.stringify([pathname, spaceId, others]);
-  const selected = useMemo(() => (pathname === "/" ? null : selectedSpaceId()), [route]);
-  return named ?? selected;
+  const selected = useMemo(() => route && selectedSpaceId(), [route]);
+  return named ?? (pathname === "/" ? null : selected);
 }
 
 interface DividerProps {

@@ -1,6 +1,6 @@
 /** What the sign-in screen does with what is typed, on whichever server the app points at. */
 import { router, useFocusEffect } from "expo-router";
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
 import { adoptTimeZone } from "@/client/adoptTimeZone";
 import {
   passwordResetCapabilities,
@@ -134,8 +134,9 @@ export function useSignIn({ mailedCode, ...route }: Start) {
       if (await flow()) await openApp();
     });
   const lateLink = useStore(lateSignInLink);
+  const goOn = useEffectEvent(() => startExternal(() => finishLateSignIn(asksToSignInAs)));
   useEffect(() => {
-    if (lateLink && !busy) void startExternal(() => finishLateSignIn(asksToSignInAs));
+    if (lateLink && !busy) void goOn();
   }, [lateLink, busy]);
   return {
     ...{ mode, enter, typed, type, typeCode, submit, startExternal },

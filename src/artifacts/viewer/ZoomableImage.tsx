@@ -1,6 +1,6 @@
 /** An image to look at closely: two fingers or a double tap enlarge it, a drag or a tap closes it. */
 import { Image } from "expo-image";
-import { useEffect } from "react";
+import { useEffect, useEffectEvent } from "react";
 import { Gesture, GestureDetector } from "react-native-gesture-handler";
 import Animated, {
   type SharedValue,
@@ -103,10 +103,14 @@ function useZoom({ displayed, box, dismissY, onClose }: ZoomableProps) {
     return touch.value.dismissible && held.value.scale === 1 && scale.value <= 1;
   };
 
-  useEffect(() => {
+  const begin = useEffectEvent(() => {
     touch.value = { ...touch.value, dismissible: false };
     rest();
-  }, [box.width, box.height]);
+  });
+  const { width, height } = box;
+  useEffect(() => {
+    if (width || height) begin();
+  }, [width, height]);
 
   const pinch = Gesture.Pinch()
     .onStart(keepPlace)

@@ -2,7 +2,7 @@
  * The keyboard below a computer's screen. The phone's own one types into a field that nobody sees,
  * and beside it stand the keys that phones lack.
  */
-import { type Ref, useEffect, useRef, useState } from "react";
+import { type Ref, useCallback, useEffect, useRef, useState } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
@@ -107,18 +107,18 @@ function useKeyboardFocus(active: boolean) {
   const input = useRef<TextInput>(null);
   const keepsOpen = useRef(false);
   const [isOpen, setIsOpen] = useState(false);
-  const close = () => {
+  const close = useCallback(() => {
     keepsOpen.current = false;
     setIsOpen(false);
     input.current?.blur();
-  };
-  useEffect(() => keyboard.onHidden(close), []);
+  }, []);
+  useEffect(() => keyboard.onHidden(close), [close]);
   useEffect(() => {
     if (!active) close();
     return () => {
       keepsOpen.current = false;
     };
-  }, [active]);
+  }, [active, close]);
   const toggle = () => {
     if (!active) return;
     if (isOpen) return close();

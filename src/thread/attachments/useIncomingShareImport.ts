@@ -1,5 +1,5 @@
 /** Takes over what another app has shared, in the chat that the user has chosen for it. */
-import { type RefObject, useLayoutEffect, useRef, useState } from "react";
+import { type RefObject, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import {
   isIncomingShareCurrent,
@@ -66,7 +66,8 @@ export function useIncomingShareImport(options: ImportOptions) {
       isHere = false;
     };
   }, [threadKey, readOnly]);
+  const look = useEffectEvent(() => importShare(isOpen.current));
   useLayoutEffect(() => {
-    void importShare(isOpen.current);
+    void look();
   }, [threadKey, readOnly, account, runs]);
 }

@@ -125,6 +125,6 @@ function useAttachActions(): readonly MenuAction[] {
       { id: "camera", title: t("Camera"), image: "camera" },
       { id: "file", title: t("File"), image: "doc" },
     ],
-    [locale],
+    [t, locale],
   );
 }

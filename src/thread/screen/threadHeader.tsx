@@ -1,6 +1,6 @@
 /** The header of an open chat: its title, and what can be done with its bot. */
 import { router, useNavigation, useRoute } from "expo-router";
-import { useLayoutEffect, useState } from "react";
+import { useCallback, useLayoutEffect, useState } from "react";
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { confirmDeleteBot, restoreArchivedBot } from "@/client/chats/archivedChats";
 import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
@@ -78,6 +78,7 @@ export function useThreadHeader(options: HeaderOptions) {
     navigation,
     readOnly,
     isRestoring,
+    restore,
     botId,
     groupId,
     inGroup,
@@ -121,7 +122,7 @@ const failed = (title: string) => (error: unknown) =>
 function useRestore(botId: string | undefined) {
   const navigation = useNavigation<{ setParams: (params: { readOnly: string }) => void }>();
   const [isRestoring, setIsRestoring] = useState(false);
-  const restore = async () => {
+  const restore = useCallback(async () => {
     if (!botId || isRestoring) return;
     setIsRestoring(true);
     try {
@@ -133,7 +134,7 @@ function useRestore(botId: string | undefined) {
     } finally {
       setIsRestoring(false);
     }
-  };
+  }, [navigation, botId, isRestoring]);
   return { isRestoring, restore };
 }
 

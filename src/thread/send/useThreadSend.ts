@@ -83,15 +83,13 @@ function useReplyTargets({ history }: SendOptions) {
   const [replyTarget, setReplyTarget] = useState<ThreadMessage>();
   const [replyQuote, setReplyQuote] = useState<string>();
   const [quoteTarget, setQuoteTarget] = useState<ThreadMessage>();
-  const forgetTargets = () => {
-    setReplyTarget(undefined);
-    setReplyQuote(undefined);
-    setQuoteTarget(undefined);
-  };
   // The chat may be cleared here or on another device, and with it what a reply was to be about.
   const isCleared = history.snap?.messages.length === 0;
   useEffect(() => {
-    if (isCleared) forgetTargets();
+    if (!isCleared) return;
+    setReplyTarget(undefined);
+    setReplyQuote(undefined);
+    setQuoteTarget(undefined);
   }, [isCleared]);
   return { replyTarget, setReplyTarget, replyQuote, setReplyQuote, quoteTarget, setQuoteTarget };
 }

@@ -18,7 +18,7 @@ export function useGlide(row: RefObject<View | null>, index: number): Animated.V
     const now = row.current?.offsetTop;
     if (before === undefined || now === undefined || motion.isReduced()) return;
     if (Math.abs(before - now) <= FURTHEST_GLIDE) setWayToGo(new Animated.Value(before - now));
-  }, [row, index]);
+  }, [row, index, before]);
   useEffect(() => {
     if (!wayToGo) return;
     const glide = glideTo(wayToGo, {
