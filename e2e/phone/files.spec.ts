@@ -32,6 +32,25 @@ test("a shared photo is made smaller, as a chosen one is", async ({ phone }) => 
   await phone.sees(/^Remove .*\.jpg/);
 });
 
+test("a photo that was taken while Android had ended the app waits in its chat", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.press("Attach file");
+  await phone.press("Camera");
+  await phone.wait(300);
+  phone.kill();
+  phone.start({ photo: { name: "IMG_7.jpg", type: "image/jpeg", bytes: new Uint8Array(3e6) } });
+  await phone.press(/^Scout, /);
+  await phone.sees("Message Scout");
+  await phone.wait(500);
+  expect(phone.isShown(/^Remove /)).toBe(false);
+  await phone.back();
+  await phone.press("Nora");
+  await phone.sees(/^Remove .*\.jpg/);
+});
+
 test("one file that can't be read is named, and the others are attached", async ({ phone }) => {
   phone.start();
   await phone.press("Nora");
