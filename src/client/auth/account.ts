@@ -4,7 +4,7 @@ import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { files } from "@/platform/files";
 import { displayName } from "@/shared/identity/displayName";
-import { withAbort } from "@/shared/request/abort";
+import { requestDeadline, withAbort } from "@/shared/request/abort";
 import { draftFolder } from "../cache/draftFolder";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { registerPushToken, unregisterPushToken } from "../notifications/pushToken";
@@ -97,14 +97,12 @@ export async function signOut(): Promise<void> {
 
 async function tellServerSignOut() {
   const headers = await signedInJsonHeaders();
-  const deadline = new AbortController();
-  const timer = setTimeout(() => deadline.abort(), SIGN_OUT_TIMEOUT_MS);
-  const { signal } = deadline;
+  const { signal, dispose } = requestDeadline(SIGN_OUT_TIMEOUT_MS, "Request timed out");
   const init = { method: "POST", headers, body: "{}", signal };
   try {
     await withAbort(fetchServer(authUrl("sign-out"), init, currentApiBase()), signal);
   } finally {
-    clearTimeout(timer);
+    dispose();
   }
 }
 

@@ -1,5 +1,5 @@
 /** The smaller way to the server, for the sign-in endpoints. Every status is an answer. */
-import { withAbort } from "@/shared/request/abort";
+import { requestDeadline, withAbort } from "@/shared/request/abort";
 import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
 import { currentApiBase } from "../server/apiBase";
 import { fetchServer } from "../server/serverHeaders";
@@ -21,9 +21,7 @@ export async function fetchMobileJson(
   init: RequestInit,
   ...fallback: [unknown?]
 ): Promise<JsonReply> {
-  const deadline = new AbortController();
-  const timer = setTimeout(() => deadline.abort(new Error("Request timed out")), TIMEOUT_MS);
-  const { signal } = deadline;
+  const { signal, dispose } = requestDeadline(TIMEOUT_MS, "Request timed out");
   try {
     const request = fetchServer(url, { ...init, signal }, currentApiBase());
     const response = await withAbort(request, signal, "Request timed out");
@@ -37,6 +35,6 @@ export async function fetchMobileJson(
   } catch (error) {
     throw requestError(error, signal);
   } finally {
-    clearTimeout(timer);
+    dispose();
   }
 }

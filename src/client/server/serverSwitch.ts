@@ -5,7 +5,7 @@
 import { t } from "@/i18n/translate";
 import { http } from "@/platform/http";
 import { secureStorage } from "@/platform/secureStorage";
-import { cancelResponseBody, withAbort } from "@/shared/request/abort";
+import { cancelResponseBody, requestDeadline, withAbort } from "@/shared/request/abort";
 import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
 import { resumeLiveNotifications } from "../notifications/liveNotifications";
 import { currentSessionGeneration } from "../session/sessionGeneration";
@@ -49,12 +49,7 @@ export async function probeApiBase(
   const address = normalizeApiBase(text);
   if (!address.ok) return address;
   const stranger = { ok: false, error: t("That URL did not look like a Tuvi server") } as const;
-  const deadline = new AbortController();
-  const timer = setTimeout(
-    () => deadline.abort(new Error("Request timed out")),
-    API_PROBE_TIMEOUT_MS,
-  );
-  const { signal } = deadline;
+  const { signal, dispose } = requestDeadline(API_PROBE_TIMEOUT_MS, "Request timed out");
   try {
     const request = fetch(`${address.url}/rpc/health`, {
       method: "POST",
@@ -81,7 +76,7 @@ export async function probeApiBase(
   } catch {
     return { ok: false, error: t("Could not reach that server") };
   } finally {
-    clearTimeout(timer);
+    dispose();
   }
 }
 
