@@ -1,8 +1,12 @@
 // Every `npm run` command. Plain Node: in a fresh clone it runs before any package is installed.
 import { spawn, spawnSync } from "node:child_process";
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs";
+import { createServer } from "node:net";
+import { relative } from "node:path";
 
 const SERVER_URL = "http://127.0.0.1:3100";
+/** The server's two, and that of the app. */
+const PORTS = [3100, 3443, 8081];
 /** The exported app asks the server that serves it, whatever its port. */
 const webExport = "EXPO_PUBLIC_KIDS=1 expo export --platform web";
 /** The same code as a phone gets, but before it becomes bytecode: `e2e/phone/` runs it in Node. */
@@ -28,7 +32,19 @@ function needBrowser() {
   need(existsSync(chromium), `${apt} chromium fonts-liberation fonts-noto-color-emoji`);
 }
 
-function start() {
+const isFree = (port) =>
+  new Promise((resolve) => {
+    const server = createServer()
+      .once("error", () => resolve(false))
+      .listen(port, () => server.close(() => resolve(true)));
+  });
+
+async function start() {
+  for (const port of PORTS) {
+    if (await isFree(port)) continue;
+    console.error(`Port ${port} is taken. Is the app running already?`);
+    process.exit(1);
+  }
   const env = { ...process.env, EXPO_PUBLIC_SERVER_URL: SERVER_URL, EXPO_PUBLIC_KIDS: "1" };
   const node = (stdin, ...args) =>
     spawn(process.execPath, args, { env, stdio: [stdin, "inherit", "inherit"] });
@@ -40,26 +56,47 @@ function start() {
 }
 
 const report = "test-results/report.json";
-const total = { passed: 0, failed: 0 };
+const total = { passed: 0, failed: [] };
 
-/** A command counts as one check, or as the tests in the report that it writes. */
-function check(command, countTests) {
+/**
+ * A command counts as one check, or as the tests in the report that it writes: `read` gives how many
+ * have passed, and the names of those that failed.
+ */
+function check(command, read) {
   console.log(`\n> ${command}`);
   mkdirSync("test-results", { recursive: true });
   rmSync(report, { force: true });
   const ok = run(command);
   const written = existsSync(report) && JSON.parse(readFileSync(report, "utf8"));
-  const [passed, failed] = written ? countTests(written) : [Number(ok), 0];
+  const [passed, failed] = written ? read(written) : [Number(ok), []];
   total.passed += passed;
-  total.failed += ok ? failed : Math.max(failed, 1);
+  total.failed.push(...(ok || failed.length > 0 ? failed : [command]));
   return ok;
+}
+
+const unitTests = ({ numPassedTests, testResults }) => [
+  numPassedTests,
+  testResults.flatMap(({ name, status, assertionResults }) => {
+    const file = relative(".", name);
+    const failed = assertionResults.filter((test) => test.status === "failed");
+    if (status === "failed" && failed.length === 0) return [file];
+    return failed.map(({ fullName }) => `${file}: ${fullName}`);
+  }),
+];
+
+function failedIn({ specs = [], suites = [] }) {
+  const failed = specs.filter(({ ok }) => !ok);
+  const names = failed.map(
+    ({ file, title, tests }) => `${file}, ${tests[0].projectName}: ${title}`,
+  );
+  return [...names, ...suites.flatMap(failedIn)];
 }
 
 function quickChecks() {
   check("expo customize tsconfig.json && node node_modules/typescript-native/bin/tsc --noEmit");
   check("biome check .");
   check("depcruise src server");
-  check(`jest --json --outputFile=${report}`, (all) => [all.numPassedTests, all.numFailedTests]);
+  check(`jest --json --outputFile=${report}`, unitTests);
 }
 
 function moduleStories() {
@@ -73,7 +110,7 @@ function testsOfTheWholeApp() {
   needBrowser();
   if (!check(`${webExport} --platform android`) || !check(phoneExport)) return;
   // Flaky are those that passed when they were tried again.
-  check("playwright test", ({ stats }) => [stats.expected + stats.flaky, stats.unexpected]);
+  check("playwright test", (all) => [all.stats.expected + all.stats.flaky, failedIn(all)]);
 }
 
 function benches() {
@@ -103,8 +140,10 @@ if (!command) {
   process.exit(2);
 }
 needPackages();
-command();
+await command();
 if (command !== start) {
-  console.log(`\n${total.passed} passed, ${total.failed} failed`);
-  process.exitCode = Number(total.failed > 0);
+  const { passed, failed } = total;
+  console.log(`\n${passed} passed, ${failed.length} failed`);
+  for (const name of failed) console.log(`  ${name}`);
+  process.exitCode = Number(failed.length > 0);
 }

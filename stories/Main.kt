@@ -2,6 +2,8 @@ package stories
 
 import java.io.File
 import kotlin.system.exitProcess
+import org.json.JSONArray
+import org.json.JSONObject
 
 class Failed(why: String) : Exception(why)
 
@@ -29,11 +31,12 @@ fun main(words: Array<String>) {
   network()
   realServer()
   val picked = stories.filter { (name) -> words.isEmpty() || words.any { it in name } }
-  val failed = picked.count { (name, tell) -> !succeeds(name, tell) }
-  val passed = picked.size - failed
-  println("$passed passed, $failed failed")
-  File(System.getProperty("report")).writeText("""{"passed":$passed,"failed":$failed}""")
-  exitProcess(if (failed > 0 || passed == 0) 1 else 0)
+  val failed = picked.filterNot { (name, tell) -> succeeds(name, tell) }.map { it.first }
+  val passed = picked.size - failed.size
+  println("$passed passed, ${failed.size} failed")
+  val report = JSONObject().put("passed", passed).put("failed", JSONArray(failed))
+  File(System.getProperty("report")).writeText(report.toString())
+  exitProcess(if (failed.isNotEmpty() || passed == 0) 1 else 0)
 }
 
 private fun succeeds(name: String, tell: () -> Unit): Boolean {
