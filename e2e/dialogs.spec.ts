@@ -22,31 +22,25 @@ test.beforeEach(async ({ page }) => {
   await page.getByRole("button", { name: "Delete chat" }).focus();
 });
 
-const buttons: DialogButton[] = [{ text: "Cancel", style: "cancel" }, { text: "Delete" }];
-
 /** Shows the question; the answer becomes the page's title. */
-const ask = (page: Page, dismissible: boolean) =>
-  page.evaluate(
-    ([buttons, dismissible]) => {
-      const answer = (text: string) => () => {
-        document.title = text;
-      };
-      const { dialogs } = window as unknown as typeof import("@/platform/dialogs");
-      dialogs.alert(
-        "Delete chat?",
-        "It can't be brought back.",
-        buttons.map((button) => ({ ...button, onPress: answer(button.text) })),
-        dismissible ? { onDismiss: answer("dismissed") } : {},
-      );
-    },
-    [buttons, dismissible] as const,
-  );
+const ask = (page: Page, ...buttons: DialogButton[]) =>
+  page.evaluate((buttons) => {
+    const answer = (text: string) => () => {
+      document.title = text;
+    };
+    const { dialogs } = window as unknown as typeof import("@/platform/dialogs");
+    dialogs.alert(
+      "Delete chat?",
+      "It can't be brought back.",
+      buttons.map((button) => ({ ...button, onPress: answer(button.text) })),
+    );
+  }, buttons);
 
 test("a question waits for one of its buttons and gives the focus back", async ({ page }) => {
-  await ask(page, false);
+  await ask(page, { text: "Keep" }, { text: "Delete" });
   const dialog = page.getByRole("alertdialog", { name: "Delete chat?" });
   await expect(dialog).toHaveAccessibleDescription("It can't be brought back.");
-  await expect(dialog.getByRole("button", { name: "Cancel" })).toBeFocused();
+  await expect(dialog.getByRole("button", { name: "Keep" })).toBeFocused();
   await page.keyboard.press("Escape");
   await page.mouse.click(5, 5);
   await dialog.getByRole("button", { name: "Delete" }).click();
@@ -59,10 +53,10 @@ for (const [way, leave] of [
   ["the back key", (page: Page) => page.keyboard.press("Escape")],
   ["a tap outside", (page: Page) => page.mouse.click(5, 5)],
 ] as const) {
-  test(`a question that may be left is dismissed by ${way}`, async ({ page }) => {
-    await ask(page, true);
+  test(`a question is cancelled by ${way}`, async ({ page }) => {
+    await ask(page, { text: "Cancel", style: "cancel" }, { text: "Delete" });
     await leave(page);
-    await expect(page).toHaveTitle("dismissed");
+    await expect(page).toHaveTitle("Cancel");
     await expect(page.getByRole("alertdialog")).toHaveCount(0);
   });
 }

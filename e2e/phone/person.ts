@@ -97,7 +97,9 @@ export class Person {
   }
 
   async back() {
-    this.device.activity.pressBack();
+    const { activity, dialogs } = this.device;
+    if (dialogs.open) dialogs.leave();
+    else activity.pressBack();
     await this.wait(FINGER_MS);
   }
 

@@ -17,6 +17,29 @@ test("a dialog waits until the one before is closed, whichever way", () => {
   expect(titles()).toHaveLength(4);
 });
 
+test.each([
+  ["presses the button that cancels", "cancel", undefined, "Cancel"],
+  ["does what was asked for instead", "cancel", "left", "left"],
+  ["does nothing where no button cancels", "default", undefined, undefined],
+] as const)("leaving a dialog %s", (_, style, dismissal, answer) => {
+  const show = jest.fn<void, Parameters<Parameters<typeof inTurn>[0]>>();
+  const given = jest.fn();
+  const buttons = [
+    { text: "Cancel", style, onPress: () => given("Cancel") },
+    { text: "Delete", onPress: () => given("Delete") },
+  ];
+  inTurn(show).alert(
+    "Delete chat?",
+    undefined,
+    buttons,
+    dismissal && { onDismiss: () => given(dismissal) },
+  );
+  const { cancelable, onDismiss } = show.mock.lastCall?.[3] ?? {};
+  expect(cancelable).toBe(answer !== undefined);
+  if (cancelable) onDismiss?.();
+  expect(given.mock.calls).toEqual(answer ? [[answer]] : []);
+});
+
 test("a rest begins once the open dialog is answered, and keeps all others waiting", async () => {
   const show = jest.fn<void, Parameters<Parameters<typeof inTurn>[0]>>();
   const { alert, rest, resume } = inTurn(show);

@@ -1,8 +1,8 @@
 /** Short questions that stop everything else until they are answered. */
 export type Dialogs = {
   /**
-   * Shows up to three buttons, or "OK" when none is given, after the dialog before. Only with `onDismiss` can the user leave
-   * without pressing one, by the back gesture or a tap outside.
+   * Shows up to three buttons, or "OK" when none is given, after the dialog before. The back gesture and a
+   * tap outside press the one of style `cancel`, or do what `onDismiss` says. Without either, they do nothing.
    */
   alert: (
     title: string,
@@ -46,7 +46,7 @@ export function inTurn(show: Show): Dialogs {
   const alert: Dialogs["alert"] = (
     title,
     message,
-    buttons = [{ text: "OK" }],
+    buttons = [{ text: "OK", style: "cancel" }],
     { onDismiss } = {},
   ) => {
     let isClosed = false;
@@ -60,7 +60,11 @@ export function inTurn(show: Show): Dialogs {
       }
     };
     const closing = buttons.map((button) => ({ ...button, onPress: () => close(button.onPress) }));
-    const options = { cancelable: onDismiss !== undefined, onDismiss: () => close(onDismiss) };
+    const cancel = buttons.find(({ style }) => style === "cancel");
+    const options = {
+      cancelable: (onDismiss ?? cancel) !== undefined,
+      onDismiss: () => close(onDismiss ?? cancel?.onPress),
+    };
     waiting.push(() => show(title, message, closing, options));
     if (!isOpen) openNext();
   };

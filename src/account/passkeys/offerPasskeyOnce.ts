@@ -3,7 +3,7 @@ import { getSignedIn } from "@/client/auth/requests";
 import { passwordResetCapabilities } from "@/client/auth/signIn";
 import { errorText } from "@/client/errors/errorText";
 import { t } from "@/i18n/translate";
-import { dialogs } from "@/platform/dialogs";
+import { type DialogButton, dialogs } from "@/platform/dialogs";
 import { secureStorage } from "@/platform/secureStorage";
 import { passkeyOfferDismissedKey, shouldOfferPasskey } from "@/shared/account/passkeyRules";
 import { addPasskey, passkeysAvailable } from "./ceremonies";
@@ -53,8 +53,11 @@ function offer(userId: string) {
     void dismiss();
     addPasskey().catch((failure) => dialogs.alert(errorText(failure, t("Could not continue"))));
   };
-  dialogs.alert(t("Add a passkey for faster sign-in?"), undefined, [
+  const buttons: DialogButton[] = [
     { text: t("Not now"), style: "cancel", onPress: () => void dismiss() },
     { text: t("Add passkey"), isPreferred: true, onPress: accept },
-  ]);
+  ];
+  // Only a clear answer is remembered.
+  const onDismiss = () => {};
+  dialogs.alert(t("Add a passkey for faster sign-in?"), undefined, buttons, { onDismiss });
 }

@@ -201,7 +201,7 @@ function showOptions(
   const consequence = imageConfirmation && t("The bot can use the file but won't see the picture.");
   const reason = isModelRequiredSendError(error) ? undefined : error;
   const message = [reason, consequence].filter(Boolean).join("\n\n") || undefined;
-  dialogs.alert(title, message, buttons, { onDismiss: () => {} });
+  dialogs.alert(title, message, buttons);
 }
 
 const styles = StyleSheet.create({

@@ -70,16 +70,11 @@ function pressLink(pressed: string, { copy, appOrigin, trustedSites, trustSite }
       trustSite?.(url.href).catch(() => {});
     },
   };
-  dialogs.alert(
-    copy.title,
-    `${url.host}\n\n${url.href}`,
-    [
-      { text: copy.cancel, style: "cancel" },
-      ...(site ? [trust] : []),
-      { text: copy.open, onPress: open },
-    ],
-    { onDismiss: () => {} },
-  );
+  dialogs.alert(copy.title, `${url.host}\n\n${url.href}`, [
+    { text: copy.cancel, style: "cancel" },
+    ...(site ? [trust] : []),
+    { text: copy.open, onPress: open },
+  ]);
 }
 
 /**

@@ -68,10 +68,9 @@ export function useIdentityConfirmation() {
 const choose = (methods: IdentityMethod[]) =>
   new Promise<IdentityMethod | null>((resolve) => {
     const labels = { sso: t("Sign in again"), email: t("Email me a code") };
-    const giveUp = () => resolve(null);
     const ways = methods.map((way) => ({ text: labels[way], onPress: () => resolve(way) }));
-    const buttons = [...ways, { text: t("Cancel"), style: "cancel" as const, onPress: giveUp }];
-    dialogs.alert(t("Confirm it's you"), undefined, buttons, { onDismiss: giveUp });
+    const cancel = { text: t("Cancel"), style: "cancel" as const, onPress: () => resolve(null) };
+    dialogs.alert(t("Confirm it's you"), undefined, [...ways, cancel]);
   });
 
 const INPUTS: Record<IdentityProof, TextInputProps> = {
