@@ -10,6 +10,28 @@ test("a tap on a pushed notification opens its chat over the open one", async ({
   await phone.sees("Message Nora");
 });
 
+test("a tap on the app's own notice leaves the open chat as it is", async ({ phone }) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.attach({ name: "invoice.pdf", type: "application/pdf", bytes: new Uint8Array(3000) });
+  await phone.tapNotice("Otto");
+  await phone.sees("Message Otto");
+  await phone.back();
+  await phone.sees("Message Nora");
+  await phone.sees("Remove invoice.pdf");
+});
+
+for (const isRunning of [true, false]) {
+  const state = isRunning ? "runs" : "has ended";
+  test(`the notice of a chat named #R&D opens it while the app ${state}`, async ({ phone }) => {
+    phone.start();
+    await phone.sees("Nora");
+    if (!isRunning) phone.kill();
+    await phone.tapNotice("Launch team", "#R&D");
+    await phone.sees(/^They're in the table/);
+  });
+}
+
 test("a link that leads nowhere opens one inbox", async ({ phone }) => {
   phone.start({ link: "tuvi://sign-in?invite=welcome" });
   await phone.sees(/^Otto, /);

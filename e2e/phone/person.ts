@@ -24,6 +24,9 @@ const isIcon = (text: string) => /^[\uE000-\uF8FF]$|^[\u{F0000}-\u{10FFFF}]$/u.t
 const isText = (value: unknown): value is string =>
   typeof value === "string" && value !== "" && !isIcon(value);
 
+export const addressOf = (link: string) =>
+  link.includes(":") ? link : `tuvi://${link.replace(/^\//, "")}`;
+
 const textsOf = ({ props }: View) => [
   ...new Set([props.accessibilityLabel, props.text, props.placeholder].filter(isText)),
 ];
@@ -92,7 +95,7 @@ export class Person {
 
   /** Follows a link to this app, with or without "tuvi://". */
   async open(link: string) {
-    this.device.activity.openLink(link.includes(":") ? link : `tuvi://${link.replace(/^\//, "")}`);
+    this.device.activity.openLink(addressOf(link));
     await this.wait(FINGER_MS);
   }
 

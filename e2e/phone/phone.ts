@@ -7,7 +7,7 @@ import { appScript, deviceScript, handledChanges } from "./build";
 import type { Device, makeDevice } from "./device/device";
 import { type Clock, type Memory, newMemory, type Start, type World } from "./device/world";
 import { Network } from "./network";
-import { Person } from "./person";
+import { addressOf, Person } from "./person";
 
 let scripts: { device: string; app: vm.Script } | undefined;
 const loadScripts = () => {
@@ -166,9 +166,12 @@ export class Phone extends Person {
     this.device.showApp(hasWindow);
   }
 
+  /** Also starts the app. */
   override async open(link: string) {
-    this.lastLink = link;
-    await super.open(link);
+    const address = addressOf(link);
+    if (this.life?.isOver) return this.start({ link: address });
+    this.lastLink = address;
+    await super.open(address);
   }
 
   fillUp() {

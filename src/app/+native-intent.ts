@@ -1,1 +1,5 @@
-export { redirectSystemPath } from "@/shell/systemPath";
+import { systemPath } from "@/shell/systemPath";
+import { openChatOnce } from "@/ui/navigation/openChatOnce";
+
+export const redirectSystemPath = (link: Parameters<typeof systemPath>[0]) =>
+  systemPath(link, openChatOnce);

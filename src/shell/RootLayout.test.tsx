@@ -14,7 +14,7 @@ import { UI_APPEARANCE_STORAGE_KEY } from "@/ui/tokens/appearance";
 import { Layout, unstable_settings } from "./RootLayout";
 import { rootScreens } from "./rootStack";
 import { SettingsLayout } from "./SettingsLayout";
-import { redirectSystemPath } from "./systemPath";
+import { systemPath } from "./systemPath";
 
 jest.mock("@/home/session/InboxPane", () => {
   const { Text } = jest.requireActual("react-native");
@@ -129,7 +129,9 @@ test("a child finds no way to the parent's chats", async () => {
   report(tap("nora", "d3"));
   await settle();
   expect(app.getPathname()).toBe("/");
-  expect(redirectSystemPath({ path: "tuvi://thread?botId=nora", initial: false })).toBeNull();
+  const openChat = jest.fn();
+  expect(systemPath({ path: "tuvi://thread?botId=nora", initial: false }, openChat)).toBeNull();
+  expect(openChat).not.toHaveBeenCalled();
 });
 
 test("every screen has a name in the stack, so that none stays open to a child", () => {

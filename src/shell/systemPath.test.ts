@@ -1,13 +1,25 @@
 import { registerSettingsSheet } from "@/ui/navigation/settingsSheet";
-import { redirectSystemPath } from "./systemPath";
+import { systemPath } from "./systemPath";
+
+const openChat = jest.fn();
+const redirect = (path: string, initial: boolean) => systemPath({ path, initial }, openChat);
 
 test.each([
   ["a pairing link", "tuvi://kids/pair?code=123456", "/kids-pair?code=123456"],
   ["a pairing path in capitals", "/KIDS/PAIR?code=1", "/kids-pair?code=1"],
   ["something shared", "tuvi://expo-sharing", "/share"],
-  ["a chat", "tuvi://thread?botId=b1", "tuvi://thread?botId=b1"],
+  ["a screen", "tuvi://vault", "/vault"],
 ])("%s opens its screen", (_, path, opened) => {
-  expect(redirectSystemPath({ path, initial: false })).toBe(opened);
+  expect(redirect(path, false)).toBe(opened);
+});
+
+test("a chat opens the app, and opens once in an app that runs", () => {
+  const link = "tuvi://thread?botId=b1&name=%23general";
+  expect(redirect(link, true)).toBe("/thread?botId=b1&name=%23general");
+  expect(openChat).not.toHaveBeenCalled();
+  expect(redirect(link, false)).toBeNull();
+  const params = { botId: "b1", name: "#general" };
+  expect(openChat).toHaveBeenCalledWith({ pathname: "/thread", params });
 });
 
 test.each([
@@ -15,14 +27,14 @@ test.each([
   ["with a session, as a path", "/account?cookie=better-auth.session_token%3Dsecret"],
   ["with a failure", "tuvi://account?error=access_denied"],
 ])("the end of a sign-in elsewhere opens nothing: %s", (_, path) => {
-  expect(redirectSystemPath({ path, initial: true })).toBeNull();
+  expect(redirect(path, true)).toBeNull();
 });
 
 test("a link closes the settings unless it leads to one of them", () => {
   const close = jest.fn();
   registerSettingsSheet(close);
-  redirectSystemPath({ path: "tuvi://vault", initial: false });
+  redirect("tuvi://vault", false);
   expect(close).not.toHaveBeenCalled();
-  redirectSystemPath({ path: "tuvi://thread?botId=b1", initial: false });
+  redirect("tuvi://thread?botId=b1", false);
   expect(close).toHaveBeenCalledTimes(1);
 });

@@ -3,7 +3,9 @@ import { isSigningInElsewhere, receiveSignInLink } from "@/client/auth/singleSig
 import { isChildSessionActive } from "@/client/session/childSession";
 import { share } from "@/platform/share";
 import { receiveIncomingShare } from "@/ui/navigation/incomingShare";
+import type { openChatOnce } from "@/ui/navigation/openChatOnce";
 import { closeSettingsSheet, isSettingsLink, linkScreen } from "@/ui/navigation/settingsSheet";
+import { notificationOpenTargetFromLink } from "./notificationRoutes";
 
 const KIDS_PAIRING = /^(?:[a-z][a-z0-9+.-]*:\/\/)?\/?kids\/pair/i;
 
@@ -22,8 +24,11 @@ interface SystemPath {
   initial: boolean;
 }
 
-/** Gives null for what must not open anything. */
-export function redirectSystemPath({ path, initial }: SystemPath): string | null {
+/** Gives null for what must not open anything, or has been opened by `openChat`. */
+export function systemPath(
+  { path, initial }: SystemPath,
+  openChat: typeof openChatOnce,
+): string | null {
   // A link must not lead a child past the family PIN.
   if (isChildSessionActive()) return null;
   if (endsSignInElsewhere(path)) {
@@ -33,5 +38,13 @@ export function redirectSystemPath({ path, initial }: SystemPath): string | null
   const isShare = linkScreen(path) === share.linkHost;
   receiveIncomingShare(isShare, initial);
   if (!isSettingsLink(path)) closeSettingsSheet();
-  return isShare ? "/share" : path.replace(KIDS_PAIRING, "/kids-pair");
+  if (isShare) return "/share";
+  const chat = notificationOpenTargetFromLink(path);
+  // The router would put it in the place of the chat that is open, and Back would miss that one.
+  if (chat && !initial) {
+    openChat(chat);
+    return null;
+  }
+  // The router reads a link otherwise than a path: what is escaped in a name would end the name.
+  return path.replace(KIDS_PAIRING, "/kids-pair").replace(/^tuvi:\/+/i, "/");
 }
