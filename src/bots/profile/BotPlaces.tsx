@@ -1,13 +1,13 @@
 /** The places that belong to a bot. */
 import { type Href, router } from "expo-router";
 import { rpcQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
+import { isAnswered, useLoaded } from "@/client/useLoaded";
 import type { ComputerStatus } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
-import { SettingsGroup, SettingsRow, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
-import { useBotRoutines } from "../routines/botRoutines";
+import { LateRows, SettingsGroup, SettingsRow, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
+import { useBotRoutines } from "../routines/useBotRoutines";
 
 export function BotPlaces({ botId, name }: { botId: string; name: string }) {
   useI18n();
@@ -33,17 +33,20 @@ export function BotPlaces({ botId, name }: { botId: string; name: string }) {
         count === undefined ? UNKNOWN_TEXT : t("{count} on", { count }),
       )}
       {row(t("Artifacts"), "folder-outline", { pathname: "/artifacts", params: { botId } })}
-      {row(
-        t("Computer"),
-        "desktop-outline",
-        { pathname: "/computer", params: { botId, name } },
-        stateLabel(state),
-      )}
+      <LateRows>
+        {row(
+          t("Computer"),
+          "desktop-outline",
+          { pathname: "/computer", params: { botId, name } },
+          isAnswered(computer) ? stateLabel(state) : UNKNOWN_TEXT,
+        )}
+      </LateRows>
     </SettingsGroup>
   );
 }
 
-function stateLabel(state: ComputerStatus["state"] | undefined): string {
+/** There is no word for a state that passes soon, nor for a computer that was never used. */
+function stateLabel(state: ComputerStatus["state"] | undefined): string | undefined {
   if (state === "running") return t("Running");
-  return state === "suspended" ? t("Asleep") : UNKNOWN_TEXT;
+  return state === "suspended" ? t("Asleep") : undefined;
 }

@@ -5,8 +5,9 @@ import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { displayName } from "@/shared/identity/displayName";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
-import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
+import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
@@ -18,7 +19,8 @@ export function BotProfile() {
   const { botId = "", name } = useLocalSearchParams<{ botId?: string; name?: string }>();
   const { foreground } = useMobileTokens();
   const navigation = useNavigation();
-  const { bot, error, retry, setNotifies } = useProfileBot(botId);
+  const { loaded, setNotifies } = useProfileBot(botId);
+  const { data: bot } = loaded;
   const title = displayName(bot?.name ?? name, t("Bot"));
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
@@ -40,13 +42,13 @@ export function BotProfile() {
         />
       </View>
       <BotPlaces botId={botId} name={title} />
-      {!bot && error && <LoadFailure message={error} onRetry={retry} />}
+      {botId !== "" && <LoadState {...loaded} />}
       {bot && (
         <SettingsGroup footer={t("Get notified when this Bot finishes or needs input")}>
           <SettingsSwitch
             label={t("Notifications")}
             value={bot.notifyOnFinish}
-            onChange={setNotifies}
+            onChange={(isOn) => void setNotifies(isOn)}
           />
         </SettingsGroup>
       )}

@@ -1,15 +1,13 @@
 import { act, renderHook } from "@testing-library/react-native";
+import { clearQueries } from "@/client/cache/queryCache";
 import { useProfileBot } from "./useProfileBot";
 
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
-let mockComeBack = () => {};
-jest.mock("expo-router", () => ({
-  useFocusEffect(onFocus: () => () => void) {
-    mockComeBack = onFocus;
-    jest.requireActual("react").useEffect(onFocus, [onFocus]);
-  },
-}));
+let mockIsFocused = true;
+jest.mock("expo-router", () => ({ useIsFocused: () => mockIsFocused }));
+
+afterAll(clearQueries);
 
 const bot = (notifyOnFinish: boolean) => ({ id: "b", threadId: "t", name: "Nora", notifyOnFinish });
 
@@ -23,14 +21,23 @@ test("the switch follows what was read, but never an answer that crossed its own
           finishSaving = resolve;
         }),
   );
-  const { result } = renderHook(() => useProfileBot("b"));
+  const { result, rerender } = renderHook(() => useProfileBot("b"));
+  const comeBack = async () => {
+    for (const isFocused of [false, true]) {
+      mockIsFocused = isFocused;
+      await act(async () => rerender({}));
+    }
+  };
+  const notifies = () => result.current.loaded.data?.notifyOnFinish;
   await act(async () => {});
-  act(() => result.current.setNotifies(false));
-  await act(async () => void mockComeBack());
-  expect(result.current.bot?.notifyOnFinish).toBe(false);
+  await act(async () => void result.current.setNotifies(false));
+  await comeBack();
+  expect(notifies()).toBe(false);
 
+  stored = false;
   await act(async () => finishSaving());
+  expect(notifies()).toBe(false);
   stored = true;
-  await act(async () => void mockComeBack());
-  expect(result.current.bot?.notifyOnFinish).toBe(true);
+  await comeBack();
+  expect(notifies()).toBe(true);
 });

@@ -2,37 +2,39 @@
 import { router, useLocalSearchParams, useNavigation } from "expo-router";
 import { useLayoutEffect } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { errorText } from "@/client/errors/errorText";
 import type { Routine } from "@/contract/bots/routines";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { useBotRoutines } from "./botRoutines";
 import { RoutineRunHistory } from "./RoutineRunHistory";
 import { routineStatusLine } from "./routineTexts";
+import { useBotRoutines } from "./useBotRoutines";
 
 type Params = Partial<Record<"botId" | "botName" | "routineId" | "origin", string>>;
 
 export function RoutineDetail() {
   useI18n();
   const { botId = "", botName, routineId = "", origin } = useLocalSearchParams<Params>();
-  const list = useBotRoutines(botId, { poll: false });
+  const list = useBotRoutines(botId, { poll: false, fallback: t("Could not load routine") });
   const routine = list.routines?.find(({ id }) => id === routineId);
   const title = routine?.name ?? t("Routine");
   const navigation = useNavigation();
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   if (!routine) {
-    const notice = botId && routineId ? absence(list) : t("Routine link is incomplete");
+    const isIncomplete = !botId || !routineId;
+    const notice = isIncomplete
+      ? t("Routine link is incomplete")
+      : t("This routine no longer exists");
+    const isCertain = isIncomplete || list.isFresh;
     return (
       <SettingsPage>
-        <ErrorText>{notice}</ErrorText>
-        {!notice && <LoadingIndicator />}
+        {isCertain ? <ErrorText>{notice}</ErrorText> : <LoadState {...list} data={routine} />}
       </SettingsPage>
     );
   }
@@ -56,12 +58,6 @@ export function RoutineDetail() {
       <RoutineRunHistory routineId={routineId} botName={botName} />
     </SettingsPage>
   );
-}
-
-/** Why the routine does not show, once that is known for certain. */
-function absence(list: ReturnType<typeof useBotRoutines>): string | undefined {
-  if (list.failedSinceShown) return errorText(list.error, t("Could not load routine"));
-  return list.readSinceShown ? t("This routine no longer exists") : undefined;
 }
 
 function Prompt({ routine }: { routine: Routine }) {

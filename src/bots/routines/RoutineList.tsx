@@ -38,7 +38,8 @@ export function RoutineList({ routines, timeZone, canDelete, ...on }: Props) {
                   : on.onToggle(routine, !active)
               }
               onPress={() => on.onOpen(routine)}
-              onLongPress={isDeletable ? () => on.onDelete(routine) : undefined}
+              // Without it, a long press would open the routine.
+              onLongPress={() => isDeletable && on.onDelete(routine)}
               control={
                 <NativeSwitch
                   accessibilityLabel={toggleLabel}

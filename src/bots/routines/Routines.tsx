@@ -1,8 +1,8 @@
 /** What a bot does by itself. Routines are made by asking for them in its chat. */
 import { router, useLocalSearchParams } from "expo-router";
-import { useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { alertFailure } from "@/client/errors/alertFailure";
+import { useOneAtATime } from "@/client/useOneAtATime";
 import type { Routine } from "@/contract/bots/routines";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
@@ -14,70 +14,50 @@ import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { loadBotRoutines, removeBotRoutine, setRoutineActive, useBotRoutines } from "./botRoutines";
 import { RoutineList } from "./RoutineList";
+import { useBotRoutines } from "./useBotRoutines";
 
 export function Routines() {
   useI18n();
   const { botId = "", name = "" } = useLocalSearchParams<{ botId?: string; name?: string }>();
-  const { routines, error } = useBotRoutines(botId);
-  const { isDeleting, askToDelete } = useDeletion(botId);
+  const { routines, error, reload, setActive, remove } = useBotRoutines(botId);
+  const { busy, run } = useOneAtATime();
   if (!routines?.length) {
     return (
       <NoRoutines
         isLoaded={routines !== undefined}
-        hasFailed={error !== null}
-        onRetry={() => void loadBotRoutines(botId)}
+        hasFailed={error !== undefined}
+        onRetry={() => void reload()}
       />
     );
   }
+  const askToDelete = (routine: Routine) => {
+    const question = {
+      title: routine.name.trim()
+        ? t('Delete "{name}"?', { name: routine.name })
+        : t("Delete this routine?"),
+      message: t("This permanently deletes the routine and its run history."),
+      action: t("Delete"),
+    };
+    const deleteIt = () =>
+      remove(routine.id).catch((failure) => alertFailure(t("Could not delete routine"), failure));
+    confirm(question, () => run(deleteIt));
+  };
   return (
     <SettingsPage>
       <RoutineList
         routines={routines}
         timeZone={deviceTimeZone()}
-        canDelete={!isDeleting}
+        canDelete={!busy}
         onOpen={({ id: routineId }) => {
           const params = { botId, botName: name, routineId, origin: "profile" };
           router.push({ pathname: "/routine", params });
         }}
-        onToggle={(routine, active) =>
-          setRoutineActive(botId, routine, active, (failure) =>
-            alertFailure(t("Could not update routine"), failure),
-          )
-        }
+        onToggle={(routine, active) => void setActive(routine, active)}
         onDelete={askToDelete}
       />
     </SettingsPage>
   );
-}
-
-function useDeletion(botId: string) {
-  const isRunning = useRef(false);
-  const [isDeleting, setDeleting] = useState(false);
-  const remove = async (routineId: string) => {
-    if (isRunning.current) return;
-    isRunning.current = true;
-    setDeleting(true);
-    try {
-      await removeBotRoutine(botId, routineId);
-    } catch (failure) {
-      alertFailure(t("Could not delete routine"), failure);
-    } finally {
-      isRunning.current = false;
-      setDeleting(false);
-    }
-  };
-  const askToDelete = ({ id, name }: Routine) => {
-    if (isRunning.current) return;
-    const question = {
-      title: name.trim() ? t('Delete "{name}"?', { name }) : t("Delete this routine?"),
-      message: t("This permanently deletes the routine and its run history."),
-      action: t("Delete"),
-    };
-    confirm(question, () => remove(id));
-  };
-  return { isDeleting, askToDelete };
 }
 
 interface EmptyProps {

@@ -1,8 +1,7 @@
 /** The runs of a routine, page by page, and again and again while somebody looks. */
 import { useInfiniteQuery } from "@tanstack/react-query";
-import { useCallback } from "react";
+import { useIsFocused } from "expo-router";
 import { queryClient, rpcQuery } from "@/client/cache/queryCache";
-import { useFocusPoll } from "@/client/useFocusPoll";
 import {
   mergeRoutineRunPages,
   type RoutineRunCursor,
@@ -22,22 +21,19 @@ export function useRoutineRuns(routineId: string) {
           }),
         initialPageParam: undefined as RoutineRunCursor | undefined,
         getNextPageParam: ({ nextCursor }) => nextCursor ?? undefined,
-        enabled: false,
+        staleTime: 0,
+        subscribed: useIsFocused(),
+        refetchOnMount: "always",
+        refetchInterval: ROUTINE_RUNS_POLL_MS,
       },
       queryClient,
     );
-  // An older page that is being loaded goes on; it would never come if each poll cancelled it.
-  const refresh = useCallback(
-    async () => routineId && refetch({ cancelRefetch: false }),
-    [routineId, refetch],
-  );
-  useFocusPoll(refresh, ROUTINE_RUNS_POLL_MS);
   return {
     runs: data && mergeRoutineRunPages(data.pages),
     failed: isError,
     hasOlder: hasNextPage,
     loadingOlder: isFetchingNextPage,
     loadOlder: () => void fetchNextPage(),
-    retry: () => void refresh(),
+    retry: () => void refetch(),
   };
 }
