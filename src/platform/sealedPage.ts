@@ -82,10 +82,10 @@ for (const name of ["localStorage", "sessionStorage"]) {
 /** A pressed link or a sent form leaves the page as it is. A link to a place in the page leads there. */
 const STAY = `
 addEventListener("click", (event) => {
-  const link = event.composedPath()[0].closest?.("a[href], area[href]");
+  const link = event.composedPath()[0].closest?.("a[*|href], area[href]");
   if (!link || event.defaultPrevented) return;
   event.preventDefault();
-  const address = link.getAttribute("href");
+  const address = link.getAttribute("href") ?? link.getAttribute("xlink:href");
   if (address.startsWith("#")) location.replace("about:srcdoc" + address);
 });
 addEventListener("submit", (event) => {
