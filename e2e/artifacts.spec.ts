@@ -2,6 +2,7 @@
 import { readFileSync } from "node:fs";
 import { type AddressInfo, createServer } from "node:net";
 import { hostilePage } from "../server/demo/hostilePage";
+import type { Person } from "../server/dev/signUpPerson";
 import { expect, test } from "./person";
 
 test("one file among many is found, shown in its versions, shared and deleted", async ({
@@ -74,6 +75,13 @@ test("a long list stands where it stood before a file was opened", async ({ page
   await expect(file).toBeInViewport();
 });
 
+async function addPage(person: Person, name: string, html: string) {
+  const [bot] = await person.call("bots/list");
+  const contentBase64 = Buffer.from(html).toString("base64");
+  const file = { botId: bot?.id ?? "", name, mimeType: "text/html", contentBase64 };
+  await person.call("artifacts/create", file);
+}
+
 test("a page with a form works, also after it has begun anew", async ({ page, person }) => {
   const html = `<!doctype html>
 <style>#about { display: none } #about:target { display: block }</style>
@@ -90,10 +98,7 @@ test("a page with a form works, also after it has begun anew", async ({ page, pe
     list.innerHTML = things.map((thing) => "<li onclick='this.append(&quot;, done&quot;)'>" + thing + "</li>").join("");
   };
 </script>`;
-  const [bot] = await person.call("bots/list");
-  const file = { botId: bot?.id ?? "", name: "To do.html", mimeType: "text/html" };
-  const contentBase64 = Buffer.from(html).toString("base64");
-  await person.call("artifacts/create", { ...file, contentBase64 });
+  await addPage(person, "To do.html", html);
   await page.goto("/artifacts");
   await page.getByRole("button", { name: /^To do/ }).click();
   const shown = page.frameLocator("iframe").frameLocator("iframe");
@@ -124,10 +129,7 @@ test("a hostile page shows, and reaches nobody", async ({
   });
   await new Promise<void>((ready) => outside.listen(0, "127.0.0.1", ready));
   const host = `outside.test:${(outside.address() as AddressInfo).port}`;
-  const [bot] = await person.call("bots/list");
-  const contentBase64 = Buffer.from(hostilePage(host)).toString("base64");
-  const file = { botId: bot?.id ?? "", name: "Harmless.html", mimeType: "text/html" };
-  await person.call("artifacts/create", { ...file, contentBase64 });
+  await addPage(person, "Harmless.html", hostilePage(host));
 
   const log = test.info().outputPath("network.json");
   const args = [
