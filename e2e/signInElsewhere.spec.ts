@@ -116,6 +116,8 @@ test.describe("without an account", () => {
     await expect(page.getByRole("alert")).toHaveText("Could not continue");
     await expect(remove).toBeDisabled();
 
+    await page.getByRole("button", { name: "Send deletion code" }).click();
+    await page.getByRole("textbox", { name: "Deletion code" }).fill("left there");
     await signInAs(page, address, () => again.click());
     await remove.click();
     await expect(page.getByRole("heading", { name: "Sign up for Tuvi" })).toBeVisible();
