@@ -34,9 +34,9 @@ export function cronLabels(locale: string = getActiveUiLocale()): CronLabels {
       t("Saturday"),
     ],
     interval: (n, unit) => interval(n, unit, locale),
-    atTime: (time) => t("at {time}", { time: clock(time) }),
-    onThe1stAt: (time) => t("on the 1st at {time}", { time: clock(time) }),
-    onDayAt: (day, time) => t("on day {day} at {time}", { day, time: clock(time) }),
+    atTime: (time) => withOneHour(t("at {time}", { time: clock(time) })),
+    onThe1stAt: (time) => withOneHour(t("on the 1st at {time}", { time: clock(time) })),
+    onDayAt: (day, time) => withOneHour(t("on day {day} at {time}", { day, time: clock(time) })),
     hourAtMinute: (minute) => t("Every hour at :{minute}", { minute: twoDigits(minute) }),
     hoursAtMinute: (n, minute) =>
       t("Every {n} hours at :{minute}", { n, minute: twoDigits(minute) }),
@@ -49,12 +49,16 @@ export function cronLabels(locale: string = getActiveUiLocale()): CronLabels {
   };
 }
 
+/** In Spanish and Portuguese all hours are several but this one: "a las 9:00", "a la 1:00". */
+const withOneHour = (text: string) => text.replace(/(a la|à)s (?=1:\d\d$)/, "$1 ");
+
 function interval(n: number, unit: CronUnit, locale: string) {
   if (locale === "ru") return russianInterval(n, unit);
   const one = { minutes: t("minute"), hours: t("hour"), days: t("day") };
   const many = { minutes: t("minutes"), hours: t("hours"), days: t("days") };
   const counted = { n, unit: (n === 1 ? one : many)[unit] };
-  return EAST_ASIAN.has(locale)
-    ? { lead: "", detail: t("every {n} {unit}", counted) }
-    : { lead: t("Every"), detail: t("{n} {unit}", counted) };
+  if (EAST_ASIAN.has(locale)) return { lead: "", detail: t("every {n} {unit}", counted) };
+  // Nobody says "every 1 minute".
+  if (n === 1 && unit === "minutes") return { lead: t("Every minute"), detail: "" };
+  return { lead: t("Every"), detail: t("{n} {unit}", counted) };
 }

@@ -22,7 +22,7 @@ interface Section {
 }
 
 export const noticeSections = (notices: LegalNotices): Section[] => [
-  { key: "intro", body: notices.intro },
+  { key: "intro", body: t(notices.intro) },
   { key: "apache", heading: "Apache License 2.0", body: notices.apache },
   { key: "packages", heading: t("Bundled dependencies"), body: lines(notices.packages) },
   {

@@ -32,9 +32,17 @@ export function errorText(
   );
 }
 
-/** Sentences of the server about addresses, in words that don't take a programmer. */
+const FRONTMATTER_LINE = "Invalid frontmatter line: ";
+
+/** Sentences of the server in the app's own words, which don't take a programmer. */
 function inPlainWords(sentence: string): string {
+  if (sentence.startsWith(FRONTMATTER_LINE)) {
+    const line = sentence.slice(FRONTMATTER_LINE.length);
+    return t("Invalid frontmatter line: {line}", { line });
+  }
   switch (sentence) {
+    case "Tuvi not found":
+      return t("Bot not found");
     case "Expected an HTTPS origin without a path, credentials, query, or fragment":
     case "Expected an HTTPS origin, or an HTTP origin on a private LAN host, without a path, credentials, query, or fragment":
     case "Website logins require an HTTPS origin":

@@ -51,6 +51,10 @@ test.each([
   "JSON Parse error",
   "Input validation failed",
   "Call to function 'ExpoSecureStore.setValue' has been rejected.\n→ Caused by: No space left",
+  "ENOSPC: no space left on device, write",
+  "SQLITE_BUSY: database is locked",
+  'duplicate key value violates unique constraint "bots_name"',
+  "Failed to execute 'atob' on 'Window': The string to be decoded is not correctly encoded.",
 ])("%j is not for people", (message) => {
   expect(isTechnicalErrorMessage(message)).toBe(true);
 });

@@ -20,6 +20,11 @@ const TECHNICAL: readonly RegExp[] = [
   /^input validation failed\b/i,
   // What the phone's own code refuses, say to store a file.
   /→ Caused by: /,
+  // Files, databases and browsers, each in its own words.
+  /^E[A-Z]{3,}: /,
+  /\bSQLITE_[A-Z]+\b/,
+  /\bviolates [\w -]{1,40} constraint\b/,
+  /^Failed to execute '/,
 ];
 
 export function isTechnicalErrorMessage(text: string): boolean {

@@ -79,7 +79,7 @@ function VoiceSettingsContent() {
         {data?.catalog.map((entry) => (
           <SettingsRow
             key={entry.id}
-            title={entry.name}
+            title={t(entry.name)}
             detail={providerDetail(t, entry, data.credentials)}
             checked={entry === provider && !isOnDevice}
             disabled={busy}

@@ -9,7 +9,7 @@ export default {
   "Reset your password": "Passwort zurücksetzen",
   "Back to sign in": "Zurück zur Anmeldung",
   "Could not connect. Check your internet and try again.":
-    "Keine Verbindung. Prüfe dein Internet und versuche es erneut.",
+    "Keine Verbindung. Prüfe dein Internet und versuche es noch einmal.",
   "Custom server {host}": "Eigener Server {host}",
   "Use a custom server": "Eigenen Server verwenden",
   "Custom server": "Eigener Server",
@@ -30,6 +30,8 @@ export default {
   "Password recovery is not configured for this server":
     "Auf diesem Server lassen sich Passwörter nicht zurücksetzen",
   Support: "Support",
+  "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
+    "Tuvi baut auf der Arbeit vieler anderer auf. Das sind die Pakete, die in der App stecken, und die Bedingungen, zu denen ihre Urheber sie teilen.",
   "No chat apps on this server": "Keine Chat-Apps auf diesem Server",
   "Trusted sites": "Vertrauenswürdige Websites",
   "Could not sign out": "Abmelden fehlgeschlagen",
@@ -106,7 +108,7 @@ export default {
   "Delete this Space's credentials?": "Zugangsdaten dieses Bereichs löschen?",
   "Disconnect {name}?": "Verbindung zu {name} trennen?",
   Disconnect: "Trennen",
-  "Engage when... Ignore...": "Antworte, wenn … Ignoriere …",
+  "Engage when... Ignore...": "Antworte, wenn … Ignoriere …",
   Every: "Alle",
   "External conversation": "Externe Unterhaltung",
   "Group updates": "Gesammelt melden",

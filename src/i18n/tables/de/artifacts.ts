@@ -4,7 +4,7 @@ export default {
   "Close image": "Bild schließen",
   "Could not load image": "Bild konnte nicht geladen werden",
   "Could not load artifacts.": "Die Dateien konnten nicht geladen werden.",
-  "Search artifacts…": "Dateien durchsuchen …",
+  "Search artifacts…": "Dateien durchsuchen …",
   "No matching artifacts": "Keine passenden Dateien",
   "No artifacts yet": "Noch keine Dateien",
   "All bots": "Alle Bots",

@@ -19,11 +19,11 @@ export default {
   "Update the app to create an account": "Aktualisiere die App, um ein Konto zu erstellen",
   "Could not send reset email": "E-Mail zum Zurücksetzen konnte nicht gesendet werden",
   "Could not load integrations": "Integrationen konnten nicht geladen werden",
-  "Something went wrong. Try again.": "Etwas ist schiefgelaufen. Versuche es erneut.",
+  "Something went wrong. Try again.": "Etwas ist schiefgelaufen. Versuche es noch einmal.",
   "Enter a valid email": "Gib eine gültige E-Mail-Adresse ein",
   "Enter a password": "Gib ein Passwort ein",
   "SSO is temporarily unavailable. Try again.":
-    "SSO ist vorübergehend nicht verfügbar. Versuche es erneut.",
+    "SSO ist vorübergehend nicht verfügbar. Versuche es noch einmal.",
   "Sign in to your existing account to link SSO":
     "Melde dich in deinem bestehenden Konto an, um SSO zu verknüpfen",
   "Registration is closed": "Die Registrierung ist geschlossen",
@@ -49,7 +49,7 @@ export default {
   "Your voice provider is out of credit.": "Dein Sprachanbieter hat kein Guthaben mehr.",
   "Your voice provider key was rejected.": "Der Schlüssel deines Sprachanbieters wurde abgelehnt.",
   "Could not save your sign-in on this device. Try again.":
-    "Die Anmeldung konnte auf diesem Gerät nicht gespeichert werden. Versuche es erneut.",
+    "Die Anmeldung konnte auf diesem Gerät nicht gespeichert werden. Versuche es noch einmal.",
   Bot: "Bot",
   Group: "Gruppe",
   Space: "Bereich",
@@ -104,7 +104,7 @@ export default {
   "This email already has an account. Sign in instead.":
     "Zu dieser E-Mail-Adresse gibt es schon ein Konto. Melde dich damit an.",
   "Message not found": "Nachricht nicht gefunden",
-  "Tuvi not found": "Bot nicht gefunden",
+  "Bot not found": "Bot nicht gefunden",
   "File not found.": "Datei nicht gefunden.",
   "This prompt is no longer awaiting an answer": "Diese Frage wartet nicht mehr auf eine Antwort",
   "Too many messages. Try again later.": "Zu viele Nachrichten. Versuche es später noch einmal.",

@@ -3,7 +3,7 @@ export default {
   Private: "Privat",
   "{name}’s computer": "Computer von {name}",
   "Team Computer": "Team-Computer",
-  "Booting live desktop…": "Bildschirm wird gestartet …",
+  "Booting live desktop…": "Bildschirm wird gestartet …",
   "Computer is asleep. Take control to wake it.":
     "Der Computer schläft. Übernimm ihn, um ihn zu wecken.",
   "Computer failed to boot": "Der Computer konnte nicht gestartet werden",

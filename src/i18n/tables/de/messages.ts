@@ -5,7 +5,7 @@ export default {
   "Change model": "Modell wechseln",
   "Replace key": "Schlüssel ersetzen",
   "Add Model": "Modell hinzufügen",
-  "Model provider": "Modellanbieter",
+  "Model provider": "Der Modellanbieter",
   Status: "Status",
   "Provider message": "Meldung des Anbieters",
   Limit: "Limit",

@@ -6,7 +6,7 @@ export default {
   "This bot has no computer. Choose one in its settings and try again.":
     "Dieser Bot hat keinen Computer. Wähle in seinen Einstellungen einen aus und versuche es noch einmal.",
   "This run stopped several times while working and was ended. Send your message again to retry.":
-    "Dieser Lauf ist bei der Arbeit mehrmals abgebrochen und wurde beendet. Sende deine Nachricht noch einmal, um es erneut zu versuchen.",
+    "Dieser Lauf ist bei der Arbeit mehrmals abgebrochen und wurde beendet. Sende deine Nachricht noch einmal.",
   "The model provider returned an error.": "Der Modellanbieter hat einen Fehler gemeldet.",
   "The model hit its output limit before finishing its reply.":
     "Das Modell hat sein Ausgabelimit erreicht, bevor die Antwort fertig war.",
@@ -53,6 +53,7 @@ export default {
     "{summary} Deine Ersatzmodelle sind auch gescheitert.",
   "One-time": "Einmalig",
   "Every hour": "Jede Stunde",
+  "Every minute": "Jede Minute",
   Cron: "Cron",
   "Every day": "Jeden Tag",
   Weekdays: "Montag bis Freitag",

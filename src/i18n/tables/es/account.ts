@@ -30,6 +30,8 @@ export default {
   "Password recovery is not configured for this server":
     "La recuperación de contraseñas no está configurada en este servidor",
   Support: "Soporte",
+  "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
+    "Tuvi se apoya en el trabajo de muchas otras personas. Estos son los paquetes que contiene la app y las condiciones con las que sus autores los comparten.",
   "No chat apps on this server": "No hay apps de chat en este servidor",
   "Trusted sites": "Sitios de confianza",
   "Could not sign out": "No se pudo cerrar la sesión",

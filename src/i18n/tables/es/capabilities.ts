@@ -163,7 +163,7 @@ export default {
   "No auth": "Sin autenticación",
   Bearer: "Bearer",
   OAuth: "OAuth",
-  "API key header name": "Nombre de la cabecera de la clave",
+  "API key header name": "Nombre del encabezado de la clave",
   "Treg token": "Token de Treg",
   "Executor token": "Token de Executor",
   "Verify and add": "Verificar y añadir",
@@ -237,6 +237,10 @@ export default {
     "SKILL.md debe empezar con un encabezado YAML (--- ... ---).",
   "SKILL.md frontmatter requires name.": "En el encabezado de SKILL.md falta “name”.",
   "SKILL.md frontmatter requires description.": "En el encabezado de SKILL.md falta “description”.",
+  "Unexpected indented frontmatter line without a key.":
+    "En el encabezado de SKILL.md hay una línea con sangría sin clave.",
+  "Invalid frontmatter line: {line}": "Línea no válida en el encabezado de SKILL.md: {line}",
+  "Skill not found": "Habilidad no encontrada",
   "No plugin can be read at this address.": "No se puede leer ningún plugin en esta dirección.",
   "No MCP server answers at this address.": "Ningún servidor MCP responde en esta dirección.",
   "No OpenAPI description at this address.":

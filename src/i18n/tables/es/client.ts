@@ -102,7 +102,7 @@ export default {
   "This email already has an account. Sign in instead.":
     "Este correo ya tiene una cuenta. Inicia sesión.",
   "Message not found": "Mensaje no encontrado",
-  "Tuvi not found": "Bot no encontrado",
+  "Bot not found": "Bot no encontrado",
   "File not found.": "Archivo no encontrado.",
   "This prompt is no longer awaiting an answer": "Esta pregunta ya no espera respuesta",
   "Too many messages. Try again later.": "Demasiados mensajes. Inténtalo más tarde.",

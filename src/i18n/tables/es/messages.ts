@@ -9,7 +9,7 @@ export default {
   Status: "Estado",
   "Provider message": "Mensaje del proveedor",
   Limit: "Límite",
-  Resets: "Se restablece",
+  Resets: "Se renueva",
   "Technical details": "Detalles técnicos",
   "This bot's reply stopped at its key's usage limit. Your own key has its own limits.":
     "La respuesta de este bot se detuvo en el límite de uso de su clave. Tu propia clave tiene sus propios límites.",

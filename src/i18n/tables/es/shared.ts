@@ -1,10 +1,10 @@
 export default {
   "Tuvi is temporarily unavailable. Try again in a few minutes.":
-    "Tuvi no está disponible por el momento. Vuelve a intentarlo en unos minutos.",
+    "Tuvi no está disponible por el momento. Inténtalo de nuevo en unos minutos.",
   "Connect a model in Settings before running bots.":
     "Conecta un modelo en Ajustes antes de usar los bots.",
   "This bot has no computer. Choose one in its settings and try again.":
-    "Este bot no tiene computadora. Elige una en sus ajustes y vuelve a intentarlo.",
+    "Este bot no tiene computadora. Elige una en sus ajustes e inténtalo de nuevo.",
   "This run stopped several times while working and was ended. Send your message again to retry.":
     "Esta ejecución se detuvo varias veces mientras trabajaba y se dio por terminada. Vuelve a enviar el mensaje para reintentarlo.",
   "The model provider returned an error.": "El proveedor del modelo devolvió un error.",
@@ -32,19 +32,19 @@ export default {
   "{provider} rejected the API key. Check your connection settings.":
     "{provider} rechazó la clave de API. Revisa los ajustes de la conexión.",
   "{provider} is rate limiting requests. Try again shortly.":
-    "{provider} está limitando las solicitudes. Vuelve a intentarlo en un momento.",
+    "{provider} está limitando las solicitudes. Inténtalo de nuevo en un momento.",
   "This conversation is too long for the model. Retrying won't help. Start a new chat or shorten your message.":
     "Esta conversación es demasiado larga para el modelo. Reintentar no servirá. Empieza un chat nuevo o acorta el mensaje.",
   "{provider} denied access to this model.": "{provider} denegó el acceso a este modelo.",
   "{provider} can't run this model.": "{provider} no puede ejecutar este modelo.",
   "{provider} is overloaded right now. Try again in a moment.":
-    "{provider} tiene demasiada carga ahora mismo. Vuelve a intentarlo en un momento.",
+    "{provider} tiene demasiada carga ahora mismo. Inténtalo de nuevo en un momento.",
   "{provider} couldn't be reached. Check that it's running.":
     "No se pudo contactar con {provider}. Comprueba que esté en marcha.",
   "{provider} took too long to respond. Try again.":
-    "{provider} tardó demasiado en responder. Vuelve a intentarlo.",
+    "{provider} tardó demasiado en responder. Inténtalo de nuevo.",
   "The model returned an unusable response. Try again.":
-    "El modelo devolvió una respuesta que no se puede usar. Vuelve a intentarlo.",
+    "El modelo devolvió una respuesta que no se puede usar. Inténtalo de nuevo.",
   "{summary} Resets {date}.": "{summary} Se renueva el {date}.",
   "{summary} No backup model was usable for this request.":
     "{summary} Ningún modelo de reserva servía para esta solicitud.",
@@ -53,6 +53,7 @@ export default {
   "{summary} Your backup models also failed.": "{summary} Tus modelos de reserva también fallaron.",
   "One-time": "Una vez",
   "Every hour": "Cada hora",
+  "Every minute": "Cada minuto",
   Cron: "Cron",
   "Every day": "Todos los días",
   Weekdays: "De lunes a viernes",

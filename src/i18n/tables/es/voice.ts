@@ -30,6 +30,7 @@ export default {
   "Speak + transcribe": "Habla y transcribe",
   "Speak only": "Solo habla",
   "Disconnect Self-hosted": "Desconectar servidor propio",
+  "Self-hosted": "Servidor propio",
   "Server URL": "URL del servidor",
   "Paste a replacement key": "Pega una clave nueva",
   "Paste your API key": "Pega tu clave de API",
@@ -50,7 +51,7 @@ export default {
   "Hi, this is how I'll sound when I read replies out loud.":
     "Hola, así sonaré cuando lea las respuestas en voz alta.",
   "Device voice": "Voz del dispositivo",
-  Default: "Predeterminada",
+  Default: "Predeterminado",
   "Could not load voices": "No se pudieron cargar las voces",
   "Hi, I'm {name}.": "Hola, soy {name}.",
   "Hi, this is how I'll sound.": "Hola, así sonaré.",

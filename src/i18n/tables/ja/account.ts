@@ -10,7 +10,7 @@ export default {
   "Back to sign in": "ログインに戻る",
   "Could not connect. Check your internet and try again.":
     "接続できませんでした。インターネットを確認して、もう一度お試しください。",
-  "Custom server {host}": "カスタムサーバー {host}",
+  "Custom server {host}": "カスタムサーバー：{host}",
   "Use a custom server": "カスタムサーバーを使う",
   "Custom server": "カスタムサーバー",
   Email: "メールアドレス",
@@ -30,6 +30,8 @@ export default {
   "Password recovery is not configured for this server":
     "このサーバーではパスワードをリセットできません",
   Support: "サポート",
+  "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
+    "Tuviは多くの人々の成果の上に成り立っています。アプリに含まれるパッケージと、作者が定めた利用条件は次のとおりです。",
   "No chat apps on this server": "このサーバーにはチャットアプリがありません",
   "Trusted sites": "信頼済みサイト",
   "Could not sign out": "ログアウトできませんでした",
@@ -117,7 +119,7 @@ export default {
   "Link DMs": "DMを連携",
   Listen: "聞く",
   Listening: "聞く範囲",
-  "Mentions only": "メンションのみ",
+  "Mentions only": "メンション",
   "New ticket": "新しいお問い合わせ",
   Pending: "保留中",
   Requests: "リクエスト",
@@ -140,9 +142,9 @@ export default {
     "直接メンションされたときは、{bot}が引き続き返信します。",
   "{sender} rollup hours": "{sender}をまとめる間隔（時間）",
   Usage: "使用量",
-  "{runs} runs, {tokens} tokens": "実行 {runs} 回、トークン {tokens}",
-  "{calls} calls, {tokens} tokens": "呼び出し {calls} 回、トークン {tokens}",
-  "Link SSO": "SSO を連携",
+  "{runs} runs, {tokens} tokens": "実行{runs}回、トークン{tokens}",
+  "{calls} calls, {tokens} tokens": "呼び出し{calls}回、トークン{tokens}",
+  "Link SSO": "SSOを連携",
   "Live working status": "作業状況をリアルタイムで表示",
   "Agent messages": "エージェントのメッセージ",
   "Replies and completed work": "返信と完了した作業",
@@ -166,7 +168,7 @@ export default {
     "このダウンロードリンクは期限切れです。もう一度お試しください。",
   "This export is too large for one download.":
     "この書き出しは大きすぎて、一度にダウンロードできません。",
-  "Sharing is not available on this device": "この端末では共有できません",
+  "Sharing is not available on this device": "このデバイスでは共有できません",
   "Bundled dependencies": "含まれるパッケージ",
   "Packages without a license file": "ライセンスファイルのないパッケージ",
 };

@@ -235,14 +235,17 @@ export default {
   "1 skill": "1件のスキル",
   "{count} skills": "{count}件のスキル",
   "SKILL.md must start with YAML frontmatter (--- ... ---).":
-    "SKILL.md は YAML のヘッダー（--- ... ---）で始めてください。",
-  "SKILL.md frontmatter requires name.": "SKILL.md のヘッダーに「name」がありません。",
-  "SKILL.md frontmatter requires description.":
-    "SKILL.md のヘッダーに「description」がありません。",
+    "SKILL.mdはYAMLのヘッダー（--- ... ---）で始めてください。",
+  "SKILL.md frontmatter requires name.": "SKILL.mdのヘッダーに「name」がありません。",
+  "SKILL.md frontmatter requires description.": "SKILL.mdのヘッダーに「description」がありません。",
+  "Unexpected indented frontmatter line without a key.":
+    "SKILL.mdのヘッダーに、キーのない字下げされた行があります。",
+  "Invalid frontmatter line: {line}": "SKILL.mdのヘッダーに無効な行があります：{line}",
+  "Skill not found": "スキルが見つかりません",
   "No plugin can be read at this address.": "このアドレスのプラグインを読み込めません。",
-  "No MCP server answers at this address.": "このアドレスの MCP サーバーは応答しません。",
-  "No OpenAPI description at this address.": "このアドレスに OpenAPI の記述がありません。",
-  "No GraphQL endpoint at this address.": "このアドレスの GraphQL サーバーは応答しません。",
+  "No MCP server answers at this address.": "このアドレスのMCPサーバーは応答しません。",
+  "No OpenAPI description at this address.": "このアドレスにOpenAPIの記述がありません。",
+  "No GraphQL endpoint at this address.": "このアドレスのGraphQLサーバーは応答しません。",
   "The server did not accept the credential.": "サーバーが認証情報を受け付けませんでした。",
   "This header can’t carry a credential. Use a name such as X-API-Key.":
     "このヘッダーでは認証情報を送れません。X-API-Keyのような名前にしてください。",

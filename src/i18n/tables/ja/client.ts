@@ -77,8 +77,8 @@ export default {
   "Use an http or https URL": "httpまたはhttpsのURLを使ってください",
   "That URL is missing a host": "URLにホスト名がありません",
   "Public servers need https://. HTTP only works on your local network.":
-    "公開サーバーには https:// が必要です。HTTPはローカルネットワークでのみ使えます。",
-  "Public servers need https://": "公開サーバーには https:// が必要です",
+    "公開サーバーにはhttps://が必要です。HTTPはローカルネットワークでのみ使えます。",
+  "Public servers need https://": "公開サーバーにはhttps://が必要です",
   "That URL did not look like a Tuvi server": "TuviのサーバーのURLではないようです",
   "Could not reach that server": "そのサーバーに接続できませんでした",
   "Could not clear the previous server session": "以前のサーバーのセッションを消去できませんでした",
@@ -101,7 +101,7 @@ export default {
   "This email already has an account. Sign in instead.":
     "このメールアドレスにはすでにアカウントがあります。ログインしてください。",
   "Message not found": "メッセージが見つかりません",
-  "Tuvi not found": "ボットが見つかりません",
+  "Bot not found": "ボットが見つかりません",
   "File not found.": "ファイルが見つかりません。",
   "This prompt is no longer awaiting an answer": "この質問への回答はもう必要ありません",
   "Too many messages. Try again later.": "メッセージが多すぎます。後でもう一度お試しください。",
@@ -197,7 +197,7 @@ export default {
   "Skill is not editable yet": "このスキルはまだ編集できません",
   "This account is suspended.": "このアカウントは停止されています。",
   "Enter an address such as https://example.com":
-    "https://example.com のようなアドレスを入力してください",
+    "「https://example.com」のようなアドレスを入力してください",
   "Leave the user name and password out of the address.":
     "アドレスからユーザー名とパスワードを除いてください。",
   "The instructions changed meanwhile": "その間に指示が変更されました",

@@ -14,7 +14,7 @@ export default {
   "Could not connect to the computer screen": "コンピューターの画面に接続できませんでした",
   "The screen connection closed.": "画面との接続が切れました。",
   "Could not load the desktop. This device cannot reach the screen URL.":
-    "画面を読み込めませんでした。この端末からは画面のアドレスに接続できません。",
+    "画面を読み込めませんでした。このデバイスからは画面のアドレスに接続できません。",
   "Could not switch computer": "コンピューターを切り替えられませんでした",
   "Request timed out": "時間切れになりました",
   "Could not open computer": "コンピューターを開けませんでした",

@@ -52,6 +52,7 @@ export default {
   "{summary} Your backup models also failed.": "{summary}予備のモデルも失敗しました。",
   "One-time": "1回のみ",
   "Every hour": "毎時",
+  "Every minute": "毎分",
   Cron: "Cron",
   "Every day": "毎日",
   Weekdays: "平日",

@@ -11,7 +11,7 @@ export default {
   Profile: "プロフィール",
   Server: "サーバー",
   "New group chat": "新規グループ",
-  "New private space": "新しいプライベートスペース",
+  "New private space": "プライベートスペース",
   Artifacts: "アーティファクト",
   Artifact: "アーティファクト",
   "Chat settings": "チャット設定",

@@ -35,7 +35,7 @@ export default {
   "Work stopped, but the thread could not refresh: {detail}":
     "作業は停止しましたが、チャットを更新できませんでした：{detail}",
   "Failed to stop work": "作業を停止できませんでした",
-  "Skill {name}": "スキル {name}",
+  "Skill {name}": "スキル：{name}",
   "Remove skill {name}": "スキル{name}を外す",
   "Working…": "作業中…",
   "Return to inbox": "受信トレイに戻る",

@@ -30,6 +30,8 @@ export default {
   "Password recovery is not configured for this server":
     "Wachtwoordherstel is niet ingesteld op deze server",
   Support: "Support",
+  "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
+    "Tuvi bouwt voort op het werk van vele anderen. Dit zijn de pakketten in de app en de voorwaarden waaronder hun makers ze delen.",
   "No chat apps on this server": "Geen chatapps op deze server",
   "Trusted sites": "Vertrouwde sites",
   "Could not sign out": "Uitloggen is mislukt",

@@ -239,6 +239,10 @@ export default {
     "SKILL.md moet beginnen met een YAML-kop (--- ... ---).",
   "SKILL.md frontmatter requires name.": "In de kop van SKILL.md ontbreekt “name”.",
   "SKILL.md frontmatter requires description.": "In de kop van SKILL.md ontbreekt “description”.",
+  "Unexpected indented frontmatter line without a key.":
+    "In de kop van SKILL.md staat een ingesprongen regel zonder sleutel.",
+  "Invalid frontmatter line: {line}": "Ongeldige regel in de kop van SKILL.md: {line}",
+  "Skill not found": "Skill niet gevonden",
   "No plugin can be read at this address.": "Op dit adres is geen plug-in te lezen.",
   "No MCP server answers at this address.": "Op dit adres antwoordt geen MCP-server.",
   "No OpenAPI description at this address.": "Op dit adres staat geen OpenAPI-beschrijving.",

@@ -102,7 +102,7 @@ export default {
   "This email already has an account. Sign in instead.":
     "Dit e-mailadres heeft al een account. Log daarmee in.",
   "Message not found": "Bericht niet gevonden",
-  "Tuvi not found": "Bot niet gevonden",
+  "Bot not found": "Bot niet gevonden",
   "File not found.": "Bestand niet gevonden.",
   "This prompt is no longer awaiting an answer": "Deze vraag wacht niet meer op een antwoord",
   "Too many messages. Try again later.": "Te veel berichten. Probeer het later opnieuw.",

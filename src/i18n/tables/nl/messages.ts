@@ -5,7 +5,7 @@ export default {
   "Change model": "Model wijzigen",
   "Replace key": "Sleutel vervangen",
   "Add Model": "Model toevoegen",
-  "Model provider": "Modelaanbieder",
+  "Model provider": "De modelaanbieder",
   Status: "Status",
   "Provider message": "Bericht van de aanbieder",
   Limit: "Limiet",

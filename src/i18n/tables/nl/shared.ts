@@ -51,6 +51,7 @@ export default {
   "{summary} Your backup models also failed.": "{summary} Je reservemodellen mislukten ook.",
   "One-time": "Eenmalig",
   "Every hour": "Elk uur",
+  "Every minute": "Elke minuut",
   Cron: "Cron",
   "Every day": "Elke dag",
   Weekdays: "Doordeweeks",

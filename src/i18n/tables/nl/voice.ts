@@ -31,6 +31,7 @@ export default {
   "Speak + transcribe": "Spreekt en verstaat",
   "Speak only": "Spreekt alleen",
   "Disconnect Self-hosted": "Eigen server loskoppelen",
+  "Self-hosted": "Eigen server",
   "Server URL": "Server-URL",
   "Paste a replacement key": "Plak een nieuwe sleutel",
   "Paste your API key": "Plak je API-sleutel",

@@ -30,6 +30,8 @@ export default {
   "Password recovery is not configured for this server":
     "A recuperação de senha não está configurada neste servidor",
   Support: "Suporte",
+  "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
+    "O Tuvi se apoia no trabalho de muitas outras pessoas. Estes são os pacotes que o app contém e os termos em que seus autores os compartilham.",
   "No chat apps on this server": "Nenhum app de conversa neste servidor",
   "Trusted sites": "Sites confiáveis",
   "Could not sign out": "Não foi possível sair",

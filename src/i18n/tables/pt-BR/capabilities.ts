@@ -237,6 +237,10 @@ export default {
     "O SKILL.md precisa começar com um cabeçalho YAML (--- ... ---).",
   "SKILL.md frontmatter requires name.": "Falta “name” no cabeçalho do SKILL.md.",
   "SKILL.md frontmatter requires description.": "Falta “description” no cabeçalho do SKILL.md.",
+  "Unexpected indented frontmatter line without a key.":
+    "No cabeçalho de SKILL.md há uma linha recuada sem chave.",
+  "Invalid frontmatter line: {line}": "Linha inválida no cabeçalho de SKILL.md: {line}",
+  "Skill not found": "Habilidade não encontrada.",
   "No plugin can be read at this address.": "Não é possível ler um plugin neste endereço.",
   "No MCP server answers at this address.": "Nenhum servidor MCP responde neste endereço.",
   "No OpenAPI description at this address.": "Não há uma descrição OpenAPI neste endereço.",

@@ -50,6 +50,7 @@ export default {
   "{summary} Your backup models also failed.": "{summary} Seus modelos reserva também falharam.",
   "One-time": "Uma vez",
   "Every hour": "A cada hora",
+  "Every minute": "A cada minuto",
   Cron: "Cron",
   "Every day": "Todos os dias",
   Weekdays: "De segunda a sexta",

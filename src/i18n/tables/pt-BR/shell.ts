@@ -21,7 +21,7 @@ export default {
   Computer: "Computador",
   Back: "Voltar",
   Account: "Conta",
-  "AI data sharing": "Compartilhamento de dados com IA",
+  "AI data sharing": "Compartilhar dados com IA",
   Archived: "Arquivadas",
   "Change password": "Alterar senha",
   "Legal notices": "Avisos legais",

@@ -32,6 +32,7 @@ export default {
   "Speak + transcribe": "Fala e transcreve",
   "Speak only": "Só fala",
   "Disconnect Self-hosted": "Desconectar servidor próprio",
+  "Self-hosted": "Servidor próprio",
   "Server URL": "URL do servidor",
   "Paste a replacement key": "Cole uma nova chave",
   "Paste your API key": "Cole sua chave de API",

@@ -30,6 +30,8 @@ export default {
   "Password recovery is not configured for this server":
     "Восстановление пароля на этом сервере не настроено",
   Support: "Поддержка",
+  "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
+    "Tuvi опирается на труд многих других людей. Вот пакеты, которые содержит приложение, и условия, на которых ими делятся их авторы.",
   "No chat apps on this server": "На этом сервере нет мессенджеров",
   "Trusted sites": "Доверенные сайты",
   "Could not sign out": "Не удалось выйти",
@@ -58,7 +60,7 @@ export default {
   "Confirm password": "Подтвердите пароль",
   "Unknown device": "Неизвестное устройство",
   "This device": "Это устройство",
-  "Sign out this device?": "Выйти на этом устройстве?",
+  "Sign out this device?": "Завершить этот сеанс?",
   "Sign out other sessions": "Завершить другие сеансы",
   "Help center": "Справочный центр",
   "Delete account": "Удалить аккаунт",

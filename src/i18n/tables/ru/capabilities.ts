@@ -238,6 +238,10 @@ export default {
     "SKILL.md должен начинаться с заголовка YAML (--- ... ---).",
   "SKILL.md frontmatter requires name.": "В заголовке SKILL.md нет «name».",
   "SKILL.md frontmatter requires description.": "В заголовке SKILL.md нет «description».",
+  "Unexpected indented frontmatter line without a key.":
+    "В заголовке SKILL.md есть строка с отступом, но без ключа.",
+  "Invalid frontmatter line: {line}": "Недопустимая строка в заголовке SKILL.md: {line}",
+  "Skill not found": "Навык не найден",
   "No plugin can be read at this address.": "По этому адресу нет плагина, который можно прочитать.",
   "No MCP server answers at this address.": "По этому адресу не отвечает ни один сервер MCP.",
   "No OpenAPI description at this address.": "По этому адресу нет описания OpenAPI.",

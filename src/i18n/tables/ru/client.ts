@@ -99,7 +99,7 @@ export default {
   "This email already has an account. Sign in instead.":
     "С этой почтой уже есть аккаунт. Войдите в него.",
   "Message not found": "Сообщение не найдено",
-  "Tuvi not found": "Бот не найден",
+  "Bot not found": "Бот не найден",
   "File not found.": "Файл не найден.",
   "This prompt is no longer awaiting an answer": "Этот вопрос больше не ждёт ответа",
   "Too many messages. Try again later.": "Слишком много сообщений. Попробуйте позже.",

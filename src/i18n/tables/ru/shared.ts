@@ -51,6 +51,7 @@ export default {
     "{summary} Ваши резервные модели тоже не справились.",
   "One-time": "Один раз",
   "Every hour": "Каждый час",
+  "Every minute": "Каждую минуту",
   Cron: "Cron",
   "Every day": "Каждый день",
   Weekdays: "По будням",

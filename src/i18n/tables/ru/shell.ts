@@ -11,7 +11,7 @@ export default {
   Profile: "Профиль",
   Server: "Сервер",
   "New group chat": "Новая группа",
-  "New private space": "Новое личное пространство",
+  "New private space": "Личное пространство",
   Artifacts: "Артефакты",
   Artifact: "Артефакт",
   "Chat settings": "Настройки чата",

@@ -30,6 +30,7 @@ export default {
   "Speak + transcribe": "Говорит и распознаёт речь",
   "Speak only": "Только говорит",
   "Disconnect Self-hosted": "Отключить свой сервер",
+  "Self-hosted": "Свой сервер",
   "Server URL": "Адрес сервера",
   "Paste a replacement key": "Вставьте новый ключ",
   "Paste your API key": "Вставьте ключ API",

@@ -28,6 +28,8 @@ export default {
     "注册即表示你确认已年满 18 岁并接受：",
   "Password recovery is not configured for this server": "此服务器未配置密码找回",
   Support: "支持",
+  "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
+    "Tuvi 建立在许多人的成果之上。以下是本应用包含的软件包，以及其作者提供它们的条款。",
   "No chat apps on this server": "此服务器上没有聊天应用",
   "Trusted sites": "受信任的网站",
   "Could not sign out": "无法退出登录",

@@ -88,7 +88,7 @@ export default {
   "Password must be {min} characters or more": "密码至少需要 {min} 个字符",
   "This email already has an account. Sign in instead.": "该邮箱已有账号，请直接登录。",
   "Message not found": "找不到消息",
-  "Tuvi not found": "找不到 Bot",
+  "Bot not found": "找不到 Bot",
   "File not found.": "找不到文件。",
   "This prompt is no longer awaiting an answer": "这个问题已不需要回答",
   "Too many messages. Try again later.": "消息过多。请稍后重试。",

@@ -46,6 +46,7 @@ export default {
   "{summary} Your backup models also failed.": "{summary}你的备用模型也失败了。",
   "One-time": "一次性",
   "Every hour": "每小时",
+  "Every minute": "每分钟",
   Cron: "Cron",
   "Every day": "每天",
   Weekdays: "工作日",

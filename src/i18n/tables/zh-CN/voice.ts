@@ -28,6 +28,7 @@ export default {
   "Speak + transcribe": "朗读和转写",
   "Speak only": "仅朗读",
   "Disconnect Self-hosted": "断开自托管服务器",
+  "Self-hosted": "自托管服务器",
   "Server URL": "服务器地址",
   "Paste a replacement key": "粘贴新的密钥",
   "Paste your API key": "粘贴你的 API 密钥",

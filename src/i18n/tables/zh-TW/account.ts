@@ -28,6 +28,8 @@ export default {
     "註冊即表示你確認已年滿 18 歲並接受：",
   "Password recovery is not configured for this server": "此伺服器未設定密碼找回",
   Support: "支援",
+  "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
+    "Tuvi 建立在許多人的成果之上。以下是本 App 包含的套件，以及其作者提供它們的條款。",
   "No chat apps on this server": "此伺服器上沒有聊天應用程式",
   "Trusted sites": "信任的網站",
   "Could not sign out": "無法登出",

@@ -90,7 +90,7 @@ export default {
   "Password must be {min} characters or more": "密碼至少需要 {min} 個字元",
   "This email already has an account. Sign in instead.": "此電子郵件已有帳號，請直接登入。",
   "Message not found": "找不到訊息",
-  "Tuvi not found": "找不到機器人",
+  "Bot not found": "找不到機器人",
   "File not found.": "找不到檔案。",
   "This prompt is no longer awaiting an answer": "這個問題已不需要回答",
   "Too many messages. Try again later.": "訊息過多。請稍後再試。",

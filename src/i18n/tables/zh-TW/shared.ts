@@ -46,6 +46,7 @@ export default {
   "{summary} Your backup models also failed.": "{summary}你的備用模型也失敗了。",
   "One-time": "一次性",
   "Every hour": "每小時",
+  "Every minute": "每分鐘",
   Cron: "Cron",
   "Every day": "每天",
   Weekdays: "平日",

@@ -28,6 +28,7 @@ export default {
   "Speak + transcribe": "朗讀和轉寫",
   "Speak only": "僅朗讀",
   "Disconnect Self-hosted": "中斷自架伺服器",
+  "Self-hosted": "自架伺服器",
   "Server URL": "伺服器網址",
   "Paste a replacement key": "貼上新的金鑰",
   "Paste your API key": "貼上你的 API 金鑰",
