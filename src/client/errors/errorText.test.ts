@@ -13,6 +13,8 @@ test.each([
     "Base URL must use http or https",
     "Gib eine ganze Adresse ein, die mit http:// oder https:// beginnt.",
   ],
+  ["that a bot is gone", "Tuvi not found", "Bot nicht gefunden"],
+  ["what it can't read", "Invalid frontmatter line: x", "Ungültige Zeile im Kopf von SKILL.md: x"],
   ["the bare name of a status", "Not Found", "Ging nicht"],
   ["another one", "Payload Too Large", "Ging nicht"],
   ["an ended session", "Unauthorized", "Deine Sitzung ist abgelaufen"],
