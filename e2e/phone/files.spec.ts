@@ -86,7 +86,9 @@ test("attached files wait with the text, also while one looks into another chat"
   await phone.seesNo("Remove invoice.pdf");
 });
 
-test("on a phone without room, a text waits in its chat until the app ends", async ({ phone }) => {
+test("on a phone without room, a text waits in its chat until the app ends, and says so once sent", async ({
+  phone,
+}) => {
   phone.start();
   await phone.press("Nora");
   phone.fillUp();
@@ -95,4 +97,7 @@ test("on a phone without room, a text waits in its chat until the app ends", asy
   await phone.back();
   await phone.press("Nora");
   await phone.sees("A long letter");
+  phone.network.state = "down";
+  await phone.press("Send");
+  await phone.sees("Not sent. Lost if the app closes");
 });

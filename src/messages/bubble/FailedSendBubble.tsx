@@ -6,6 +6,7 @@ import { useEffect, useRef } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { isInlineImageMimeType } from "@/client/files/inlineImages";
 import { nameSentPicture } from "@/client/files/knownPictures";
+import { isMemoryOnly } from "@/client/outbox/outboxStore";
 import type { SendAttachment, UnsentSend } from "@/client/outbox/unsentSend";
 import { openModelSettings } from "@/client/outbox/unsentSends";
 import { isAttachmentAudioMimeType } from "@/contract/thread/attachments";
@@ -56,6 +57,7 @@ function statusText(send: UnsentSend, { isSending, canRetry, lacksModel }: Condi
   if (isSending) return t("Sending…");
   if (send.imageConfirmation) return t("Not sent. Tap for options");
   if (lacksModel) return t("Not sent. No model");
+  if (canRetry && isMemoryOnly(send)) return t("Not sent. Lost if the app closes");
   return canRetry ? t("Not sent. Tap to retry") : t("Not sent");
 }
 
@@ -166,7 +168,7 @@ function Status({ status, isSending }: { status: string; isSending: boolean }) {
   return (
     <View style={styles.status}>
       <NativeSymbol android={isSending ? "time-outline" : "alert-circle"} size={13} color={color} />
-      <Text style={[typeScale.footnote, { color }]}>{status}</Text>
+      <Text style={[typeScale.footnote, styles.statusText, { color }]}>{status}</Text>
     </View>
   );
 }
@@ -220,4 +222,5 @@ const styles = StyleSheet.create({
     gap: 4,
     paddingTop: 4,
   },
+  statusText: { flexShrink: 1, textAlign: "right" },
 });
