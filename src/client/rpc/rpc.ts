@@ -27,6 +27,7 @@ import { spaceSelectionGeneration } from "../server/selectedSpace";
 import { fetchServer } from "../server/serverHeaders";
 import { currentSessionGeneration } from "../session/sessionGeneration";
 import { saveVerifiedIntegrationsScope } from "../session/verifiedScope";
+import { readableThread } from "../thread/readableThread";
 import { promptAiConsent } from "./aiConsentPrompt";
 import { noteServerReachable } from "./reachability";
 import { httpError, type RpcError, requestError } from "./rpcError";
@@ -211,8 +212,11 @@ async function accept(
   // Each procedure answers something. Whatever said nothing was not the service.
   if (result === undefined) throw new Error(t("Something went wrong. Try again."));
   if (procedure === "me") await noteAccount(result, headers["x-tuvi-space-id"], origin);
-  return displayIdentityResult(procedure.split("/"), result, identityLabels());
+  const readable = HOLDS_MESSAGES.includes(procedure) ? readableThread(result) : result;
+  return displayIdentityResult(procedure.split("/"), readable, identityLabels());
 }
+
+const HOLDS_MESSAGES = ["threads/get", "threads/messages"];
 
 async function noteAccount(result: unknown, selected: string | undefined, origin: Origin) {
   const { userId, spaceId, hosted } = result as Record<string, unknown>;

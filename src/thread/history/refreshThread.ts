@@ -72,7 +72,7 @@ export function withLiveMessages(
   shown: ThreadSnapshot | null,
   fetched: ThreadSnapshot,
 ): ThreadSnapshot {
-  if (shown?.threadId !== fetched.threadId) return fetched;
+  if (!shown || shown.threadId !== fetched.threadId) return fetched;
   const runs = fetched.activeRuns ?? (fetched.run ? [fetched.run] : []);
   const working = new Set(runs.filter(({ status }) => isRunWorking(status)).map(({ id }) => id));
   const stored = new Set(

@@ -1,0 +1,23 @@
+import { readableThread } from "./readableThread";
+
+const text = { kind: "text", text: "Hello" };
+const whole = { id: "m1", role: "bot", blocks: [text] };
+
+test("what can't be read costs no more than itself", () => {
+  const messages = [
+    whole,
+    null,
+    { id: "m2", role: "bot", blocks: null },
+    { role: "bot", blocks: [text] },
+    { id: "m3", role: "bot", blocks: [null, text] },
+  ];
+  expect(readableThread({ threadId: "t", messages, activeRuns: [null] })).toEqual({
+    threadId: "t",
+    messages: [whole, { ...whole, id: "m3" }],
+    activeRuns: [],
+  });
+  expect(readableThread({ threadId: "t", messages: null })).toEqual({
+    threadId: "t",
+    messages: [],
+  });
+});

@@ -1,0 +1,23 @@
+/**
+ * Leaves out of a chat what can't be read, so that the rest of it can. A server may be newer than
+ * this app, or somebody else's.
+ */
+import { isId, isRecord } from "@/shared/records/recordOf";
+
+const recordsOf = (list: unknown) => (Array.isArray(list) ? list.filter(isRecord) : []);
+
+const readableMessages = (messages: unknown) =>
+  recordsOf(messages)
+    .filter(({ id, blocks }) => isId(id) && Array.isArray(blocks))
+    .map((message) => ({ ...message, blocks: recordsOf(message.blocks) }));
+
+/** A thread, or a page of its messages. */
+export function readableThread(thread: unknown): unknown {
+  if (!isRecord(thread)) return thread;
+  const { messages, activeRuns } = thread;
+  return {
+    ...thread,
+    messages: readableMessages(messages),
+    ...(activeRuns !== undefined && { activeRuns: recordsOf(activeRuns) }),
+  };
+}
