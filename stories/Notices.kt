@@ -127,7 +127,10 @@ fun notices() {
     val own = Server.Run("2", "running")
     user.open("studio")
     user.server.spaces["studio"] = mutableListOf(studio)
+    val before = user.server.asked.size
     user.open("own")
+    val asked = user.server.asked.drop(before).map { it["x-tuvi-space-id"] }
+    expect("asked about in the app", asked.toSet(), setOf("own"))
     user.leaveWith(own, "own")
     user.phone.pass(minutes = 2)
     studio.status = "waiting_input"

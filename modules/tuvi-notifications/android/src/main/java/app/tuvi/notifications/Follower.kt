@@ -106,7 +106,9 @@ internal object Follower {
         LookJob.cancel(context)
         return emptyList()
       }
-      val spaces = RunNews(context).spaces(current.spaceId)
+      // In the app the inbox tells of the others.
+      val selected = current.spaceId
+      val spaces = if (isInApp) listOf(selected) else RunNews(context).spaces(selected)
       val answers = spaces.mapNotNull { lookAt(it, current, context, isInApp) }
       if (answers.isEmpty()) null else answers.flatten().sortedBy { it.ageMs }
     }
