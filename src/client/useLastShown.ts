@@ -2,7 +2,7 @@
  * What a page showed last is there at once when the page opens again, in the place where it will
  * stand. The server's answer then changes only what is new.
  */
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import { queryClient, spaceScope } from "./cache/queryCache";
 import { type Known, useLoaded } from "./useLoaded";
 
@@ -15,13 +15,6 @@ function useKeep(name: string, data: unknown) {
   useEffect(() => {
     if (data !== undefined) queryClient.setQueryData(keyOf(name), data);
   }, [name, data]);
-}
-
-/** A state of the page. */
-export function useLastState<T>(name: string) {
-  const [data, setData] = useState(() => lastShown<T>(name));
-  useKeep(name, data);
-  return [data, setData] as const;
 }
 
 /** As `useLoaded`. */

@@ -133,11 +133,7 @@ export function useSignIn({ mailedCode, ...route }: Start) {
     attempt(async () => {
       if (await flow()) await openApp();
     });
-  const lateLink = useStore(lateSignInLink);
-  const goOn = useEffectEvent(() => startExternal(() => finishLateSignIn(asksToSignInAs)));
-  useEffect(() => {
-    if (lateLink && !busy) void goOn();
-  }, [lateLink, busy]);
+  useLateSignIn(busy, startExternal);
   return {
     ...{ mode, enter, typed, type, typeCode, submit, startExternal },
     ...{ mailed, usesCode, busy, error, server, capabilities, hasPasskeys, loadFailed, retry },
@@ -179,6 +175,15 @@ async function askForResetLink({ passwordReset, resetUrl }: AuthCapabilities, em
     throw new Error(t("Password recovery is not configured for this server"));
   }
   await requestPasswordReset(email, resetUrl);
+}
+
+/** Goes on where a link has come back from another service for which nobody waits any more. */
+function useLateSignIn(busy: boolean, start: (flow: () => Promise<boolean>) => Promise<void>) {
+  const link = useStore(lateSignInLink);
+  const finish = useEffectEvent(() => start(() => finishLateSignIn(asksToSignInAs)));
+  useEffect(() => {
+    if (link && !busy) void finish();
+  }, [link, busy]);
 }
 
 const asksToSignInAs = (email: string) =>
