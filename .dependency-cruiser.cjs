@@ -89,7 +89,7 @@ module.exports = {
     ),
     forbid(
       "schedules-are-computed-on-servers",
-      { path: "^src/", pathNot: ["^src/shared/cron/(nextRun|zonedTime)\\.ts$", tests] },
+      { path: "^src/", pathNot: ["^src/shared/service/cron/", tests] },
       { path: "^node_modules/(croner|temporal-polyfill)/", reachable: true },
     ),
     forbid(

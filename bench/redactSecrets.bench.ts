@@ -1,4 +1,4 @@
-import { createStreamingRedactor, redactSecrets } from "@/shared/text/redactSecrets";
+import { createStreamingRedactor, redactSecrets } from "@/shared/service/redactSecrets";
 import { checkGrowth } from "./growth";
 
 const secrets = ["sk-0123456789abcdef", "aaaaaaaaaaaa", "abab"];

@@ -2,13 +2,14 @@
  * Two scripted bots write to each other: the request leaves a receipt in both chats, the other bot
  * works on it in its own, and its last words come back.
  */
+
+import { clampBotMessage } from "@/shared/botMessages/clamp";
 import {
   botMessageHopExhausted,
   nextBotMessageHop,
   resolveBotAddress,
-} from "@/shared/botMessages/address";
-import { clampBotMessage } from "@/shared/botMessages/clamp";
-import { buildBotMessageWakePrompt } from "@/shared/botMessages/prompts";
+} from "@/shared/service/botMessages/address";
+import { buildBotMessageWakePrompt } from "@/shared/service/botMessages/prompts";
 import { type Bot, newId } from "../world/records";
 import { BotRun } from "./BotRun";
 import type { Scene, Script } from "./scene";

@@ -4,7 +4,7 @@ import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import type { PluginPart } from "@/contract/integrations/pluginPreview";
 import { installedPluginParts } from "@/shared/plugins/installedPlugins";
 import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
-import { comparePlugins } from "@/shared/plugins/pluginOrder";
+import { comparePlugins } from "@/shared/service/pluginOrder";
 import { drawnLogo } from "../demo/appCatalog";
 import { type Plugin, pluginFolders, readPlugin, sourceOf } from "../plugins/readPlugin";
 import { skillRecord } from "../world/skills";

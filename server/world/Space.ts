@@ -3,7 +3,7 @@ import type { SpaceSetting } from "@/contract/base/records";
 import type { Group as GroupRecord } from "@/contract/bots/groups";
 import type { ExternalConversation, Space as SpaceRecord } from "@/contract/bots/spaces";
 import type { RunActivityRow } from "@/contract/thread/runLists";
-import { botMessageContext } from "@/shared/botMessages/address";
+import { botMessageContext } from "@/shared/service/botMessages/address";
 import { truncatePlainText } from "@/shared/text/textCut";
 import { isPeerReceiptBlocks } from "@/shared/thread/peerReplies";
 import { previewMessageText } from "@/shared/thread/replyPreview";

@@ -1,7 +1,7 @@
 /** When routines are due. */
 import { ORPCError } from "@orpc/server";
-import { nextCronDate, nextRoutineRunDateAcross } from "@/shared/cron/nextRun";
 import { hasMixedOneShotSchedule, isOneShotRoutineCron } from "@/shared/cron/presets";
+import { nextCronDate, nextRoutineRunDateAcross } from "@/shared/service/cron/nextRun";
 import type { Routine } from "./records";
 
 export function checkSchedules(crons: readonly string[], zone: string) {

@@ -4,7 +4,7 @@ import type { SpaceAvailability } from "@/contract/base/records";
 import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import type { BotMcpServer, McpServer } from "@/contract/integrations/mcpServers";
 import type { PluginPreviewMcpServerSchema } from "@/contract/integrations/pluginPreview";
-import { deriveMcpSlug } from "@/shared/plugins/mcpSlug";
+import { deriveMcpSlug } from "@/shared/service/mcpSlug";
 import { visitToolServer } from "../tools/toolClient";
 import type { Account } from "./Account";
 import type { Place } from "./ownSettings";

@@ -1,6 +1,6 @@
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { projectMessages } from "../service/eventProjection";
 import { projectBotMentions, updateCloudAgentMessages } from "./agentCards";
-import { projectMessages } from "./eventProjection";
 import {
   liveActivityLine,
   runFailureError,

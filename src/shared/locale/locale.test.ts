@@ -1,4 +1,4 @@
-import { accountTimeZone } from "./accountTimeZone";
+import { accountTimeZone } from "../service/accountTimeZone";
 import { canonicalTimeZone } from "./canonicalTimeZone";
 import { matchUiLocale } from "./matchUiLocale";
 import { textDirectionForLocale } from "./textDirection";

@@ -1,10 +1,10 @@
 import type { ConnectionCatalogItem } from "@/contract/integrations/connections";
+import { deriveMcpSlug } from "../service/mcpSlug";
+import { comparePlugins } from "../service/pluginOrder";
 import { browsablePlugins, managedAppFor } from "./managedApps";
 import type { MarketplaceEntry } from "./marketplaceEntry";
-import { deriveMcpSlug } from "./mcpSlug";
 import { pluginCategories, pluginCategory } from "./pluginCategories";
 import { gitImportParams, pluginSite, sourceHref } from "./pluginLinks";
-import { comparePlugins } from "./pluginOrder";
 import { filterPlugins, matchesWordPrefixes } from "./pluginSearch";
 
 const entry = (name: string, more: Partial<MarketplaceEntry> = {}): MarketplaceEntry => ({

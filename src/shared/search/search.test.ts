@@ -1,4 +1,4 @@
-import { extractLinksFromText } from "./extractLinksFromText";
+import { extractLinksFromText } from "../service/extractLinksFromText";
 import { escapeJsonSearchWildcards, matchesSearchQuery, snippetAroundMatch } from "./searchText";
 
 test("a query of spaces matches nothing, and case and missing texts don't matter", () => {

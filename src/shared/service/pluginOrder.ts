@@ -1,5 +1,5 @@
 /** The order in which the service lists plugins: the recommended first, then the complete ones. */
-import type { MarketplaceEntry } from "./marketplaceEntry";
+import type { MarketplaceEntry } from "../plugins/marketplaceEntry";
 
 const RECOMMENDED = [
   "github",

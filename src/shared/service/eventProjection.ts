@@ -1,14 +1,14 @@
 /** Turns a thread's stored events into the messages that a chat shows. */
 import type { ProductEvent, ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { cloudAgentBlockFromPayload, subagentBlockFromPayload } from "./agentCards";
-import { type LiveUpdate, reduceLiveMessageBlocks } from "./liveBlocks";
+import { cloudAgentBlockFromPayload, subagentBlockFromPayload } from "../live/agentCards";
+import { type LiveUpdate, reduceLiveMessageBlocks } from "../live/liveBlocks";
 import {
   isRunTerminalEvent,
   progressMessageId,
   settleRunSubagents,
   stopsRunHelpers,
   subagentMessageId,
-} from "./liveMessages";
+} from "../live/liveMessages";
 
 /** A stored event's time may be read from a database as a date. */
 type StoredEvent = Omit<ProductEvent, "createdAt"> & { createdAt: string | Date };

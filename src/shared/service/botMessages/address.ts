@@ -1,6 +1,6 @@
 /** Whom a message between bots reaches, how far a chain of them goes, and who may stay silent. */
 import type { BotMessageIntent, MessageBlock } from "@/contract/thread/messageBlocks";
-import type { Environment } from "../service/environment";
+import type { Environment } from "../environment";
 
 const DEFAULT_BOT_MESSAGE_MAX_HOPS = 6;
 

@@ -4,7 +4,7 @@
  */
 import { BOT_DESCRIPTION_MAX_LENGTH } from "@/contract/bots/botValues";
 import type { BotMessageIntent } from "@/contract/thread/messageBlocks";
-import { truncatePlainText } from "../text/textCut";
+import { truncatePlainText } from "../../text/textCut";
 
 interface BotName {
   id: string;

@@ -9,7 +9,7 @@ import {
   type CronUnit,
   isOneShotRoutineCron,
   presetFromCron,
-} from "./presets";
+} from "../../cron/presets";
 import { inZone, validTimezoneOrUtc } from "./zonedTime";
 
 const STEP_MS = { minutes: 60_000, hours: 3_600_000 };
