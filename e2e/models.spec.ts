@@ -155,3 +155,58 @@ test("a bot gets a model from a long list, and what was typed before stays", asy
   const { json: bot } = await (await stored).json();
   expect(bot).toMatchObject({ modelId: "vermeer", instructions: "Draw by hand." });
 });
+
+test("a server's long list keeps its order, and what is typed beside it, until it is saved", async ({
+  page,
+}) => {
+  const models = Array.from({ length: 120 }, (_, at) => `model-${at}`);
+  await page.route("**/rpc/models/probeOpenAiCompatible", (route) =>
+    route.fulfill({ json: { json: { models } } }),
+  );
+  await addProvider(page, "OpenAI-compatible");
+  await page.getByLabel("OpenAI-compatible server URL").fill("http://127.0.0.1:9/v1");
+  await button(page, "Find models").click();
+  const switches = page.getByRole("switch", { name: /^model-/ });
+  await switches.nth(70).click();
+  await expect(switches.nth(70)).toBeChecked();
+  await expect(switches.nth(70)).toHaveAccessibleName("model-70");
+
+  await page.getByRole("radio", { name: "Other model…" }).click();
+  const typed = page.getByRole("textbox", { name: "Model id" });
+  await typed.pressSequentially("model-7-large");
+  await expect(typed).toHaveValue("model-7-large");
+  await button(page, "API key").click();
+  await page.getByRole("textbox", { name: "API key" }).fill("k");
+  await expect(switches).toHaveCount(120);
+});
+
+test("whoever leaves while a provider is being saved finds it all the same", async ({ page }) => {
+  await addProvider(page, "Example");
+  await page.getByRole("textbox", { name: "API key" }).fill(KEY);
+  await page.route("**/rpc/models/connect", async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1_000));
+    await route.continue();
+  });
+  await button(page, "Connect API key").click();
+  await expect(button(page, "Saving…")).toBeVisible();
+  await page.goBack();
+  await expect(group(page, "Providers").getByRole("button", { name: /^Example/ })).toBeVisible();
+});
+
+test("where no model works yet, one is chosen of the provider that was just added", async ({
+  page,
+}) => {
+  // Unlike this server, most have no model of their own.
+  await page.route("**/rpc/models/role", async (route) => {
+    const response = await route.fetch();
+    const { json } = await response.json();
+    await route.fulfill({ response, json: { json: { ...json, deploymentPrimary: undefined } } });
+  });
+  await addProvider(page, "Example");
+  await page.getByRole("textbox", { name: "API key" }).fill(KEY);
+  await button(page, "Connect API key").click();
+  await page.getByRole("radio", { name: /^Example Large/ }).click();
+  await expect(
+    group(page, "Main model").getByRole("button", { name: /^Example Large/ }),
+  ).toBeVisible();
+});

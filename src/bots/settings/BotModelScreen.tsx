@@ -18,11 +18,10 @@ export function BotModelScreen() {
 function Models() {
   const { t } = useI18n();
   const { botId = "", value = "" } = useLocalSearchParams<{ botId?: string; value?: string }>();
-  const { me, catalog, connections, isFirstRead, error } = useModelRecords(undefined);
+  const { loaded, me, catalog, connections } = useModelRecords();
   const choices = useMemo(
-    () =>
-      isFirstRead ? undefined : chatModelPickerChoices({ me, catalog, connections }, value, t),
-    [isFirstRead, me, catalog, connections, value, t],
+    () => loaded.data && chatModelPickerChoices({ me, catalog, connections }, value, t),
+    [loaded.data, me, catalog, connections, value, t],
   );
   // Any other way back would lose what is not saved there yet.
   const choose = (model: string) =>
@@ -31,7 +30,7 @@ function Models() {
     <ModelPickerList
       choices={choices}
       selectedKey={value}
-      error={error}
+      error={loaded.error}
       onSelect={({ key }) => choose(key)}
     />
   );

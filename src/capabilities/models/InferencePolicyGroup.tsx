@@ -1,9 +1,8 @@
 /** Where the data of bots may be worked on. A space can depart from the account. */
-import { useEffect, useState } from "react";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { alertFailure } from "@/client/errors/alertFailure";
-import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
-import type { InferencePolicyView } from "@/contract/models/routingPolicy";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { type SettingsTarget, settingsRpc } from "../settingsTarget";
@@ -51,22 +50,10 @@ export function InferencePolicyGroup({ target }: { target: SettingsTarget }) {
 }
 
 /** What can't be read stays hidden, and so does a choice for a space that is the only one. */
-function usePolicy(target: SettingsTarget) {
-  const [view, setView] = useState<InferencePolicyView>();
-  useEffect(() => {
-    let isWanted = true;
-    setView(undefined);
-    const { scope } = target;
-    const isOffered = async () =>
-      scope === "account" || (await rpc("spaces/list")).spaces.length > 1;
-    const read = settingsRpc(target)("models/inferencePolicy", { scope });
-    Promise.all([read, isOffered()]).then(
-      ([policy, isShown]) => isWanted && isShown && setView(policy),
-      () => {},
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [target]);
-  return { view, setView };
+function usePolicy({ scope, ...target }: SettingsTarget) {
+  const spaceId = "spaceId" in target ? target.spaceId : undefined;
+  const policy = useLoaded(rpcQuery("models/inferencePolicy", { scope }, spaceId));
+  const spaces = useLoaded({ ...rpcQuery("spaces/list"), enabled: scope === "space" });
+  const isOffered = scope === "account" || (spaces.data?.spaces.length ?? 0) > 1;
+  return { view: isOffered ? policy.data : undefined, setView: policy.show };
 }

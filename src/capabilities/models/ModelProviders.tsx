@@ -1,62 +1,99 @@
 /** The providers to which the account is connected. */
-import { useMemo } from "react";
-import type { ModelCatalogEntry, ModelCredential } from "@/contract/models/records";
+import { useMemo, useState } from "react";
+import { errorText } from "@/client/errors/errorText";
+import { rpc } from "@/client/rpc/rpc";
+import type { ModelCredential } from "@/contract/models/records";
 import { useI18n } from "@/i18n/useI18n";
-import { type ConnectionRow, connectionRows } from "@/shared/models/providerChoices";
+import {
+  type ConnectionRow,
+  connectChoices,
+  connectionRows,
+  providerChoices,
+  providerOfChoice,
+} from "@/shared/models/providerChoices";
 import { RowMenu } from "@/ui/controls/RowMenu";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { PageError } from "@/ui/layout/PageMessages";
 import { confirm } from "@/ui/sheets/confirm";
+import type { ModelRecords } from "./useModelRecords";
+import type { ConnectExtra, ModelRoutes } from "./useModelRoutes";
 
 interface Props {
-  catalog: readonly ModelCatalogEntry[];
-  connections: readonly ModelCredential[];
-  onManage: (connection: ModelCredential) => void;
-  onAdd: () => void;
-  onDisconnect: (connection: ModelCredential) => Promise<void>;
+  records: ModelRecords;
+  routes: ModelRoutes;
+  newConnection: ConnectExtra;
 }
 
-export function ModelProviders({ catalog, connections, onManage, onAdd, onDisconnect }: Props) {
+export function ModelProviders({ records, routes, newConnection }: Props) {
   const { t } = useI18n();
+  const { loaded, catalog, connections } = records;
   const rows = useMemo(() => connectionRows(connections, catalog), [connections, catalog]);
+  const [error, setError] = useState<string>();
+  const disconnect = async ({ provider, id: credentialId }: ModelCredential) => {
+    setError(undefined);
+    try {
+      await rpc("models/disconnect", { provider, credentialId });
+    } catch (failure) {
+      setError(errorText(failure, t("Could not disconnect this provider")));
+      // It may be gone although the answer was lost.
+      await loaded.reload();
+    }
+  };
+  const add = () => {
+    const providers = providerChoices(catalog);
+    routes.openPicker({
+      title: t("Add provider"),
+      selectedKey: "",
+      choices: connectChoices(providers),
+      continueTo: (choice) => {
+        const provider = providerOfChoice(providers, choice);
+        return provider && routes.connectRoute(provider, newConnection);
+      },
+      onSelect: () => {},
+    });
+  };
   const act = ({ connection, name }: ConnectionRow, action: string) => {
-    if (action === "manage") return onManage(connection);
+    if (action === "manage") return routes.manage(connection);
     confirm(
       {
         title: t("Disconnect {name}?", { name }),
         message: t("This removes the connection from every space."),
         action: t("Disconnect"),
       },
-      () => onDisconnect(connection),
+      () => disconnect(connection),
     );
   };
   return (
-    <SettingsGroup label={t("Providers")} accessibilityLabel={t("Providers")}>
-      {rows.map((row) => {
-        const { connection, name, provider } = row;
-        const { authKind, reconnectRequired } = connection;
-        const manage = authKind === "oauth" ? t("Sign in again") : t("Replace API key");
-        return (
-          <RowMenu
-            key={connection.id}
-            actions={[
-              { id: "manage", title: manage },
-              { id: "disconnect", title: t("Disconnect"), attributes: { destructive: true } },
-            ]}
-            onAction={(action) => act(row, action)}
-          >
-            {(menu) => (
-              <SettingsRow
-                {...menu}
-                title={name}
-                detail={reconnectRequired ? t("Sign in again") : provider}
-                chevron="right"
-                onPress={() => onManage(connection)}
-              />
-            )}
-          </RowMenu>
-        );
-      })}
-      <SettingsRow tinted title={t("Add provider")} onPress={onAdd} />
-    </SettingsGroup>
+    <>
+      <PageError>{error}</PageError>
+      <SettingsGroup label={t("Providers")} accessibilityLabel={t("Providers")}>
+        {rows.map((row) => {
+          const { connection, name, provider } = row;
+          const { authKind, reconnectRequired } = connection;
+          const manage = authKind === "oauth" ? t("Sign in again") : t("Replace API key");
+          return (
+            <RowMenu
+              key={connection.id}
+              actions={[
+                { id: "manage", title: manage },
+                { id: "disconnect", title: t("Disconnect"), attributes: { destructive: true } },
+              ]}
+              onAction={(action) => act(row, action)}
+            >
+              {(menu) => (
+                <SettingsRow
+                  {...menu}
+                  title={name}
+                  detail={reconnectRequired ? t("Sign in again") : provider}
+                  chevron="right"
+                  onPress={() => routes.manage(connection)}
+                />
+              )}
+            </RowMenu>
+          );
+        })}
+        <SettingsRow tinted title={t("Add provider")} onPress={add} />
+      </SettingsGroup>
+    </>
   );
 }

@@ -17,7 +17,7 @@ import {
   openModelPicker,
 } from "./picker/modelPickerRequests";
 
-type ConnectExtra = Pick<ModelConnectionRequest, "makeDefault" | "onConnected">;
+export type ConnectExtra = Pick<ModelConnectionRequest, "makeDefault" | "onConnected">;
 
 export interface ModelRoutes {
   openPicker: (request: ModelPickerRequest) => void;
@@ -28,10 +28,7 @@ export interface ModelRoutes {
 }
 
 /** Holds one request of each kind, and lets go of them when the screen goes. */
-export function useModelRoutes(
-  target: SettingsTarget,
-  skipNextReload: (skips: boolean) => void,
-): ModelRoutes {
+export function useModelRoutes(target: SettingsTarget): ModelRoutes {
   const pickerId = useRef<string>(undefined);
   const connectionId = useRef<string>(undefined);
   useEffect(
@@ -45,25 +42,20 @@ export function useModelRoutes(
     const pickerRoute = (request: ModelPickerRequest) => {
       closeModelPicker(pickerId.current);
       pickerId.current = openModelPicker(request);
-      skipNextReload(false);
       return modelPickerRoute(pickerId.current);
     };
     const connectionRoute = (request: Omit<ModelConnectionRequest, "target">) => {
       closeModelConnection(connectionId.current);
       connectionId.current = openModelConnection({ ...request, target });
-      skipNextReload(false);
       return modelConnectionRoute(connectionId.current);
     };
     return {
       pickerRoute,
-      openPicker(request) {
-        router.push(pickerRoute(request));
-        skipNextReload(true);
-      },
+      openPicker: (request) => router.push(pickerRoute(request)),
       connectRoute: ({ id: provider, baseUrl }, extra) =>
         connectionRoute({ provider, baseUrl, credentialId: null, ...extra }),
       manage: ({ provider, id: credentialId }) =>
         router.push(connectionRoute({ provider, credentialId, makeDefault: false })),
     };
-  }, [target, skipNextReload]);
+  }, [target]);
 }

@@ -11,6 +11,7 @@ const catalog: ModelCatalogEntry[] = ["a", "b", "c"].map((id) => ({
   id,
   label: id.toUpperCase(),
   thinkingLevels: ["off", "low"],
+  images: id !== "c",
 }));
 const connections: ModelCredential[] = [
   { id: "1", provider: "p", label: "Work", hasKey: true, isDefault: true },
@@ -34,6 +35,11 @@ const key = (id: string) => modelRoleChoiceKey(choice(id, "1"));
 test("a new fallback can be any model that the role doesn't have yet", () => {
   expect(rolePicker(main, settings, "add").choices.map((each) => each.key)).toEqual([key("c")]);
   expect(rolePicker(main, settings, settings.primary ?? "add").selectedKey).toBe(key("a"));
+});
+
+test("a model that can't read images says so", () => {
+  const { choices } = rolePicker(main, settings, "empty");
+  expect(choices.filter(({ images }) => !images).map((each) => each.key)).toEqual([key("c")]);
 });
 
 test("only approvals can go back to the server's own model", () => {

@@ -38,9 +38,8 @@ export function rolePicker(
   const selected = current && (options.find((each) => isSameModel(current, each)) ?? current);
 
   const taken = slot === "add" ? roleList(settings) : [];
-  const choices = options
-    .filter((option) => !taken.some((each) => isSameModel(each, option)))
-    .map(optionChoice);
+  const free = options.filter((option) => !taken.some((each) => isSameModel(each, option)));
+  const choices = optionChoices(models, free);
   return {
     selectedKey: selected ? modelRoleChoiceKey(selected) : standard ? DEFAULT_KEY : "",
     choices: standard ? [defaultChoice(roleModelLabel(models, standard)), ...choices] : choices,
@@ -49,12 +48,15 @@ export function rolePicker(
 
 /** Offers the models of a connection that was made from a picker, and nothing else. */
 export function newConnectionPicker(
-  { options }: Pick<RoleModels, "options">,
+  models: RoleModels,
   made: ModelRoleChoice,
   isDefault: boolean,
 ): RolePicker {
-  const own = options.filter(({ credentialId }) => credentialId === made.credentialId);
-  return { selectedKey: isDefault ? modelRoleChoiceKey(made) : "", choices: own.map(optionChoice) };
+  const own = models.options.filter(({ credentialId }) => credentialId === made.credentialId);
+  return {
+    selectedKey: isDefault ? modelRoleChoiceKey(made) : "",
+    choices: optionChoices(models, own),
+  };
 }
 
 const defaultChoice = (label: string): ModelChoice => ({
@@ -63,14 +65,20 @@ const defaultChoice = (label: string): ModelChoice => ({
   modelLabel: label,
 });
 
-const optionChoice = (option: BackupOption): ModelChoice => ({
-  key: modelRoleChoiceKey(option),
-  label: withConnectionName(option.label, option.connectionName),
-  modelLabel: option.label,
-  providerLabel: option.connectionName,
-  provider: option.provider,
-  modelId: option.modelId,
-});
+function optionChoices({ catalog }: RoleModels, options: readonly BackupOption[]): ModelChoice[] {
+  const readsImages = new Map(
+    catalog.map(({ provider, id, images }) => [backupChoiceKey({ provider, modelId: id }), images]),
+  );
+  return options.map((option) => ({
+    key: modelRoleChoiceKey(option),
+    label: withConnectionName(option.label, option.connectionName),
+    modelLabel: option.label,
+    providerLabel: option.connectionName,
+    provider: option.provider,
+    modelId: option.modelId,
+    images: readsImages.get(backupChoiceKey(option)),
+  }));
+}
 
 /** Nothing for a key that stands for no model. A new primary model begins without a level. */
 export function rolePickPatch(

@@ -67,10 +67,10 @@ export function CompatibleConnection(props: ConnectionProps) {
       <ServerModels connection={connection} probe={probe} disabled={disabled} />
       <SettingsFold title={t("Advanced")}>
         <Abilities {...props} />
-        <Headers {...props} reset={probe.reset} />
+        <Headers {...props} cancelProbe={probe.cancel} />
         <Limits {...props} />
       </SettingsFold>
-      <KeyAndSave {...props} reset={probe.reset} />
+      <KeyAndSave {...props} cancelProbe={probe.cancel} />
       <ConnectionStatus {...props} />
     </>
   );
@@ -116,9 +116,10 @@ function Abilities({ connection, disabled }: ConnectionProps) {
   );
 }
 
-type ResettingProps = ConnectionProps & { reset: () => void };
+/** What changes the question ends a search that is under way. */
+type QuestionProps = ConnectionProps & { cancelProbe: () => void };
 
-function Headers({ connection, disabled, reset }: ResettingProps) {
+function Headers({ connection, disabled, cancelProbe }: QuestionProps) {
   const { form, credential, edit, clearFeedback } = connection;
   const isSaved = savedCompatibleEndpointMatches(form.baseUrl, credential?.baseUrl);
   const savedNames = (isSaved && credential?.headerNames) || [];
@@ -129,7 +130,7 @@ function Headers({ connection, disabled, reset }: ResettingProps) {
       savedValuePlaceholder={({ name }) => savedNames.includes(name)}
       onChange={(headerRows) => {
         edit({ headerRows });
-        reset();
+        cancelProbe();
         clearFeedback();
       }}
     />
@@ -171,7 +172,7 @@ function Limits({ connection, disabled }: ConnectionProps) {
   );
 }
 
-function KeyAndSave({ connection, disabled, reset }: ResettingProps) {
+function KeyAndSave({ connection, disabled, cancelProbe }: QuestionProps) {
   const { t } = useI18n();
   const { selected, form, credential, edit, clearFeedback, busy, save } = connection;
   if (selected?.auth === "oauth") return null;
@@ -186,7 +187,7 @@ function KeyAndSave({ connection, disabled, reset }: ResettingProps) {
         value={form.apiKey}
         onChangeText={(apiKey) => {
           edit({ apiKey });
-          reset();
+          cancelProbe();
           clearFeedback();
         }}
       />

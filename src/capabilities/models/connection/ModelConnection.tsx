@@ -22,7 +22,7 @@ export function ModelConnection() {
   const [request] = useState(() => modelConnectionRequest(requestId));
   return (
     <ModelSettingsGate>
-      <SettingsPage>
+      <SettingsPage keyboardDismissMode="on-drag">
         {request ? (
           <ModelConnectionContent request={request} />
         ) : (

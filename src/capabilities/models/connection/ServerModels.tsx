@@ -1,4 +1,5 @@
 /** The models of a server of one's own: the one that is used, and others that can be. */
+import { useState } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import {
@@ -27,8 +28,11 @@ export function ServerModels({ connection, probe, disabled }: Props) {
   const { form, credential, edit } = connection;
   const { modelId, enabledModelIds, baseUrl } = form;
   const saved = savedCompatibleModelIds(credential, baseUrl);
-  const ids = compatibleModelRows(saved, enabledModelIds, probe.models);
-  const isListed = ids.includes(modelId);
+  // Those that were found keep their places when they are switched on.
+  const ids = compatibleModelRows(probe.models, saved, enabledModelIds);
+  // What is being typed may begin like a model of the list.
+  const [isTyping, setTyping] = useState(false);
+  const isListed = ids.includes(modelId) && !isTyping;
   const [firstFound] = probe.models;
   return (
     <View style={styles.section}>
@@ -69,6 +73,8 @@ export function ServerModels({ connection, probe, disabled }: Props) {
             editable={!disabled && !probe.probing}
             value={modelId}
             onChangeText={probe.choose}
+            onFocus={() => setTyping(true)}
+            onBlur={() => setTyping(false)}
           />
         )}
       </SettingsGroup>

@@ -6,7 +6,6 @@ import { router } from "expo-router";
 import { useMemo, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { errorText } from "@/client/errors/errorText";
-import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
 import {
   MAX_MODEL_CONTEXT_WINDOW,
@@ -25,7 +24,7 @@ import {
 } from "@/shared/models/connectionForm";
 import { goBack } from "@/ui/navigation/goBack";
 import { settingsRpc } from "../../settingsTarget";
-import { keepConnections } from "../useModelRecords";
+import { useModelRecords } from "../useModelRecords";
 import type { ModelConnectionRequest } from "./modelConnectionRequests";
 import { useFeedback } from "./useFeedback";
 import { useLostConnection } from "./useLostConnection";
@@ -40,15 +39,8 @@ export function useModelConnection(request: ModelConnectionRequest) {
   const [credentialId, setCredentialId] = useState(request.credentialId);
   const [busy, setBusy] = useState<"connection" | "limits" | "disconnect">();
   const isBusy = useRef(false);
-  const loaded = useLoaded(async () => {
-    const [account, catalog, connections] = await Promise.all([
-      call("me"),
-      call("models/list"),
-      call("models/credentials"),
-    ]);
-    return { account, catalog, connections };
-  }, t("Could not load model settings"));
-  const { account, catalog = [], connections = [] } = loaded.data ?? {};
+  const records = useModelRecords(target);
+  const { loaded, me: account, catalog, connections, showConnections } = records;
 
   const credential = connections.find(({ id }) => id === credentialId);
   const [edits, setEdits] = useState<Partial<ConnectionForm>>({});
@@ -92,12 +84,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
   const finishConnecting = async (made: ModelCredential, activeModelId: string | undefined) => {
     const isHere = visit();
     setCredentialId(made.id);
-    if (loaded.data) {
-      const others = connections.filter(({ id }) => id !== made.id);
-      const list = [...others, made];
-      loaded.show({ ...loaded.data, connections: list });
-      await keepConnections(target.scope === "space" ? target.spaceId : undefined, list);
-    }
+    showConnections((held) => [...held.filter(({ id }) => id !== made.id), made]);
     if (!request.onConnected || !activeModelId) {
       return publishFeedback({ notice: t("Saved.") });
     }

@@ -18,6 +18,11 @@ export function useServerProbe(connection: ModelConnectionState) {
   const [state, setState] = useState(initialModelProbeState);
   const [probe] = useState(() => createModelProbe(setState));
   useFocusEffect(useCallback(() => probe.reset, [probe]));
+  /** The typed address stays the same, and so does what was found there. */
+  const cancel = () => {
+    probe.invalidate();
+    setState((before) => ({ ...before, probing: false }));
+  };
 
   /** Another model thinks as hard as its provider lets it, unless a level was stored for it. */
   const choose = (modelId: string) => {
@@ -49,7 +54,7 @@ export function useServerProbe(connection: ModelConnectionState) {
         }),
     });
   };
-  return { ...state, reset: probe.reset, find, choose };
+  return { ...state, reset: probe.reset, cancel, find, choose };
 }
 
 function foundText(count: number): string {

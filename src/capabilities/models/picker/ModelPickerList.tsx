@@ -70,6 +70,7 @@ export function ModelPickerList(props: Props) {
           value={query}
           onChange={(text) => {
             isPlaced.current = true;
+            list.current?.scrollToOffset({ offset: 0, animated: false });
             setQuery(text);
           }}
         />

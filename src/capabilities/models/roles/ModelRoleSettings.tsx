@@ -1,17 +1,13 @@
 /** The models of one role in their order: the first one works, the others step in when it fails. */
-import { useEffect, useMemo } from "react";
+import { useEffect } from "react";
 import { StyleSheet, Text } from "react-native";
 import { modelRoleChoiceKey } from "@/contract/models/choices";
 import { MAX_MODEL_BACKUPS } from "@/contract/models/limits";
+import type { ModelCredential } from "@/contract/models/records";
 import type { ModelRoleView } from "@/contract/models/roles";
 import { useI18n } from "@/i18n/useI18n";
 import { announce } from "@/platform/announce";
-import {
-  roleActionPatch,
-  roleModelLabel,
-  roleModels,
-  roleProviderName,
-} from "@/shared/models/roleRows";
+import { roleActionPatch, roleModelLabel, roleProviderName } from "@/shared/models/roleRows";
 import { roleList } from "@/shared/models/roleSettings";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
@@ -19,18 +15,17 @@ import { PageError } from "@/ui/layout/PageMessages";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { RoleModelRow } from "./RoleModelRow";
-import { type RoleProps, useRoleChanges } from "./useRoleChanges";
+import type { RoleChanges } from "./useRoleChanges";
 
-export function ModelRoleSettings(props: RoleProps) {
-  const { title, connections, providers, manage } = props;
+interface Props {
+  changes: RoleChanges;
+  onManage: (connection: ModelCredential) => void;
+}
+
+export function ModelRoleSettings({ changes, onManage }: Props) {
   const { t } = useI18n();
-  const { role, store, state } = props.roleStore;
-  const { settings, catalog, error } = state;
-  const models = useMemo(
-    () => roleModels({ role, catalog, connections, providers }),
-    [role, catalog, connections, providers],
-  );
-  const { save, open } = useRoleChanges(props, models);
+  const { title, store, state, models, save, open } = changes;
+  const { settings, error } = state;
   useEffect(() => {
     if (error) announce(error);
   }, [error]);
@@ -64,7 +59,7 @@ export function ModelRoleSettings(props: RoleProps) {
           leading={place(at + offset)}
           disabled={disabled}
           onPress={() => open(choice, settings)}
-          onManage={manage}
+          onManage={onManage}
           onAction={(action) => {
             if (!disabled) void save((current) => roleActionPatch(current, choice, action));
           }}

@@ -1,3 +1,4 @@
+import { useMemo } from "react";
 import { modelRoleChoiceKey } from "@/contract/models/choices";
 import type { ModelCredential } from "@/contract/models/records";
 import type { ModelRoleChoice, ModelRoleView } from "@/contract/models/roles";
@@ -24,26 +25,23 @@ export interface RoleProps extends ModelRoutes {
   connections: readonly ModelCredential[];
   /** Not connected yet. */
   providers: readonly ProviderChoice[];
-  /** After a change of the primary model, whatever became of it. */
-  onPrimaryChange?: () => void;
 }
 
-/** Changes a role, and opens the list of models from which a place in it is filled. */
-export function useRoleChanges(props: RoleProps, models: RoleModels) {
-  const { t } = useI18n();
-  const { title, providers, onPrimaryChange } = props;
-  const { role, store, readConnections } = props.roleStore;
-  const { openPicker, pickerRoute, connectRoute } = props;
+export type RoleChanges = ReturnType<typeof useRoleChanges>;
 
-  const save = async (make: RolePatchMaker) => {
-    let setsPrimary = false;
-    await store.save((settings) => {
-      const patch = make(settings);
-      setsPrimary = patch?.primary !== undefined;
-      return patch;
-    });
-    if (setsPrimary) onPrimaryChange?.();
-  };
+/** Changes a role, and opens the list of models from which a place in it is filled. */
+export function useRoleChanges(props: RoleProps) {
+  const { t } = useI18n();
+  const { title, connections, providers } = props;
+  const { role, store, state, readConnections } = props.roleStore;
+  const { openPicker, pickerRoute, connectRoute } = props;
+  const { catalog } = state;
+  const models = useMemo(
+    () => roleModels({ role, catalog, connections, providers }),
+    [role, catalog, connections, providers],
+  );
+
+  const save = (make: RolePatchMaker) => store.save(make);
   const pick = (known: RoleModels, slot: RoleSlot, key: string) => {
     const patch = rolePickPatch(known, slot, key);
     if (patch) void save(patch);
@@ -66,6 +64,15 @@ export function useRoleChanges(props: RoleProps, models: RoleModels) {
   };
   const titleOf = (slot: RoleSlot) => (slot === "add" ? t("Add fallback") : title);
 
+  /** What a provider is asked for that is connected to fill a place. */
+  const connectFor = (slot: RoleSlot) => {
+    const makeDefault = role === "main" && slot === "empty";
+    return {
+      makeDefault,
+      onConnected: (made: ModelRoleChoice) => goOn(slot, made, makeDefault),
+    };
+  };
+
   const open = (slot: RoleSlot, settings: ModelRoleView) =>
     openPicker({
       title: titleOf(slot),
@@ -73,14 +80,11 @@ export function useRoleChanges(props: RoleProps, models: RoleModels) {
       connectChoices: connectChoices(providers),
       continueTo: (choice) => {
         const provider = providerOfChoice(providers, choice);
-        if (!provider) return undefined;
-        const makeDefault = role === "main" && slot === "empty";
-        const onConnected = (made: ModelRoleChoice) => goOn(slot, made, makeDefault);
-        return connectRoute(provider, { makeDefault, onConnected });
+        return provider && connectRoute(provider, connectFor(slot));
       },
       onSelect: ({ key }) => {
         if (typeof slot === "string" || modelRoleChoiceKey(slot) !== key) pick(models, slot, key);
       },
     });
-  return { save, open };
+  return { ...props.roleStore, title, models, save, open, connectFor };
 }
