@@ -9,6 +9,8 @@ let status: ComputerStatus | Error;
 let shown: string[];
 /** Answers of `readStatus` that the test holds back. */
 let late: (() => void)[] | undefined;
+/** When the address that the server gives ends. */
+let endsAt: number | undefined;
 
 const make = () =>
   createComputerRefresh({
@@ -18,9 +20,12 @@ const make = () =>
       if (answer instanceof Error) throw answer;
       return answer;
     },
-    readScreen: async (attempts) => `screen ${attempts}`,
+    readScreen: async (attempts) =>
+      endsAt === undefined
+        ? `screen ${attempts}`
+        : `https://x.test/novnc/session/view/${endsAt}.abc/vnc.html`,
     onStatus: ({ controlHolder }) => shown.push(controlHolder),
-    onScreen: (url) => shown.push(url ?? "no screen"),
+    onScreen: (url) => shown.push(url?.startsWith("https:") ? "address" : (url ?? "no screen")),
     onReady: () => shown.push("ready"),
     onInitialError: () => shown.push("failed"),
   });
@@ -34,6 +39,7 @@ beforeEach(() => {
   status = idle;
   shown = [];
   late = undefined;
+  endsAt = undefined;
 });
 afterEach(() => void jest.useRealTimers());
 
@@ -49,6 +55,22 @@ test("a poll asks for the screen only when that may have changed", async () => {
   expect(told()).toEqual(["user", "screen 1", "ready"]);
   await pass(50 * 60_000);
   expect(told().filter((each) => each === "screen 1")).toHaveLength(1);
+  refresh.dispose();
+});
+
+test.each([
+  ["right", 0],
+  ["an hour fast", -60],
+  ["an hour slow", 60],
+])("by a clock that is %s, the screen's address is renewed after 50 minutes", async (_, ahead) => {
+  endsAt = Date.now() + (60 + ahead) * 60_000;
+  const refresh = make();
+  refresh.start();
+  await pass(49 * 60_000);
+  expect(told().filter((each) => each === "address")).toHaveLength(1);
+  endsAt += 50 * 60_000;
+  await pass(2 * 60_000);
+  expect(told().filter((each) => each === "address")).toHaveLength(1);
   refresh.dispose();
 });
 

@@ -56,7 +56,12 @@ export function screenRenewReadAt(url: string | null, fallback: number): number 
   return expiry === undefined ? fallback : expiry - LIFETIME_MS;
 }
 
-export function retainScreenSource(loaded: string, candidate: string, now = Date.now()): string {
+/** The newest address tells what time it is for the server. The device's own clock may be wrong. */
+export function retainScreenSource(
+  loaded: string,
+  candidate: string,
+  now = screenRenewReadAt(candidate, Date.now()),
+): string {
   if (screenStreamKey(loaded) !== screenStreamKey(candidate)) return candidate;
   const [held, offered] = [screenCapabilityExpiresAt(loaded), screenCapabilityExpiresAt(candidate)];
   if (held === undefined || offered === undefined || offered <= held) return loaded;
@@ -67,7 +72,7 @@ export function nextLoadedScreenUrl(
   loaded: string | null,
   candidate: string | null,
   shouldLoad: boolean,
-  now = Date.now(),
+  now?: number,
 ): string | null {
   if (!shouldLoad || candidate === null) return null;
   return loaded === null ? candidate : retainScreenSource(loaded, candidate, now);
