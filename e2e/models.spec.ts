@@ -173,6 +173,7 @@ test("a server's long list keeps its order, and what is typed beside it, until i
 
   await page.getByRole("radio", { name: "Other model…" }).click();
   const typed = page.getByRole("textbox", { name: "Model id" });
+  await typed.click();
   await typed.pressSequentially("model-7-large");
   await expect(typed).toHaveValue("model-7-large");
   await button(page, "API key").click();
