@@ -4,6 +4,7 @@ import { Text, type TextInput, View } from "react-native";
 import { resolvePersonaColorDef } from "@/shared/bots/personaColors";
 import type { TextRange } from "@/shared/composer/editInference";
 import { composerMentionSegments } from "@/shared/composer/mentionBindings";
+import { useLowWindow } from "@/ui/layout/useLowWindow";
 import { useTextScale } from "@/ui/theme/useTextScale";
 import { useMobileTokens, useResolvedAppearance, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -13,6 +14,7 @@ import { MarkedTextInput } from "./MarkedTextInput";
 
 const LINE_HEIGHT = typeScale.body.lineHeight;
 const SHOWN_LINES = 5;
+const SHOWN_IN_LOW_WINDOW = 2;
 
 /** A key that deletes is reported as a key and as a change of the text, in either order. */
 const SAME_KEYSTROKE_MS = 50;
@@ -35,6 +37,7 @@ export function ComposerField({ input, label, prompt, written, ...on }: FieldPro
   const styles = useThemedStyles(createComposerStyles);
   const keyboardAppearance = useResolvedAppearance();
   const scale = useTextScale();
+  const lines = useLowWindow() ? SHOWN_IN_LOW_WINDOW : SHOWN_LINES;
   const changedAt = useRef(0);
   return (
     <View>
@@ -48,7 +51,7 @@ export function ComposerField({ input, label, prompt, written, ...on }: FieldPro
         text={text}
         heights={{
           minHeight: LINE_HEIGHT * scale,
-          maxHeight: SHOWN_LINES * LINE_HEIGHT * scale,
+          maxHeight: lines * LINE_HEIGHT * scale,
         }}
         accessibilityLabel={label}
         submitBehavior="newline"

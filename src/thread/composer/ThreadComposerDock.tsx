@@ -1,6 +1,14 @@
 /** The band at the foot of a chat: the composer, and above it what goes along with the message. */
 import { memo, type Ref } from "react";
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-native";
+import {
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from "react-native";
 import { useKeyboardHandler } from "react-native-keyboard-controller";
 import Animated, { interpolate, useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -37,12 +45,32 @@ interface DockProps extends Omit<ComposerProps, "ref" | "replyTargetId" | "attac
 /** Its props stay the same while an answer grows above it, and so it is not drawn for each word. */
 export const ThreadComposerDock = memo(function ThreadComposerDock(props: DockProps) {
   const { replyTarget, attachmentNotice, attachments } = props;
-  const { card, warning } = useMobileTokens();
   const padding = useKeyboardPadding();
   if (props.hidden) return null;
   return (
     <Animated.View style={[styles.dock, padding]}>
       <View pointerEvents="none" style={props.fadeStyle} />
+      {(replyTarget || attachmentNotice || attachments.length > 0) && <GoingAlong {...props} />}
+      <ThreadComposer
+        {...props}
+        ref={props.composerRef}
+        replyTargetId={replyTarget?.id}
+        attachmentIds={attachments.map(({ id }) => id)}
+      />
+    </Animated.View>
+  );
+});
+
+/** It scrolls where there is no room for it above the text that is being written. */
+function GoingAlong(props: DockProps) {
+  const { replyTarget, attachmentNotice, attachments } = props;
+  const { card, warning } = useMobileTokens();
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="always"
+      style={styles.along}
+      contentContainerStyle={styles.alongRows}
+    >
       {replyTarget && (
         <View style={[styles.reply, { backgroundColor: card }]}>
           <ComposerReplyPreview
@@ -71,15 +99,9 @@ export const ThreadComposerDock = memo(function ThreadComposerDock(props: DockPr
           ))}
         </View>
       )}
-      <ThreadComposer
-        {...props}
-        ref={props.composerRef}
-        replyTargetId={replyTarget?.id}
-        attachmentIds={attachments.map(({ id }) => id)}
-      />
-    </Animated.View>
+    </ScrollView>
   );
-});
+}
 
 /** The room below the composer shrinks in step with the keyboard, also while it is dragged away. */
 function useKeyboardPadding() {
@@ -159,6 +181,9 @@ export function ReplyDismissButton({ onPress }: { onPress: () => void }) {
 
 const styles = StyleSheet.create({
   dock: { gap: 8, flexShrink: 1 },
+  // Gives way before the text does.
+  along: { flexGrow: 0, flexShrink: 1000 },
+  alongRows: { gap: 8 },
   reply: {
     flexDirection: "row",
     alignItems: "center",
