@@ -7,7 +7,9 @@ import { type ComposerMention, composerMentionsForPrompt } from "@/shared/compos
 import { serializeComposerPrompt } from "@/shared/composer/sendPlan";
 import type { MenuAction } from "@/ui/controls/menuActions";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
 import { AttachButton, CallButton, SendButton, StopButton } from "./ComposerButtons";
 import { ComposerField } from "./ComposerField";
 import {
@@ -69,6 +71,9 @@ export function ThreadComposer(props: ComposerProps) {
   const { t } = useI18n();
   const { composerPrompt, attachmentIds, sending, working } = props;
   const styles = useThemedStyles(createComposerStyles);
+  // Beside one line of large text, the buttons stand at its middle.
+  const largerBy = Math.max(0, useTextScale() - 1);
+  const lift = { marginBottom: (typeScale.body.lineHeight * largerBy) / 2 };
   const input = useRef<TextInput>(null);
   const { written, skill, setSkill, redraw } = useWritten(props, input);
   const { text, bindings, mentionQuery, slashQuery } = written.state;
@@ -117,7 +122,9 @@ export function ThreadComposer(props: ComposerProps) {
       />
       <View style={styles.row}>
         {props.attachActions.length > 0 && (
-          <AttachButton actions={props.attachActions} onPick={props.attachFrom} />
+          <View style={lift}>
+            <AttachButton actions={props.attachActions} onPick={props.attachFrom} />
+          </View>
         )}
         <Pressable
           accessible={false}
@@ -144,12 +151,14 @@ export function ThreadComposer(props: ComposerProps) {
             />
           </View>
           {/* Where it comes and goes without moving what else can be pressed. */}
-          {working && <StopButton disabled={sending} onPress={props.stop} />}
-          {call ? (
-            <CallButton onPress={callUnlessDoubled} />
-          ) : (
-            <SendButton disabled={sending || !canSend} busy={sending} onPress={send} />
-          )}
+          <View style={[styles.buttons, lift]}>
+            {working && <StopButton disabled={sending} onPress={props.stop} />}
+            {call ? (
+              <CallButton onPress={callUnlessDoubled} />
+            ) : (
+              <SendButton disabled={sending || !canSend} busy={sending} onPress={send} />
+            )}
+          </View>
         </Pressable>
       </View>
     </View>

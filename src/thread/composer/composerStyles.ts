@@ -26,6 +26,7 @@ export const createComposerStyles = () => {
       cursor: "auto",
     },
     field: { flex: 1, gap: 6, paddingVertical: 6 },
+    buttons: { flexDirection: "row", gap: 8 },
     input: { ...typeScale.body, color: foreground, padding: 0, outlineWidth: 0 },
     prompt: {
       ...typeScale.body,

@@ -70,6 +70,6 @@ export function QuoteSheet({ message, onCancel, onQuote }: QuoteProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: { paddingHorizontal: 20, paddingTop: 12, gap: 12 },
+  content: { paddingHorizontal: 16, paddingTop: 12, gap: 12 },
   segment: { padding: 0, textAlignVertical: "top" },
 });
