@@ -38,33 +38,57 @@ const engineGlobals = () => ({
   HermesInternal: { hasPromise: () => true, getRuntimeProperties: () => ({}) },
 });
 
+interface Timer {
+  run: () => void;
+  delay: number;
+  since: number;
+  ringing?: NodeJS.Timeout;
+}
+
 /** One life of the app's process. */
 class Life implements World {
   isOver = false;
-  private readonly timers = new Set<NodeJS.Timeout>();
+  private readonly timers = new Set<Timer>();
   private readonly exchanges = new Set<() => void>();
 
   constructor(
     readonly memory: Memory,
     private readonly network: Network,
-    private readonly pace: number,
+    private pace: number,
     readonly clock: Clock,
     readonly reload: () => void,
   ) {}
 
   later(run: () => void, delay: number) {
-    const timer = setTimeout(() => {
-      this.timers.delete(timer);
-      run();
-    }, delay / this.pace);
-    if (this.isOver) clearTimeout(timer);
-    else this.timers.add(timer);
+    const timer: Timer = { run, delay, since: Date.now() };
+    if (!this.isOver) this.wind(timer);
     return timer;
   }
 
-  cancel(timer: NodeJS.Timeout) {
-    clearTimeout(timer);
+  private wind(timer: Timer) {
+    this.timers.add(timer);
+    timer.ringing = setTimeout(() => {
+      this.timers.delete(timer);
+      timer.run();
+    }, timer.delay / this.pace);
+  }
+
+  cancel(timer: Timer) {
+    clearTimeout(timer.ringing);
     this.timers.delete(timer);
+  }
+
+  /** What is to come, comes in the new pace, too. Gives the one before. */
+  changePace(pace: number): number {
+    const before = this.pace;
+    this.pace = pace;
+    const now = Date.now();
+    for (const timer of [...this.timers]) {
+      this.cancel(timer);
+      const delay = Math.max(0, timer.delay - (now - timer.since) * before);
+      this.wind(Object.assign(timer, { delay, since: now }));
+    }
+    return before;
   }
 
   randomBytes = (count: number) => new Uint8Array(randomBytes(count));
@@ -104,10 +128,13 @@ class Life implements World {
 
   end() {
     this.isOver = true;
-    for (const timer of this.timers) clearTimeout(timer);
+    for (const timer of this.timers) clearTimeout(timer.ringing);
     for (const stop of this.exchanges) stop();
   }
 }
+
+const QUICK_PACE = 150;
+const TICK_MS = 10;
 
 interface PhoneStart extends Start {
   isSignedIn?: boolean;
@@ -172,6 +199,18 @@ export class Phone extends Person {
     if (this.life?.isOver) return this.start({ link: address });
     this.lastLink = address;
     await super.open(address);
+  }
+
+  /** Ten minutes pass in four seconds, and the phone's clock goes along. */
+  async passMinutes(count: number) {
+    const { life } = this;
+    const pace = life?.changePace(QUICK_PACE) ?? 1;
+    for (const end = Date.now() + (count * 60_000) / QUICK_PACE; Date.now() < end; ) {
+      const begin = Date.now();
+      await this.wait(TICK_MS);
+      this.clock.ahead += (Date.now() - begin) * (QUICK_PACE - 1);
+    }
+    life?.changePace(pace);
   }
 
   fillUp() {

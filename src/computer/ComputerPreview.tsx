@@ -22,7 +22,7 @@ export function ComputerPreview({ computer }: { computer: BotComputer }) {
   const { card, mutedForeground } = useMobileTokens();
   const { height } = useWindowDimensions();
   const { isBooting } = control;
-  const isSeen = url && now.isForeground && now.isRunning && !screen.error && !isWindowOpen;
+  const isSeen = url && now.isWatched && now.isRunning && !screen.error && !isWindowOpen;
   return (
     <View style={[styles.box, { backgroundColor: card, height: previewHeight(height) }]}>
       {isSeen ? (

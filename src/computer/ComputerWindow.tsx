@@ -98,7 +98,7 @@ function Header({ title, computer }: Props) {
 function WindowScreen({ computer }: { computer: BotComputer }) {
   const { now, screen, windowUrl, isMine, keys, placeholder } = computer;
   const { mutedForeground } = useMobileTokens();
-  if (now.isForeground && windowUrl) {
+  if (now.isWatched && windowUrl) {
     return (
       <ScreenWebView
         key={screen.version}

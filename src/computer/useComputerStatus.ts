@@ -1,4 +1,5 @@
-/** What is known of a bot's computer, kept fresh while the screen is open and somebody looks. */
+/** What is known of a bot's computer, kept fresh while somebody looks at its page. */
+import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
@@ -23,7 +24,8 @@ export type ComputerNow = ReturnType<typeof useComputerStatus>;
 
 export function useComputerStatus(botId: string) {
   const [known, setKnown] = useState(NOTHING);
-  const isForeground = useAppForeground();
+  const isInFront = useIsFocused();
+  const isWatched = useAppForeground() && isInFront;
   const [refresh] = useState(() => {
     const learn = (news: Partial<Known>) => setKnown((before) => ({ ...before, ...news }));
     return createComputerRefresh({
@@ -42,15 +44,15 @@ export function useComputerStatus(botId: string) {
     return refresh.dispose;
   }, [botId, refresh]);
   useEffect(() => {
-    if (isForeground) refresh.resume();
+    if (isWatched) refresh.resume();
     else refresh.pause();
-  }, [isForeground, refresh]);
+  }, [isWatched, refresh]);
 
   const isRunning = known.status?.state === "running";
-  useHeartbeat(botId, isRunning && isForeground);
+  useHeartbeat(botId, isRunning && isWatched);
   /** The bot gets another computer, of which nothing is known yet. */
   const forget = () => setKnown((before) => ({ ...before, status: null, screenUrl: null }));
-  return { ...known, botId, isRunning, isForeground, refresh, forget };
+  return { ...known, botId, isRunning, isWatched, refresh, forget };
 }
 
 /** Keeps the computer awake while somebody watches. */

@@ -20,7 +20,7 @@ interface ScreenError {
 }
 
 export function useScreenRecovery(
-  { refresh, isForeground }: ComputerNow,
+  { refresh, isWatched }: ComputerNow,
   url: string | null,
   isWindowOpen: boolean,
 ) {
@@ -51,7 +51,7 @@ export function useScreenRecovery(
   };
   const stream = url === null ? null : screenStreamKey(url);
   // Each of these makes it pointless to wait any longer.
-  useEffect(() => () => pending.current?.abort(), [stream, isWindowOpen, isForeground]);
+  useEffect(() => () => pending.current?.abort(), [stream, isWindowOpen, isWatched]);
   // A new address deserves a new try.
   useEffect(() => setError(undefined), [url]);
 
@@ -69,7 +69,7 @@ export function useScreenRecovery(
     const text = t("Could not load the desktop. This device cannot reach the screen URL.");
     setError({ text, canRetry: true });
   };
-  useReloadOnReturn(isWindowOpen, isForeground, reload);
+  useReloadOnReturn(isWindowOpen, isWatched, reload);
   const events = {
     onScreenState,
     onError,
@@ -80,12 +80,12 @@ export function useScreenRecovery(
 }
 
 /** While the app was away the line was cut, and the open window shows a picture of the past. */
-function useReloadOnReturn(isWindowOpen: boolean, isForeground: boolean, reload: () => unknown) {
+function useReloadOnReturn(isWindowOpen: boolean, isWatched: boolean, reload: () => unknown) {
   const wasAway = useRef(false);
   const latest = useRef({ isWindowOpen, reload });
   latest.current = { isWindowOpen, reload };
   useEffect(() => {
-    if (isForeground && wasAway.current && latest.current.isWindowOpen) latest.current.reload();
-    wasAway.current = !isForeground;
-  }, [isForeground]);
+    if (isWatched && wasAway.current && latest.current.isWindowOpen) latest.current.reload();
+    wasAway.current = !isWatched;
+  }, [isWatched]);
 }

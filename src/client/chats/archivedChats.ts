@@ -37,11 +37,15 @@ export async function loadArchivedChats(
   };
 }
 
-export async function loadAllArchivedChats(signal?: AbortSignal): Promise<ArchivedChats> {
+/** Those of all spaces, which are asked for where the caller doesn't know them. */
+export async function loadAllArchivedChats(
+  signal?: AbortSignal,
+  known?: readonly { id: string }[],
+): Promise<ArchivedChats> {
   try {
     const context = await captureApiRequestContext();
     const options = { requestContext: context, ...(signal && { signal }) };
-    const { spaces } = await rpc("spaces/list", {}, options);
+    const spaces = known ?? (await rpc("spaces/list", {}, options)).spaces;
     const loaded = await Promise.all(
       spaces.map(async ({ id: spaceId }) => {
         const { bots, groups, ...rest } = await loadArchivedChats(

@@ -2,11 +2,24 @@
 import { rpc } from "@/client/rpc/rpc";
 import { spaceSelectionSeq } from "@/client/server/spaceSelection";
 import { loadSessionToken } from "@/client/session/sessionToken";
+import { appState } from "@/platform/appState";
 import { createComputerUpdates } from "@/shared/computer/computerUpdates";
 import { isUnauthorizedError } from "@/shared/request/retry";
 
+/** Nobody sees them before. */
+const untilInFront = () =>
+  new Promise<void>((resolve) => {
+    if (appState.current() !== "background") return resolve();
+    const stop = appState.subscribe((activity) => {
+      if (activity === "background") return;
+      stop();
+      resolve();
+    });
+  });
+
 export const computerUpdates = createComputerUpdates({
   async list() {
+    await untilInFront();
     // Asked by nobody, the server would answer that the session has ended.
     if (!(await loadSessionToken())) return [];
     const selection = spaceSelectionSeq();

@@ -72,7 +72,7 @@ export function InboxScreen(props: InboxScreenProps) {
   const pills = useJumpPills(items, tracker);
   const hasNoChats = inboxHasNoChats(items);
   const failed = state.loadError !== undefined && hasNoChats;
-  const archivedCount = useArchivedCount(account?.spaceId, !sharing);
+  const archivedCount = useArchivedCount(inbox, !sharing);
   const columnInsets = useColumnInsets(embedded);
   const { bottom } = useSafeAreaInsets();
   const { chooseInboxSpace } = handlers;

@@ -42,7 +42,7 @@ test("the list is asked for often only while something runs", async () => {
   await jest.advanceTimersByTimeAsync(1_000);
   expect(store.getSnapshot().updates).toEqual(listed);
   expect(await pollsWithin(15_000)).toBe(10);
-  listed = [];
+  listed = [{ ...update("a"), status: "failed" }];
   await jest.advanceTimersByTimeAsync(1_500);
   expect(await pollsWithin(15_000)).toBe(1);
   stop();

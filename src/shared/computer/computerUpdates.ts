@@ -58,7 +58,8 @@ export function createComputerUpdates(requests: Requests) {
       failure = error;
     }
     if (own !== watch || (failure !== undefined && !isRetryableError(failure))) return;
-    const usual = shown.updates.length > 0 ? BUSY_POLL_MS : IDLE_POLL_MS;
+    const isRunning = !shown.updates.every(computerUpdateNeedsAttention);
+    const usual = isRunning ? BUSY_POLL_MS : IDLE_POLL_MS;
     pollIn(retryDelayMs(failure, usual), own);
   };
   const take = (updates: readonly ComputerUpdate[]) => {
