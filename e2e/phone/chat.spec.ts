@@ -61,6 +61,9 @@ for (const isEnded of [false, true]) {
     phone.network.state = "up";
     await phone.runSendJob();
     await phone.until("it is sent", () => requests.includes("/rpc/threads/send", tried));
+    await phone.comeBack();
+    if (isEnded) await phone.press("Nora");
+    await phone.sees(/^That works/);
   });
 }
 
