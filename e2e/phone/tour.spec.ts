@@ -26,3 +26,8 @@ for (const language of ["en", "zh-CN"]) {
     }
   });
 }
+
+test("in Chinese, the days are Chinese, too", async ({ phone }) => {
+  phone.start({ kept: { "tuvi.uiLocale": "zh-CN" } });
+  await phone.sees(/^星期.$/);
+});

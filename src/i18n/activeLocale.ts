@@ -15,7 +15,13 @@ export function activateUiLocale(locale: string): string {
   return locale;
 }
 
+/** Android's dates know Chinese only by its script, and would come in the phone's own language. */
+const DATE_LOCALES: Record<string, string> = {
+  en: "en-US",
+  "zh-CN": "zh-Hans-CN",
+  "zh-TW": "zh-Hant-TW",
+};
+
 /** The tag under which dates and numbers are written. */
-export function dateLocaleForUi(locale: string = active): string {
-  return locale === "en" ? "en-US" : htmlLangForLocale(locale);
-}
+export const dateLocaleForUi = (locale: string = active): string =>
+  DATE_LOCALES[locale] ?? htmlLangForLocale(locale);
