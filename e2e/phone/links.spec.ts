@@ -38,3 +38,20 @@ test("a link that leads nowhere opens one inbox", async ({ phone }) => {
   await phone.wait(1000);
   expect(phone.screens()).toEqual(["index"]);
 });
+
+for (const isRunning of [true, false]) {
+  const state = isRunning ? "runs" : "has ended";
+  test(`without a session, a link leads to the sign-in while the app ${state}`, async ({
+    phone,
+  }) => {
+    phone.start({ isSignedIn: false });
+    await phone.press("Sign in");
+    if (!isRunning) phone.kill();
+    for (const link of ["vault", "new-group", await phone.account.chat("Nora")]) {
+      await phone.open(link);
+      await phone.sees("Email");
+      await phone.wait(500);
+      expect(phone.screens()).toEqual(["sign-in"]);
+    }
+  });
+}

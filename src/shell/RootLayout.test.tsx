@@ -130,7 +130,9 @@ test("a child finds no way to the parent's chats", async () => {
   await settle();
   expect(app.getPathname()).toBe("/");
   const openChat = jest.fn();
-  expect(systemPath({ path: "tuvi://thread?botId=nora", initial: false }, openChat)).toBeNull();
+  expect(
+    await systemPath({ path: "tuvi://thread?botId=nora", initial: false }, openChat),
+  ).toBeNull();
   expect(openChat).not.toHaveBeenCalled();
 });
 

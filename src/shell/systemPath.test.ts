@@ -1,23 +1,26 @@
+import { clearSessionToken, saveSessionToken } from "@/client/session/sessionToken";
 import { registerSettingsSheet } from "@/ui/navigation/settingsSheet";
 import { systemPath } from "./systemPath";
 
 const openChat = jest.fn();
 const redirect = (path: string, initial: boolean) => systemPath({ path, initial }, openChat);
 
+beforeEach(() => saveSessionToken("ana"));
+
 test.each([
   ["a pairing link", "tuvi://kids/pair?code=123456", "/kids-pair?code=123456"],
   ["a pairing path in capitals", "/KIDS/PAIR?code=1", "/kids-pair?code=1"],
   ["something shared", "tuvi://expo-sharing", "/share"],
   ["a screen", "tuvi://vault", "/vault"],
-])("%s opens its screen", (_, path, opened) => {
-  expect(redirect(path, false)).toBe(opened);
+])("%s opens its screen", async (_, path, opened) => {
+  expect(await redirect(path, false)).toBe(opened);
 });
 
-test("a chat opens the app, and opens once in an app that runs", () => {
+test("a chat opens the app, and opens once in an app that runs", async () => {
   const link = "tuvi://thread?botId=b1&name=%23general";
-  expect(redirect(link, true)).toBe("/thread?botId=b1&name=%23general");
+  expect(await redirect(link, true)).toBe("/thread?botId=b1&name=%23general");
   expect(openChat).not.toHaveBeenCalled();
-  expect(redirect(link, false)).toBeNull();
+  expect(await redirect(link, false)).toBeNull();
   const params = { botId: "b1", name: "#general" };
   expect(openChat).toHaveBeenCalledWith({ pathname: "/thread", params });
 });
@@ -26,15 +29,23 @@ test.each([
   ["with a session", "tuvi://sign-in?cookie=better-auth.session_token%3Dsecret"],
   ["with a session, as a path", "/account?cookie=better-auth.session_token%3Dsecret"],
   ["with a failure", "tuvi://account?error=access_denied"],
-])("the end of a sign-in elsewhere opens nothing: %s", (_, path) => {
-  expect(redirect(path, true)).toBeNull();
+])("the end of a sign-in elsewhere opens nothing: %s", async (_, path) => {
+  expect(await redirect(path, true)).toBeNull();
 });
 
-test("a link closes the settings unless it leads to one of them", () => {
+test("a link closes the settings unless it leads to one of them", async () => {
   const close = jest.fn();
   registerSettingsSheet(close);
-  redirect("tuvi://vault", false);
+  await redirect("tuvi://vault", false);
   expect(close).not.toHaveBeenCalled();
-  redirect("tuvi://thread?botId=b1", false);
+  await redirect("tuvi://thread?botId=b1", false);
   expect(close).toHaveBeenCalledTimes(1);
+});
+
+test("without a session, a link leads no further than the sign-in", async () => {
+  await clearSessionToken();
+  for (const isStart of [true, false]) {
+    expect(await redirect("tuvi://thread?botId=b1", isStart)).toBeNull();
+    expect(await redirect("tuvi://kids/pair?code=1", isStart)).toBe("/kids-pair?code=1");
+  }
 });

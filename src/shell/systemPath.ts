@@ -1,6 +1,7 @@
 /** Turns the links and shares that the system hands over into paths of this app. */
 import { isSigningInElsewhere, receiveSignInLink } from "@/client/auth/singleSignOn";
 import { isChildSessionActive } from "@/client/session/childSession";
+import { loadSessionToken } from "@/client/session/sessionToken";
 import { share } from "@/platform/share";
 import { receiveIncomingShare } from "@/ui/navigation/incomingShare";
 import type { openChatOnce } from "@/ui/navigation/openChatOnce";
@@ -24,17 +25,22 @@ interface SystemPath {
   initial: boolean;
 }
 
+/** Whoever has no session yet goes on from the sign-in, whatever else a link names. */
+const opensWithoutSession = (path: string) =>
+  ["", "sign-in", share.linkHost].includes(linkScreen(path)) || KIDS_PAIRING.test(path);
+
 /** Gives null for what must not open anything, or has been opened by `openChat`. */
-export function systemPath(
+export async function systemPath(
   { path, initial }: SystemPath,
   openChat: typeof openChatOnce,
-): string | null {
+): Promise<string | null> {
   // A link must not lead a child past the family PIN.
   if (isChildSessionActive()) return null;
   if (endsSignInElsewhere(path)) {
     void receiveSignInLink(path);
     return null;
   }
+  if (!opensWithoutSession(path) && !(await loadSessionToken())) return null;
   const isShare = linkScreen(path) === share.linkHost;
   receiveIncomingShare(isShare, initial);
   if (!isSettingsLink(path)) closeSettingsSheet();
