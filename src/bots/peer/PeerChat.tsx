@@ -7,7 +7,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { readableOn } from "@/shared/bots/personaColors";
 import { displayName } from "@/shared/identity/displayName";
 import type { PeerConversation } from "@/shared/thread/peerHistory";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { centredTitleOptions, leadingItemOptions } from "@/ui/header/headerOptions";
 import { HEADER_TITLE_MAX_FONT_SCALE } from "@/ui/header/threadHeader";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
@@ -35,9 +35,6 @@ export function PeerChat() {
   const peer = { name: displayName(peerName, t("Bot")), color: peerBotColor };
   usePeerHeader(bot, peer);
 
-  const note = (text: string) => (
-    <Text style={[typeScale.secondary, { color: mutedForeground }]}>{text}</Text>
-  );
   return (
     <View style={[styles.page, { backgroundColor: background }]}>
       {loaded === "loading" ? (
@@ -46,18 +43,20 @@ export function PeerChat() {
         </Middle>
       ) : loaded === "failed" ? (
         <Middle>
-          {note(t("Could not load this chat."))}
-          <NativeActionButton
-            label={t("Try again")}
-            variant="text"
-            style={styles.retry}
-            onPress={retry}
+          <LoadFailure
+            message={t("Could not load this chat.")}
+            action={t("Try again")}
+            onRetry={retry}
           />
         </Middle>
       ) : conversation ? (
         <Conversation {...{ conversation, botId, bot, peer }} />
       ) : (
-        <Middle>{note(t("No messages yet"))}</Middle>
+        <Middle>
+          <Text style={[typeScale.secondary, { color: mutedForeground }]}>
+            {t("No messages yet")}
+          </Text>
+        </Middle>
       )}
     </View>
   );
@@ -135,8 +134,7 @@ function Names({ bot, peer }: { bot: Speaker; peer: Speaker }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  middle: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24, gap: 8 },
-  retry: { alignSelf: "center", minHeight: 44 },
+  middle: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
   // The list is upside down, so that a short conversation begins at the top.
   messages: {
     flexGrow: 1,

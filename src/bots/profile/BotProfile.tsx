@@ -42,7 +42,7 @@ export function BotProfile() {
         />
       </View>
       <BotPlaces botId={botId} name={title} />
-      {botId !== "" && <LoadState {...loaded} />}
+      {botId !== "" && <LoadState inline {...loaded} />}
       {bot && (
         <SettingsGroup footer={t("Get notified when this Bot finishes or needs input")}>
           <SettingsSwitch

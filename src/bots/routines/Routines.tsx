@@ -8,7 +8,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { deviceTimeZone } from "@/platform/timeZone";
 import { BrandMoment } from "@/ui/brand/BrandMoment";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
@@ -68,27 +68,21 @@ interface EmptyProps {
 
 function NoRoutines({ isLoaded, hasFailed, onRetry }: EmptyProps) {
   const { mutedForeground } = useMobileTokens();
-  const text = [typeScale.body, styles.text, { color: mutedForeground }];
   return (
     <View style={[styles.empty, { backgroundColor: native.groupedPage }]}>
       {isLoaded ? (
         <>
           <BrandMoment kind="empty-routines" size={112} />
-          <Text style={text}>{t("Ask this Bot in chat to set up a routine.")}</Text>
+          <Text style={[typeScale.body, styles.text, { color: mutedForeground }]}>
+            {t("Ask this Bot in chat to set up a routine.")}
+          </Text>
         </>
       ) : hasFailed ? (
-        <>
-          <Text accessibilityRole="alert" accessibilityLiveRegion="assertive" style={text}>
-            {t("Could not load routines")}
-          </Text>
-          <NativeActionButton
-            label={t("Try Again")}
-            prominence="secondary"
-            variant="text"
-            style={styles.retry}
-            onPress={onRetry}
-          />
-        </>
+        <LoadFailure
+          message={t("Could not load routines")}
+          action={t("Try Again")}
+          onRetry={onRetry}
+        />
       ) : (
         <LoadingIndicator />
       )}
@@ -99,5 +93,4 @@ function NoRoutines({ isLoaded, hasFailed, onRetry }: EmptyProps) {
 const styles = StyleSheet.create({
   empty: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24, gap: 16 },
   text: { textAlign: "center", maxWidth: 320 },
-  retry: { alignSelf: "center" },
 });

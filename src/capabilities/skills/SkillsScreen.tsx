@@ -4,7 +4,7 @@ import { type ReactNode, useLayoutEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { rpc } from "@/client/rpc/rpc";
-import { isAnswered, useLoaded } from "@/client/useLoaded";
+import { isAnswered, together, useLoaded } from "@/client/useLoaded";
 import type { AgentSkillCatalogEntry } from "@/contract/bots/agentSkills";
 import { useI18n } from "@/i18n/useI18n";
 import { pluginSkillCount } from "@/shared/plugins/installedPlugins";
@@ -49,7 +49,7 @@ export function SkillsScreen() {
         ListHeaderComponent={
           <View style={styles.head}>
             {isImporting && <ImportPlugin address={address} onChange={setAddress} skillsOnly />}
-            <OwnSkills {...skills} />
+            <OwnSkills {...skills} reload={together(skills, plugins).reload} />
             {data && <InstalledPlugins {...data} />}
             {areSkillsHere &&
               (isAnswered(plugins) ? (
@@ -59,7 +59,7 @@ export function SkillsScreen() {
               ))}
           </View>
         }
-        ListFooterComponent={areSkillsHere ? <MissingPlugins {...plugins} /> : undefined}
+        ListFooterComponent={skills.data ? <MissingPlugins {...plugins} /> : undefined}
       />
     </PageFrame>
   );
@@ -116,7 +116,7 @@ function OwnSkills({ data, error, reload }: SkillsProps) {
         </SettingsGroup>
       </GentleHeight>
       {/* Without it a failed load would look as if all skills were gone. */}
-      <LoadState data={data} error={error} reload={reload} />
+      <LoadState inline data={data} error={error} reload={reload} />
       <SettingsGroup label={t("Explore")}>{rows("builtin")}</SettingsGroup>
     </>
   );

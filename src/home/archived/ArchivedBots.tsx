@@ -1,7 +1,7 @@
 /** The archived chats of all spaces: to look at, to bring back, or to delete. */
 import { router, useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text } from "react-native";
 import { confirmDeleteBot, loadAllArchivedChats, spaceOptions } from "@/client/chats/archivedChats";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
@@ -12,9 +12,9 @@ import type { Group } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
-import { ErrorText } from "@/ui/controls/ErrorText";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { openFromSettingsSheet } from "@/ui/navigation/settingsSheet";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -56,8 +56,8 @@ export function ArchivedBots() {
     }
   };
   const open = useOpenBot(visit);
+  const again = () => void load();
 
-  const failure = error && <LoadError message={error} onRetry={load} />;
   if (bots?.length || groups.length) {
     return (
       <ArchivedBotList
@@ -69,33 +69,20 @@ export function ArchivedBots() {
         onDelete={(bot) => void deleteBot(bot)}
         onRestoreGroup={(group) => void restoreGroup(group)}
       >
-        {failure && <View style={styles.failure}>{failure}</View>}
+        <PageError onRetry={again}>{error}</PageError>
       </ArchivedBotList>
     );
   }
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={[page, styles.centred]}>
-      {failure ||
-        (bots ? (
-          <Text style={[typeScale.body, { color: mutedForeground }]}>{t("No archived chats")}</Text>
-        ) : (
-          <LoadingIndicator />
-        ))}
+      {error ? (
+        <LoadFailure message={error} action={t("Try again.")} onRetry={again} />
+      ) : bots ? (
+        <Text style={[typeScale.body, { color: mutedForeground }]}>{t("No archived chats")}</Text>
+      ) : (
+        <LoadingIndicator />
+      )}
     </ScrollView>
-  );
-}
-
-function LoadError({ message, onRetry }: { message: string; onRetry: () => void }) {
-  return (
-    <>
-      <ErrorText flush>{message}</ErrorText>
-      <NativeActionButton
-        label={t("Try again.")}
-        fill={false}
-        style={styles.retry}
-        onPress={onRetry}
-      />
-    </>
   );
 }
 
@@ -206,7 +193,5 @@ function useOpenBot(visit: Visit) {
 
 const styles = StyleSheet.create({
   page: { flexGrow: 1 },
-  centred: { alignItems: "center", justifyContent: "center", padding: 24, gap: 12 },
-  failure: { gap: 12, alignItems: "flex-start" },
-  retry: { alignSelf: "auto" },
+  centred: { alignItems: "center", justifyContent: "center", padding: 24 },
 });

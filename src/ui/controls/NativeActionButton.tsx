@@ -15,7 +15,7 @@ import {
 import { useI18n } from "@/i18n/useI18n";
 import { withAlpha } from "../theme/colors";
 import { androidRipple, native, useMobileTokens } from "../theme/useTheme";
-import type { Tokens } from "../tokens/tokens";
+import { type Tokens, typeScale } from "../tokens/tokens";
 import { NativeSymbol, type SymbolProps } from "./NativeSymbol";
 
 export type Prominence = "primary" | "secondary" | "destructive" | "quiet" | "plain";
@@ -160,7 +160,9 @@ const styles = StyleSheet.create({
   label: { flexShrink: 1, textAlign: "center" },
   // Comes last: the ripple has to stay inside the corners.
   clipped: { overflow: "hidden" },
-  failure: { gap: 8 },
+  failure: { alignItems: "center", gap: 8, paddingVertical: 24 },
+  message: { ...typeScale.caption, textAlign: "center" },
+  retry: { alignSelf: "center" },
 });
 
 interface FailureProps {
@@ -179,7 +181,7 @@ export function LoadFailure({ message, action, onRetry }: FailureProps) {
       <Text
         accessibilityRole="alert"
         accessibilityLiveRegion="assertive"
-        style={{ color: destructive, fontSize: 14 }}
+        style={[styles.message, { color: destructive }]}
       >
         {message}
       </Text>
@@ -187,6 +189,7 @@ export function LoadFailure({ message, action, onRetry }: FailureProps) {
         label={action ?? t("Retry")}
         prominence="secondary"
         fill={false}
+        style={styles.retry}
         onPress={onRetry}
       />
     </View>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { ActivityIndicator, StyleSheet } from "react-native";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { LoadFailure } from "../controls/NativeActionButton";
 import { useMobileTokens } from "../theme/useTheme";
@@ -13,13 +13,24 @@ interface Props {
   label?: string;
   /** The word for another try, where the screen has a language of its own. */
   retry?: string;
+  /** The page shows other things, too, and tells a failure at its lower edge. */
+  inline?: boolean;
 }
 
 /** What a page shows besides its data: that it is loading, or why it could not be read. */
-export function LoadState({ data, error, reload, label, retry }: Props) {
-  if (data !== undefined) return <PageError>{error}</PageError>;
-  if (error) return <LoadFailure message={error} action={retry} onRetry={() => void reload()} />;
-  return <LoadingIndicator label={label} />;
+export function LoadState({ data, error, reload, label, retry, inline }: Props) {
+  const again = () => void reload();
+  if (data !== undefined || (inline && error))
+    return <PageError onRetry={again}>{error}</PageError>;
+  return (
+    <View style={!inline && styles.middle}>
+      {error ? (
+        <LoadFailure message={error} action={retry} onRetry={again} />
+      ) : (
+        <LoadingIndicator label={label} />
+      )}
+    </View>
+  );
 }
 
 /** Most answers come sooner, and a wheel that shows for a moment is only a flicker. */
@@ -43,6 +54,7 @@ export function LoadingIndicator({ label }: { label?: string | undefined }) {
 }
 
 const styles = StyleSheet.create({
+  middle: { flexGrow: 1, justifyContent: "center" },
   waiting: { paddingVertical: 24 },
   unseen: { opacity: 0 },
 });

@@ -67,7 +67,12 @@ function Bar({ messages }: { messages: readonly Message[] }) {
           )}
         </View>
         {retries.length > 0 && (
-          <NativeActionButton label={t("Retry")} variant="text" onPress={retry} />
+          <NativeActionButton
+            label={t("Retry")}
+            variant="text"
+            style={styles.action}
+            onPress={retry}
+          />
         )}
       </View>
     </View>
@@ -115,5 +120,6 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderRadius: 16,
   },
-  text: { flexGrow: 1, flexShrink: 1, flexBasis: "60%" },
+  text: { flexGrow: 1, flexShrink: 1, flexBasis: "50%" },
+  action: { marginStart: "auto" },
 });

@@ -81,7 +81,14 @@ function useReturn(place: RefObject<number> | undefined) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: PAGE_GAP },
+  content: {
+    flexGrow: 1,
+    width: "100%",
+    maxWidth: 640,
+    alignSelf: "center",
+    padding: 16,
+    gap: PAGE_GAP,
+  },
   // Large text needs the room.
   narrowMargins: { paddingHorizontal: 8 },
 });

@@ -74,7 +74,7 @@ function VoiceSettingsContent() {
           />
         </SettingsGroup>
       )}
-      <LoadState data={data} error={loadError} reload={providers.reload} />
+      <LoadState inline data={data} error={loadError} reload={providers.reload} />
       <SettingsGroup>
         {data?.catalog.map((entry) => (
           <SettingsRow
