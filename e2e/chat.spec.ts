@@ -7,6 +7,9 @@ import { expect, test, write } from "./person";
 const END = /^12\. /;
 const MIDDLE = /^4\. /;
 
+const HEADER = 64;
+const COMPOSER = 84;
+
 test("an answer grows while one watches, and goes on after the app was reloaded", async ({
   page,
   person,
@@ -209,6 +212,31 @@ test("who reads further up sees nothing move while three bots write", async ({ p
     .toBe(0);
   await expect(page.getByText(/^5\. /)).not.toHaveCount(0);
   await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(3);
+});
+
+test("a phone that is turned still shows the paragraph that is being read", async ({
+  page,
+  person,
+}) => {
+  await page.goto(await person.chat("Scout"));
+  await write(page, "Tell me a long story");
+  const read = page.getByText(/^5\. /);
+  await expect(page.getByText(/^12\. /)).toBeVisible();
+  await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
+  const { width = 0, height = 0 } = page.viewportSize() ?? {};
+  const offCentre = async () => {
+    const { y, height } = (await read.boundingBox()) ?? { y: 0, height: 0 };
+    const middle = ((page.viewportSize()?.height ?? 0) + HEADER - COMPOSER) / 2;
+    const points = y + height / 2 - middle;
+    return { points, isRead: Math.abs(points) < height / 2 };
+  };
+  await page.getByText(/^12\. /).hover();
+  await page.mouse.wheel(0, (await offCentre()).points);
+  for (const isOnSide of [true, false, true, false, true, false]) {
+    await page.waitForTimeout(300);
+    await page.setViewportSize(isOnSide ? { width: height, height: width } : { width, height });
+    await expect.poll(async () => (await offCentre()).isRead).toBe(true);
+  }
 });
 
 test("a picture that was sent stays as it stands when the server has it", async ({

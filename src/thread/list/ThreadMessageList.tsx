@@ -72,8 +72,8 @@ function LiveList(props: MessageListProps) {
     items,
     isGrowing,
     isReading: scroll.state.detached,
+    handlers: useDragHandlers(scroll.liveListHandlers),
   });
-  const handlers = useDragHandlers(scroll.liveListHandlers);
   const drawItem = useCallback(
     ({ item }: { item: ListItem }) => (item.kind === "unsent" ? item.bubble : renderItem(item)),
     [renderItem],
@@ -107,7 +107,6 @@ function LiveList(props: MessageListProps) {
       removeClippedSubviews={false}
       {...steadyRows}
       {...place}
-      {...handlers}
     />
   );
 }

@@ -4,19 +4,11 @@
  * which stays where it is while the row grows.
  */
 import { useEffect, useRef } from "react";
+import { endOf, offsetInTurned, type Place, placesOf, type View } from "./rowPlaces";
 import { READ_FROM_PERCENT } from "./scrollBehavior";
 import type { ReadList } from "./useReadersPlace";
 
-/** Where a row stood in the content. Scrolling changes nothing about it. */
-interface Place {
-  row: HTMLElement;
-  start: number;
-  end: number;
-}
-
-const endOf = (row: HTMLElement) => row.offsetTop + row.offsetHeight;
-
-export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
+export function useReadersPlace<Item>({ list, isReading, handlers }: ReadList<Item>) {
   const reading = useRef(isReading);
   reading.current = isReading;
   useEffect(() => {
@@ -27,9 +19,10 @@ export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
     // Its own way of doing this doesn't know what is upside down.
     scroller.style.overflowAnchor = "none";
     let places: Place[] = [];
-    let scrolled = { top: 0, within: 0 };
+    let scrolled = { top: 0, height: 0, within: 0 };
     const noteScroll = () => {
-      scrolled = { top: scroller.scrollTop, within: scroller.scrollHeight };
+      const { scrollTop: top, clientHeight: height, scrollHeight: within } = scroller;
+      scrolled = { top, height, within };
     };
     const hold = () => {
       rows.style.minHeight = "";
@@ -37,13 +30,14 @@ export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
         const { scrollHeight, clientHeight: height, scrollTop } = scroller;
         // Where the list has become too short for it, the browser has moved the reader already.
         const top = scrolled.top > scrollHeight - height ? scrolled.top : scrollTop;
-        const held = top + shiftOfRead(places, { top, height });
+        const held =
+          offsetInTurned(places, scrolled, height) ?? top + shiftOfRead(places, { top, height });
         // It is too short for a moment when the list guesses anew how high its undrawn rows are.
         if (held > scrollHeight - height) rows.style.minHeight = `${held + height}px`;
         if (held !== scrollTop) scroller.scrollTop = held;
       }
       noteScroll();
-      places = placesOf(rows);
+      places = placesOf([...rows.children] as HTMLElement[]);
     };
     const onScroll = () => {
       if (scroller.scrollHeight === scrolled.within) noteScroll();
@@ -59,17 +53,11 @@ export function useReadersPlace<Item>({ list, isReading }: ReadList<Item>) {
       scroller.removeEventListener("scroll", onScroll);
     };
   }, [list]);
-  return {};
+  return handlers;
 }
 
-/** Leaves out the empty blocks that stand for rows which the list doesn't draw. */
-const placesOf = (rows: Element): Place[] =>
-  ([...rows.children] as HTMLElement[])
-    .filter((row) => row.childElementCount > 0)
-    .map((row) => ({ row, start: row.offsetTop, end: endOf(row) }));
-
 /** How far the row that is being read has moved since the places were taken. */
-function shiftOfRead(places: readonly Place[], view: { top: number; height: number }): number {
+function shiftOfRead(places: readonly Place[], view: View): number {
   const enough = (view.height * READ_FROM_PERCENT) / 100;
   const isRead = ({ start, end }: Place) =>
     Math.min(end, view.top + view.height) - Math.max(start, view.top) >=
