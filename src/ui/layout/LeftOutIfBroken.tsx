@@ -1,4 +1,4 @@
-/** A message that can't be drawn is left out, and the chat around it stays. */
+/** One of many that can't be drawn is left out, and the others stay. */
 import { Component, type ReactNode } from "react";
 import { RENDER_ERROR, reportMobileError } from "@/client/monitoring/errorReporter";
 
