@@ -156,6 +156,8 @@ const firstSecrets = (server: string, token: string) => ({
 export class Phone extends Person {
   readonly network = new Network();
   readonly clock: Clock = { ahead: 0 };
+  /** How often the app's code has begun. */
+  lives = 0;
   private memory = newMemory();
   private life: Life | undefined;
   /** The window keeps the link that came last, and code that begins later opens it (`OpeningPackage`). */
@@ -181,6 +183,7 @@ export class Phone extends Person {
       this.kill();
       setImmediate(() => this.start({ ...start, pace, link: this.lastLink }));
     };
+    this.lives += 1;
     this.life = new Life(this.memory, this.network, pace, this.clock, reload);
     const { device, app } = loadScripts();
     const engine = vm.createContext(engineGlobals());

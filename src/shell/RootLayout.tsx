@@ -1,5 +1,5 @@
 /** The frame around every screen: what the app waits for at its start, and what it listens to. */
-import { router, Stack, ThemeProvider, usePathname } from "expo-router";
+import { router, Stack, ThemeProvider, usePathname, useUnstableGlobalHref } from "expo-router";
 import { StatusBar } from "expo-status-bar";
 import { type ComponentProps, useEffect, useMemo, useSyncExternalStore } from "react";
 import { BackHandler, StyleSheet, View } from "react-native";
@@ -35,6 +35,7 @@ import { AppErrorBoundary } from "./AppErrorBoundary";
 import { ChatContentProviders } from "./ChatContentProviders";
 import { watchForegroundUpdates } from "./clientUpdates";
 import { useNotificationResponses } from "./notificationTaps";
+import { noteWhereUserIs } from "./restart";
 import { OF_A_SPACE, rootScreens, rootStackDefaults } from "./rootStack";
 import { ScreenErrorBoundary } from "./ScreenErrorBoundary";
 import { SheetFrame } from "./SheetFrame";
@@ -67,9 +68,17 @@ function LayoutContent() {
     <GestureHandlerRootView style={styles.fill}>
       <KeyboardProvider>
         {ready ? <Screens /> : <View style={[styles.fill, { backgroundColor: native.page }]} />}
+        <PlaceNote />
       </KeyboardProvider>
     </GestureHandlerRootView>
   );
+}
+
+/** Draws nothing, so that no other part has to be drawn when the user moves on. */
+function PlaceNote() {
+  const href = useUnstableGlobalHref();
+  useEffect(() => noteWhereUserIs(href), [href]);
+  return null;
 }
 
 function Screens() {

@@ -13,6 +13,7 @@ import { appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
 import { updates } from "@/platform/updates";
+import { restart } from "./restart";
 
 export const FOREGROUND_UPDATE_CHECK_MS = 900_000;
 
@@ -57,8 +58,9 @@ export function noteClientUpdateRequired() {
 export async function applyRequiredUpdate(): Promise<void> {
   const hasUpdate = await downloadUpdate().catch(() => false);
   if (isChildSessionActive() && (await loadSessionToken())) return;
+  const reason = "The server requires this update";
   try {
-    if (hasUpdate) return await updates.reload("The server requires this update");
+    if (hasUpdate) return await restart(reason).catch(() => updates.reload(reason));
   } catch {}
   await links.open(ANDROID_APK_URL).catch(() => {});
 }

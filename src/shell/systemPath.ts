@@ -3,10 +3,11 @@ import { isSigningInElsewhere, receiveSignInLink } from "@/client/auth/singleSig
 import { isChildSessionActive } from "@/client/session/childSession";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { share } from "@/platform/share";
-import { receiveIncomingShare } from "@/ui/navigation/incomingShare";
+import { hasIncomingShare, receiveIncomingShare } from "@/ui/navigation/incomingShare";
 import type { openChatOnce } from "@/ui/navigation/openChatOnce";
 import { closeSettingsSheet, isSettingsLink, linkScreen } from "@/ui/navigation/settingsSheet";
 import { notificationOpenTargetFromLink } from "./notificationRoutes";
+import { takeRestartPath } from "./restart";
 
 const KIDS_PAIRING = /^(?:[a-z][a-z0-9+.-]*:\/\/)?\/?kids\/pair/i;
 
@@ -34,6 +35,11 @@ export async function systemPath(
   { path, initial }: SystemPath,
   openChat: typeof openChatOnce,
 ): Promise<string | null> {
+  const restartPath = initial && takeRestartPath();
+  if (restartPath) {
+    receiveIncomingShare(linkScreen(path) === share.linkHost, initial);
+    return hasIncomingShare() ? "/share" : restartPath;
+  }
   // A link must not lead a child past the family PIN.
   if (isChildSessionActive()) return null;
   if (endsSignInElsewhere(path)) {

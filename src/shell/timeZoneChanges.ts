@@ -3,8 +3,13 @@ import { isChildSessionActive } from "@/client/session/childSession";
 import { appState } from "@/platform/appState";
 import { scriptEngine } from "@/platform/scriptEngine";
 import { deviceTimeZone } from "@/platform/timeZone";
-import { updates } from "@/platform/updates";
+import { pendingInAllChats } from "@/thread/attachments/pendingAttachments";
+import { unsavedScreens } from "@/ui/navigation/unsavedScreens";
 import { currentCall } from "@/voice/call/callStore";
+import { restart } from "./restart";
+
+/** Whoever returns by a link is on the way to another screen at this very moment. */
+const ARRIVAL_MS = 500;
 
 /** Neighbours often have zones of different names and the same time. */
 function isSameTime(...zones: [string, string]): boolean {
@@ -17,12 +22,21 @@ function isSameTime(...zones: [string, string]): boolean {
 export function watchTimeZone(): () => void {
   if (!scriptEngine.keepsTimeZone) return () => {};
   let known: string | undefined;
+  let arrival: ReturnType<typeof setTimeout> | undefined;
   return appState.subscribe((state) => {
     const zone = deviceTimeZone();
     known ??= zone;
     if (state !== "active" || !known || !zone || zone === known || isSameTime(zone, known)) return;
-    // It would end a call, and take a child into the parent's account.
-    if (currentCall() || isChildSessionActive()) return;
-    updates.reload("time-zone").catch(() => {});
+    clearTimeout(arrival);
+    arrival = setTimeout(() => {
+      if (mayRestart()) restart("time-zone").catch(() => {});
+    }, ARRIVAL_MS);
   });
 }
+
+/** It would end a call, and take a child into the parent's account. Else it waits for the next return. */
+const mayRestart = () =>
+  !currentCall() &&
+  !isChildSessionActive() &&
+  unsavedScreens.size === 0 &&
+  pendingInAllChats.get().length === 0;

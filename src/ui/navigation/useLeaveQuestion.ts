@@ -3,6 +3,7 @@ import { useEffect, useRef } from "react";
 import { t } from "@/i18n/translate";
 import { confirm } from "../sheets/confirm";
 import { goBack } from "./goBack";
+import { unsavedScreens } from "./unsavedScreens";
 
 const WAYS_BACK = ["GO_BACK", "POP"];
 
@@ -14,6 +15,11 @@ export function useLeaveQuestion(hasUnsaved: boolean): () => void {
   const navigation = useNavigation();
   const asks = useRef(hasUnsaved);
   asks.current = hasUnsaved;
+  useEffect(() => {
+    if (!hasUnsaved) return;
+    unsavedScreens.add(asks);
+    return () => void unsavedScreens.delete(asks);
+  }, [hasUnsaved]);
   useEffect(
     () =>
       navigation.addListener("beforeRemove", (event) => {

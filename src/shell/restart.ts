@@ -1,0 +1,37 @@
+/**
+ * Begins the app's code anew and goes on where the user was. The window still holds the link that came
+ * last, perhaps days ago, and would open that.
+ */
+import { files } from "@/platform/files";
+import type { Place } from "@/platform/place";
+import { updates } from "@/platform/updates";
+
+const NOTE: Place = { root: "cache", segments: ["restart"] };
+let here = "/";
+
+export function noteWhereUserIs(path: string) {
+  here = path;
+}
+
+/** Fails where the place can't be noted. */
+export async function restart(reason: string) {
+  files.writeText(NOTE, here);
+  try {
+    await updates.reload(reason);
+  } catch (failure) {
+    takeRestartPath();
+    throw failure;
+  }
+}
+
+/** Where the user was, if the app has just begun anew by itself. */
+export function takeRestartPath(): string | undefined {
+  try {
+    if (!files.exists(NOTE)) return undefined;
+    const path = files.readText(NOTE);
+    files.remove(NOTE);
+    return path;
+  } catch {
+    return undefined;
+  }
+}
