@@ -82,7 +82,7 @@ function Buttons({ call, isLow }: { call: OpenCall; isLow: boolean }) {
   const isHosted = useHostedService();
   const { muted, transcriptOpen, controls } = call;
   return (
-    <View style={[styles.row, styles.buttons]}>
+    <View style={[styles.row, styles.buttons, isLow && styles.lowButtons]}>
       {!isHosted && (
         <RoundButton
           accessibilityLabel={t("Settings")}
@@ -147,14 +147,17 @@ function Notes({ call, isLow = false }: { call: CallSnapshot; isLow?: boolean })
         <Text
           accessibilityLiveRegion="polite"
           numberOfLines={isLow ? (call.waiting ? 1 : 2) : 3}
-          style={[styles.note, styles.quiet]}
+          style={[styles.note, isLow && styles.lowNote, styles.quiet]}
         >
           {problem}
         </Text>
       )}
       {call.waiting && (
         <Pressable accessibilityRole="button" hitSlop={12} onPress={() => openChat(call)}>
-          <Text numberOfLines={problem && isLow ? 1 : 2} style={[styles.note, styles.waiting]}>
+          <Text
+            numberOfLines={problem && isLow ? 1 : 2}
+            style={[styles.note, isLow && styles.lowNote, styles.waiting]}
+          >
             {t("Something waits for you in the chat")}
           </Text>
         </Pressable>
@@ -243,15 +246,17 @@ function createStyles() {
       backgroundColor: glassFill,
       boxShadow: "0 8px 28px rgba(0, 0, 0, 0.16)",
     },
-    lowCard: { width: 600, flexDirection: "row", padding: 8, paddingStart: 16 },
+    lowCard: { width: 600, flexDirection: "row", padding: 2, paddingStart: 16 },
     row: { flexDirection: "row", alignItems: "center", gap: 10 },
     lowRow: { flex: 1 },
     buttons: { justifyContent: "center", gap: 16 },
+    lowButtons: { gap: 8 },
     name: { ...typeScale.cardTitle, color: foreground, maxWidth: 110 },
     button: { borderWidth: StyleSheet.hairlineWidth, borderColor: border },
     notes: { gap: 6 },
     lowNotes: { flexShrink: 1 },
     note: { ...typeScale.secondary, textAlign: "center" },
+    lowNote: typeScale.footnote,
     waiting: { color: warning },
     transcript: {
       gap: 6,
