@@ -3,6 +3,7 @@
  * procedures serve both, so a screen writes `scope` into each input, and a space is named by the
  * request's context, whichever one is selected meanwhile.
  */
+import { accountRpcQuery, rpcQuery } from "@/client/cache/queryCache";
 import { type RpcOptions, rpc } from "@/client/rpc/rpc";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import type { RouteParam } from "@/ui/navigation/threadSpace";
@@ -15,6 +16,14 @@ export const ACCOUNT_SETTINGS: SettingsTarget = { scope: "account" };
 /** Hold on to the result while the parameter is the same: everything derived from it stays, too. */
 export const settingsTarget = (spaceId: RouteParam): SettingsTarget =>
   typeof spaceId === "string" && spaceId ? { scope: "space", spaceId } : ACCOUNT_SETTINGS;
+
+/** The account's settings are the same in every space, and stay while another one is selected. */
+export const settingsQuery =
+  (target: SettingsTarget): typeof accountRpcQuery =>
+  (procedure, input) =>
+    target.scope === "account"
+      ? accountRpcQuery(procedure, input)
+      : rpcQuery(procedure, input, target.spaceId);
 
 export type SettingsRpc = typeof rpc;
 

@@ -1,6 +1,7 @@
 import { act, renderHook } from "@testing-library/react-native";
 import { noteAnswered } from "./cache/changes";
-import { clearQueries } from "./cache/queryCache";
+import { accountQuery, clearQueries } from "./cache/queryCache";
+import { saveSessionToken } from "./session/sessionToken";
 import { useLoaded } from "./useLoaded";
 
 const mockIsFocused = jest.fn(() => true);
@@ -65,6 +66,18 @@ test("a page keeps what it shows, and the form in it, while another one covers i
   mockIsFocused.mockReturnValue(true);
   rerender({});
   expect(result.current).toMatchObject({ data: { name: "Nora", color: "red" }, isFresh: true });
+});
+
+test("a page opens with what it showed last, but never with somebody else's", async () => {
+  const openPage = () => renderHook(() => useLoaded(accountQuery<object>("page", read)));
+  await saveSessionToken("ada");
+  const first = openPage();
+  await settle();
+  first.unmount();
+  read.mockReturnValue(new Promise(() => {}));
+  expect(openPage().result.current.data).toEqual({ name: "Nora", color: "red" });
+  await saveSessionToken("bob");
+  expect(openPage().result.current.data).toBeUndefined();
 });
 
 test.each([

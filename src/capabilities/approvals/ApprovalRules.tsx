@@ -11,7 +11,6 @@ import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { LoadState } from "@/ui/layout/LoadState";
 import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
-import type { SettingsRpc, SettingsTarget } from "../settingsTarget";
 import { useSettingsTarget } from "../useSettingsTarget";
 import { ApprovalRulePreviewForm } from "./ApprovalRulePreviewForm";
 import {
@@ -28,7 +27,7 @@ type Rule = ActionApprovalRule;
 export function ApprovalRules() {
   const { t } = useI18n();
   const { target, rpc } = useSettingsTarget();
-  const { rules, loaded, busy, error, change } = useRules(target, rpc);
+  const { rules, loaded, busy, error, change } = useRules();
   const [previewed, setPreviewed] = useState<string>();
   const togglePreview = ({ id }: Rule) => setPreviewed(previewed === id ? undefined : id);
   return (
@@ -77,11 +76,11 @@ export function ApprovalRules() {
   );
 }
 
-function useRules(target: SettingsTarget, rpc: SettingsRpc) {
+function useRules() {
   const { t } = useI18n();
+  const { target, query, rpc } = useSettingsTarget();
   const { scope } = target;
-  const read = () => rpc("approvalRules/list", { scope });
-  const loaded = useLoaded(read, undefined, JSON.stringify(target));
+  const loaded = useLoaded(query("approvalRules/list", { scope }));
   const { busy, error, run } = useAction();
 
   const remove = async ({ id }: Rule) => {

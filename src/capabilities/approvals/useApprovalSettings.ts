@@ -1,12 +1,12 @@
 /** How far bots act unasked, and how many rules there are, for the account or for one space. */
 import { useMemo } from "react";
 import { alertFailure } from "@/client/errors/alertFailure";
-import { useLastLoaded } from "@/client/useLastShown";
+import { together, useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { useVisit } from "@/client/useVisit";
 import { useI18n } from "@/i18n/useI18n";
 import type { ApprovalMode } from "@/shared/approvals/actionGate";
-import { type SettingsTarget, settingsRpc } from "../settingsTarget";
+import { type SettingsTarget, settingsQuery, settingsRpc } from "../settingsTarget";
 
 export type ApprovalSettings = ReturnType<typeof useApprovalSettings>;
 
@@ -14,38 +14,32 @@ export type ApprovalSettings = ReturnType<typeof useApprovalSettings>;
 export function useApprovalSettings(target: SettingsTarget, enabled = true) {
   const { t } = useI18n();
   const rpc = useMemo(() => settingsRpc(target), [target]);
+  const query = settingsQuery(target);
   const { scope } = target;
-  const read = async () => {
-    if (!enabled) return null;
-    const [settings, rules] = await Promise.all([
-      rpc("autoReview/get", { scope }),
-      rpc("approvalRules/list", { scope }),
-    ]);
-    return { settings, ruleCount: rules.length };
-  };
-  const subject = enabled ? JSON.stringify(target) : "";
-  const { data, error, reload, save, show } = useLastLoaded("approvals", read, undefined, subject);
+  const settings = useLoaded({ ...query("autoReview/get", { scope }), enabled });
+  const rules = useLoaded({ ...query("approvalRules/list", { scope }), enabled });
+  const { data, error, reload } = together(settings, rules);
   const { busy: pending, run } = useOneAtATime();
   const visit = useVisit();
 
   const setMode = (mode: ApprovalMode) =>
     run(async () => {
-      if (!data || mode === data.settings.mode) return;
+      if (mode === settings.data?.mode) return;
       const isHere = visit();
-      let settings = { ...data.settings, mode };
       try {
-        await save({ ...data, settings }, async () => {
-          settings = await rpc("autoReview/set", { scope, mode });
-        });
-        show((held) => held && { ...held, settings });
+        await settings.save(
+          (held) => ({ ...held, mode }),
+          () => rpc("autoReview/set", { scope, mode }),
+        );
       } catch (failure) {
         if (isHere()) alertFailure(t("Could not save that preference"), failure);
       }
     });
+  const isKnown = enabled && data;
   return {
-    settings: data?.settings ?? null,
-    ruleCount: data?.ruleCount ?? 0,
-    loadError: enabled ? (error ?? null) : null,
+    settings: (isKnown && settings.data) || null,
+    ruleCount: (isKnown && rules.data?.length) || 0,
+    loadError: (enabled && error) || null,
     pending,
     setMode,
     retry: () => void reload(),

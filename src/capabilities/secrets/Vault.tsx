@@ -1,6 +1,6 @@
 /** The credentials that bots may use: those of the account, or those of a space that keeps its own. */
-import { useNavigation } from "expo-router";
-import { useState } from "react";
+import { useFocusEffect, useNavigation } from "expo-router";
+import { useCallback, useState } from "react";
 import { useAction } from "@/client/useAction";
 import { useLoaded } from "@/client/useLoaded";
 import { isIdentityConfirmationRequired } from "@/contract/account/identityConfirmation";
@@ -69,18 +69,15 @@ export function Vault() {
 
 function useVault() {
   const { t } = useI18n();
-  const { target, rpc } = useSettingsTarget();
+  const { target, query, rpc } = useSettingsTarget();
   const { scope } = target;
   const navigation = useNavigation();
   const colorScheme = useResolvedAppearance();
   const { withIdentityConfirmation, identityDialog } = useIdentityConfirmation();
   const { busy, error: actionError, setError, run } = useAction();
-  const loaded = useLoaded(async () => {
-    const entries = await rpc("vault/list", { scope });
-    setError(undefined);
-    return entries;
-  });
+  const loaded = useLoaded(query("vault/list", { scope }));
   const { show } = loaded;
+  useFocusEffect(useCallback(() => setError(undefined), [setError]));
 
   const put = async (destination: VaultDestination, value: string) => {
     setError(undefined);
