@@ -6,6 +6,7 @@ import { useRef, useState } from "react";
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
 import { noteAnswered } from "./cache/changes";
 import { rpc } from "./rpc/rpc";
+import { RpcError } from "./rpc/rpcError";
 
 /** Whoever gives up earlier would make another one while the service is still at work. */
 const PATIENCE_MS = 30_000;
@@ -27,6 +28,8 @@ export function createMakeOnce() {
     try {
       return await rpc(procedure, ...([input, { timeoutMs: PATIENCE_MS }] as never));
     } catch (failure) {
+      // The service has made nothing, unless it was still at work on an earlier try.
+      if (!isUnsure && failure instanceof RpcError && failure.status < 500) throw failure;
       isUnsure = true;
       const made = await look().catch(() => undefined);
       if (made !== undefined) return made;

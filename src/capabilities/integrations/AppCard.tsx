@@ -1,7 +1,6 @@
 /** Apps, plugins and tool servers in a list: who it is on the left, what can be done on the right. */
 import { Children, type ReactNode } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
-import { useStackedSettings } from "@/ui/controls/textScaling";
 import { useSplitView } from "@/ui/layout/useSplitView";
 import { androidRipple, native, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -10,25 +9,24 @@ interface Props {
   icon: ReactNode;
   title: string;
   detail?: string | undefined;
-  accessibilityValue?: string | undefined;
+  value?: string | undefined;
   /** Opens what the card stands for. */
   onPress?: (() => void) | undefined;
-  /** Belongs to the press: a chevron, or a check mark. */
+  /** Belongs to the press, as a chevron does. */
   mark?: ReactNode;
   /** Stands apart, so that a screen reader finds its buttons. */
   children?: ReactNode;
 }
 
 export function AppCard(props: Props) {
-  const { icon, title, detail, accessibilityValue, onPress, mark, children } = props;
+  const { icon, title, detail, value, onPress, mark, children } = props;
   const styles = useThemedStyles(createStyles);
-  // Several names begin alike.
-  const isLargeText = useStackedSettings();
   const content = (
     <>
       {icon}
       <View style={styles.texts}>
-        <Text numberOfLines={isLargeText ? 2 : 1} style={styles.title}>
+        {/* Several names begin alike. */}
+        <Text numberOfLines={2} style={styles.title}>
           {title}
         </Text>
         {detail ? (
@@ -37,6 +35,7 @@ export function AppCard(props: Props) {
           </Text>
         ) : null}
       </View>
+      {value ? <Text style={styles.value}>{value}</Text> : null}
       {mark}
     </>
   );
@@ -46,7 +45,8 @@ export function AppCard(props: Props) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={title}
-          accessibilityValue={{ text: accessibilityValue }}
+          // Android would go on saying a value that has gone.
+          accessibilityValue={{ text: value ?? "" }}
           android_ripple={androidRipple()}
           onPress={onPress}
           style={styles.subject}
@@ -95,12 +95,12 @@ const createStyles = () =>
       flexDirection: "row",
       alignItems: "center",
       gap: 12,
-      paddingStart: 12,
-      paddingEnd: 8,
+      paddingHorizontal: 16,
       paddingVertical: 10,
     },
     texts: { flex: 1, gap: 1 },
-    title: { ...typeScale.body, fontSize: 16, color: native.label },
+    title: { ...typeScale.body, color: native.label },
     detail: { ...typeScale.caption, color: native.secondaryLabel },
-    ending: { flexDirection: "row", alignItems: "center", gap: 8, paddingEnd: 12 },
+    value: { ...typeScale.body, color: native.secondaryLabel },
+    ending: { flexDirection: "row", alignItems: "center", gap: 8, paddingEnd: 16 },
   });

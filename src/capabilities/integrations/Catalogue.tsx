@@ -13,14 +13,11 @@ import {
 import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
 import { pluginParams } from "@/shared/plugins/pluginLinks";
 import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { Checkmark, Chevron } from "@/ui/controls/NativeSymbol";
 import { SettingsFooter, SettingsHeading } from "@/ui/controls/SettingsGroup";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
-import { openPlugin } from "../plugins/openPlugin";
-import { AppCard, CardGrid } from "./AppCard";
+import { CardGrid } from "./AppCard";
 import { AppTile, type TileActions } from "./AppTile";
-import { ICON_SIZE } from "./ConnectorIcon";
 import {
   type CatalogueIndex,
   isFiltering,
@@ -30,7 +27,7 @@ import {
   type Wish,
 } from "./catalogue";
 import { categoryLabel } from "./categoryLabels";
-import { PluginIcon } from "./PluginIcon";
+import { PluginCard } from "./PluginCard";
 import { matchingServers } from "./toolServers";
 import type { ToolServers } from "./useToolServers";
 
@@ -123,26 +120,15 @@ function Plugins({
   entries: MarketplaceEntry[];
   installed: ReadonlySet<string>;
 }) {
-  const { t } = useI18n();
   return (
     <CardGrid>
-      {entries.map((entry) => {
-        const params = pluginParams(entry);
-        const { name, description, logo, site } = params;
-        const isInstalled = installed.has(entry.installedSource);
-        return (
-          <AppCard
-            key={entry.id}
-            icon={<PluginIcon name={name} logo={logo} site={site} size={ICON_SIZE} />}
-            title={name}
-            detail={description}
-            // Android would go on saying a value that has gone.
-            accessibilityValue={isInstalled ? t("Added") : ""}
-            onPress={() => openPlugin(params)}
-            mark={isInstalled ? <Checkmark /> : <Chevron />}
-          />
-        );
-      })}
+      {entries.map((entry) => (
+        <PluginCard
+          key={entry.id}
+          plugin={pluginParams(entry)}
+          isAdded={installed.has(entry.installedSource)}
+        />
+      ))}
     </CardGrid>
   );
 }

@@ -12,7 +12,7 @@ import { openPlugin } from "../plugins/openPlugin";
 import { AppCard } from "./AppCard";
 import { ConnectorIcon, ICON_SIZE } from "./ConnectorIcon";
 import { isFiltering, type Wish } from "./catalogue";
-import { PluginIcon } from "./PluginIcon";
+import { PluginCard } from "./PluginCard";
 import {
   type ConnectorPlugin,
   connectorPlugins,
@@ -70,7 +70,7 @@ function AllTools({ tools, entries, room = 0 }: Omit<Props, "wish">) {
           {isSettled ? (
             <>
               {plugins.map((plugin) => (
-                <PluginCard key={plugin.id} plugin={plugin} />
+                <InstalledPlugin key={plugin.id} plugin={plugin} />
               ))}
               {saved.map((server) => (
                 <ServerCard key={server.id} server={server} tools={tools} />
@@ -96,29 +96,25 @@ const BlankCard = () => (
   />
 );
 
-function PluginCard({ plugin }: { plugin: ConnectorPlugin }) {
+function InstalledPlugin({ plugin }: { plugin: ConnectorPlugin }) {
   const { t } = useI18n();
   const { params, servers, ready } = plugin;
-  const { name, logo, site } = params;
-  const open = () => openPlugin(params);
   return (
-    <AppCard
-      icon={<PluginIcon name={name} logo={logo} site={site} size={ICON_SIZE} />}
-      title={name}
+    <PluginCard
+      plugin={params}
       detail={servers === 1 ? t("1 connector") : t("{count} connectors", { count: servers })}
-      onPress={open}
     >
       {!ready && (
         <NativeActionButton
           label={t("Sign in")}
-          accessibilityLabel={t("Sign in to {name}", { name })}
+          accessibilityLabel={t("Sign in to {name}", { name: params.name })}
           prominence="secondary"
           fill={false}
           size="compact"
-          onPress={open}
+          onPress={() => openPlugin(params)}
         />
       )}
-    </AppCard>
+    </PluginCard>
   );
 }
 

@@ -5,7 +5,7 @@ import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import type { McpServer } from "@/contract/integrations/mcpServers";
 import { hasPluginConnector, mcpServerReady } from "@/shared/plugins/installedPlugins";
 import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
-import { type PluginParams, pluginParams } from "@/shared/plugins/pluginLinks";
+import { installedPluginParams, type PluginParams } from "@/shared/plugins/pluginLinks";
 import { matchesWordPrefixes } from "@/shared/plugins/pluginSearch";
 import type { Wish } from "./catalogue";
 
@@ -78,12 +78,11 @@ export function connectorPlugins(
 ): ConnectorPlugin[] {
   return installs
     .filter((install) => install.kind === "plugin" && hasPluginConnector(install))
-    .map(({ id, source, name }) => {
-      const entry = entries.find(({ installedSource }) => installedSource === source);
-      const own = servers.filter(({ installId }) => installId === id);
+    .map((install) => {
+      const own = servers.filter(({ installId }) => installId === install.id);
       return {
-        id,
-        params: entry ? pluginParams(entry) : { source, installedSource: source, name },
+        id: install.id,
+        params: installedPluginParams(install, entries),
         servers: own.length,
         ready: own.every(mcpServerReady),
       };

@@ -2,22 +2,26 @@
 import { useLocalSearchParams, useNavigation } from "expo-router";
 import { useLayoutEffect, useState } from "react";
 import { StyleSheet, TextInput } from "react-native";
+import { save as saveAnswer } from "@/client/cache/answers";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/useAction";
 import { useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
-import type { AgentSkill } from "@/contract/bots/agentSkills";
+import type { AgentSkill, AgentSkillCatalogEntry } from "@/contract/bots/agentSkills";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { trailingHeaderOptions } from "@/ui/header/headerOptions";
 import { LoadState } from "@/ui/layout/LoadState";
 import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
-import { goBack } from "@/ui/navigation/goBack";
+import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import { confirm } from "@/ui/sheets/confirm";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { renamedSkill, SKILL_COPY_SUFFIXES } from "./skillCopy";
+import { useCreateSkill } from "./useCreateSkill";
 
 const NEW_SKILL_TEMPLATE = `---
 name: my-skill
@@ -36,39 +40,42 @@ export function SkillScreen() {
 
 function StoredSkill({ skillId }: { skillId: string }) {
   const { t } = useI18n();
-  const loaded = useLoaded(() => rpc("agentSkills/get", { skillId }), t("Could not load skill"));
-  const { data: skill, show } = loaded;
+  const loaded = useLoaded(rpcQuery("agentSkills/get", { skillId }), t("Could not load skill"));
+  const skill = loaded.isFresh ? loaded.data : undefined;
   return (
     <>
-      <LoadState {...loaded} />
-      {skill && <SkillEditor key={skill.id} skill={skill} onStored={show} />}
+      <LoadState {...loaded} data={skill} />
+      {skill && <SkillEditor key={skill.id} skill={skill} />}
     </>
   );
 }
 
-interface EditorProps {
-  /** Absent for a new one. */
-  skill?: AgentSkill;
-  onStored?: (skill: AgentSkill) => void;
-}
-
-function SkillEditor({ skill, onStored }: EditorProps) {
+/** Without a skill it writes a new one. */
+function SkillEditor({ skill }: { skill?: AgentSkill }) {
   const { t } = useI18n();
   const { foreground } = useMobileTokens();
   const [text, setText] = useState(skill?.content ?? NEW_SKILL_TEMPLATE);
   /** As it was sent: the service may keep a text in a form of its own. */
   const [saved, setSaved] = useState(skill?.content ?? "");
-  const { busy, error, run, leaveAfter } = useSkillAction();
+  const { busy, error, run } = useAction();
+  const create = useCreateSkill();
   const isReadOnly = skill?.readOnly ?? false;
   const canSave = !isReadOnly && !busy && text.trim() !== "" && text !== saved;
+  const leave = useLeaveQuestion(canSave && text !== NEW_SKILL_TEMPLATE);
+  const visit = useVisit();
+  const leaveAfter = async (change: () => Promise<unknown>) => {
+    const isHere = visit();
+    await change();
+    if (isHere()) leave();
+  };
 
   const save = async () => {
     // The service would only say that something is wrong.
     if (text.length > LONGEST_SKILL) {
       throw new Error(t("Skill content must be at most 100000 characters."));
     }
-    if (!skill) return leaveAfter(() => rpc("agentSkills/create", { content: text }));
-    onStored?.(await rpc("agentSkills/update", { skillId: skill.id, content: text }));
+    if (!skill) return leaveAfter(() => create(text));
+    await rpc("agentSkills/update", { skillId: skill.id, content: text });
     setSaved(text);
   };
   useSkillHeader(
@@ -98,45 +105,43 @@ function SkillEditor({ skill, onStored }: EditorProps) {
           fill={false}
           disabled={busy}
           onPress={() =>
-            void run(() => leaveAfter(() => duplicate(skill)), t("Could not save skill"))
+            void run(() => leaveAfter(() => duplicate(skill, create)), t("Could not save skill"))
           }
         />
       )}
       {skill && !isReadOnly && (
-        <NativeActionButton
-          label={t("Delete")}
-          prominence="destructive"
-          fill={false}
-          disabled={busy}
-          onPress={() =>
-            confirm({ title: t("Delete {name}?", { name: skill.name }), action: t("Delete") }, () =>
-              run(
-                () => leaveAfter(() => rpc("agentSkills/remove", { skillId: skill.id })),
-                t("Could not delete skill"),
-              ),
-            )
-          }
-        />
+        <SettingsGroup>
+          <SettingsRow
+            destructive
+            title={t("Delete")}
+            disabled={busy}
+            dimmed={busy}
+            onPress={() =>
+              confirm(
+                { title: t("Delete {name}?", { name: skill.name }), action: t("Delete") },
+                () => run(() => leaveAfter(() => remove(skill)), t("Could not delete skill")),
+              )
+            }
+          />
+        </SettingsGroup>
       )}
     </>
   );
 }
 
-function useSkillAction() {
-  const visit = useVisit();
-  const leaveAfter = async (change: () => Promise<unknown>) => {
-    const isHere = visit();
-    await change();
-    if (isHere()) goBack();
-  };
-  return { ...useAction(), leaveAfter };
-}
+/** The list to which the user returns is without it at once. */
+const remove = ({ id: skillId }: AgentSkill) =>
+  saveAnswer<AgentSkillCatalogEntry[]>(
+    rpcQuery("agentSkills/list"),
+    (held) => held.filter(({ id }) => id !== skillId),
+    () => rpc("agentSkills/remove", { skillId }),
+  );
 
 /** Copies the skill under the first name that is free. */
-async function duplicate({ name, content }: AgentSkill) {
+async function duplicate({ name, content }: AgentSkill, create: ReturnType<typeof useCreateSkill>) {
   for (const suffix of SKILL_COPY_SUFFIXES) {
     try {
-      return await rpc("agentSkills/create", { content: renamedSkill(content, name + suffix) });
+      return await create(renamedSkill(content, name + suffix));
     } catch (failure) {
       if ((failure as { code?: unknown }).code !== "CONFLICT") throw failure;
     }

@@ -3,79 +3,92 @@ import { router, useNavigation } from "expo-router";
 import { type ReactNode, useLayoutEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { rpc } from "@/client/rpc/rpc";
-import { isAnswered, together, useLoaded } from "@/client/useLoaded";
+import { rpcQuery } from "@/client/cache/queryCache";
+import { isAnswered, useLoaded } from "@/client/useLoaded";
 import type { AgentSkillCatalogEntry } from "@/contract/bots/agentSkills";
+import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { useI18n } from "@/i18n/useI18n";
 import { pluginSkillCount } from "@/shared/plugins/installedPlugins";
 import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
-import { pluginParams } from "@/shared/plugins/pluginLinks";
+import { installedPluginParams, pluginParams } from "@/shared/plugins/pluginLinks";
 import { skillPacks } from "@/shared/plugins/pluginSearch";
 import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { SearchField } from "@/ui/controls/SearchField";
-import { SettingsGroup, SettingsLabel, SettingsRow } from "@/ui/controls/SettingsGroup";
+import {
+  SettingsFooter,
+  SettingsGroup,
+  SettingsLabel,
+  SettingsRow,
+} from "@/ui/controls/SettingsGroup";
 import { trailingHeaderOptions } from "@/ui/header/headerOptions";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
 import { PageFrame } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { ImportPlugin } from "../integrations/ImportPlugin";
-import { PluginIcon } from "../integrations/PluginIcon";
-import { openPlugin } from "../plugins/openPlugin";
+import { PluginCard } from "../integrations/PluginCard";
 import { SkillSymbol } from "../plugins/SkillSymbol";
-
-const SKILLS_ONLY = { skillsOnly: true };
+import { useMarketplace } from "../plugins/useMarketplace";
 
 /** Each part waits for those above it, which would push it away. */
 export function SkillsScreen() {
+  const { t } = useI18n();
   const { bottom } = useSafeAreaInsets();
-  const skills = useLoaded(() => rpc("agentSkills/list"));
-  const plugins = useLoaded(readPlugins);
+  const skills = useLoaded(rpcQuery("agentSkills/list"));
+  const installed = useLoaded(rpcQuery("capabilities/list"));
+  const market = useMarketplace();
   const [search, setSearch] = useState("");
   const areSkillsHere = isAnswered(skills);
-  const data = areSkillsHere ? plugins.data : undefined;
-  const added = new Set(data?.installs.map(({ source }) => source));
+  const areAllHere = areSkillsHere && isAnswered(installed) && isAnswered(market);
+  const plugins = installed.data?.filter(({ kind }) => kind === "plugin") ?? [];
+  const packs = areAllHere ? skillPacks(market.data ?? [], search) : [];
   const isImporting = useImportButton();
   const [address, setAddress] = useState("");
+  const reload = async () =>
+    void (await Promise.all([skills, installed, market].map((each) => each.reload())));
   return (
     <PageFrame>
       <FlatList
-        data={data ? skillPacks(data.entries, search) : []}
+        data={packs}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <Pack pack={item} isAdded={added.has(item.installedSource)} />}
+        renderItem={({ item }) => (
+          <PluginCard
+            skillsOnly
+            plugin={pluginParams(item)}
+            isAdded={plugins.some(({ source }) => source === item.installedSource)}
+          />
+        )}
         initialNumToRender={12}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
         ListHeaderComponent={
           <View style={styles.head}>
             {isImporting && <ImportPlugin address={address} onChange={setAddress} skillsOnly />}
-            <OwnSkills {...skills} reload={together(skills, plugins).reload} />
-            {data && <InstalledPlugins {...data} />}
-            {areSkillsHere &&
-              (isAnswered(plugins) ? (
-                <Browse search={search} onSearch={setSearch} />
-              ) : (
-                <LoadingIndicator />
-              ))}
+            <OwnSkills {...skills} reload={reload} />
+            {areAllHere && <InstalledPlugins installs={plugins} entries={market.data ?? []} />}
+            {areAllHere && <Browse search={search} onSearch={setSearch} />}
+            {areSkillsHere && !areAllHere && <LoadingIndicator />}
           </View>
         }
-        ListFooterComponent={skills.data ? <MissingPlugins {...plugins} /> : undefined}
+        ListEmptyComponent={
+          areAllHere && search.trim() ? (
+            <SettingsFooter>{t("No skills match your search.")}</SettingsFooter>
+          ) : undefined
+        }
+        ListFooterComponent={
+          <GentleHeight>
+            {skills.data && areAllHere && (market.isPartial || installed.error !== undefined) && (
+              <LoadFailure
+                message={t("Some plugins could not be loaded.")}
+                onRetry={() => void reload()}
+              />
+            )}
+          </GentleHeight>
+        }
       />
     </PageFrame>
   );
 }
-
-/** Asked once for everything: the search works on the device. */
-async function readPlugins() {
-  const [{ entries, unavailableRegistries }, installs] = await Promise.all([
-    rpc("marketplace/catalog", { query: "" }),
-    rpc("capabilities/list"),
-  ]);
-  const isPartial = unavailableRegistries.length > 0;
-  return { entries, isPartial, installs: installs.filter(({ kind }) => kind === "plugin") };
-}
-
-type Plugins = Awaited<ReturnType<typeof readPlugins>>;
 
 function useImportButton(): boolean {
   const { t } = useI18n();
@@ -150,29 +163,30 @@ function Mark({ children }: { children: ReactNode }) {
   );
 }
 
-function InstalledPlugins({ entries, installs }: Plugins) {
+interface PluginsProps {
+  installs: readonly CapabilityInstall[];
+  entries: readonly MarketplaceEntry[];
+}
+
+function InstalledPlugins({ installs, entries }: PluginsProps) {
   const { t } = useI18n();
+  const withSkills = installs.filter((install) => pluginSkillCount(install) > 0);
+  if (withSkills.length === 0) return null;
   return (
-    <SettingsGroup label={t("Plugins")}>
-      {installs.map((install) => {
+    <View style={styles.plugins}>
+      <SettingsLabel>{t("Plugins")}</SettingsLabel>
+      {withSkills.map((install) => {
         const count = pluginSkillCount(install);
-        if (count === 0) return null;
-        const { id, source, name } = install;
-        const entry = entries.find(({ installedSource }) => installedSource === source);
-        const params = entry ? pluginParams(entry) : { source, installedSource: source, name };
         return (
-          <SettingsRow
-            key={id}
-            leading={<PluginIcon {...params} logo={params.logo} site={params.site} size={32} />}
-            title={params.name}
-            short
+          <PluginCard
+            key={install.id}
+            skillsOnly
+            plugin={installedPluginParams(install, entries)}
             detail={count === 1 ? t("1 skill") : t("{count} skills", { count })}
-            chevron="right"
-            onPress={() => openPlugin(params, SKILLS_ONLY)}
           />
         );
       })}
-    </SettingsGroup>
+    </View>
   );
 }
 
@@ -191,49 +205,11 @@ function Browse({ search, onSearch }: BrowseProps) {
   );
 }
 
-interface MissingProps {
-  data?: Plugins | undefined;
-  error?: string | undefined;
-  reload: () => Promise<void>;
-}
-
-function MissingPlugins({ data, error, reload }: MissingProps) {
-  const { t } = useI18n();
-  return (
-    <GentleHeight>
-      {(error !== undefined || data?.isPartial) && (
-        <LoadFailure
-          message={t("Some plugins could not be loaded.")}
-          onRetry={() => void reload()}
-        />
-      )}
-    </GentleHeight>
-  );
-}
-
-function Pack({ pack, isAdded }: { pack: MarketplaceEntry; isAdded: boolean }) {
-  const { t } = useI18n();
-  useMobileTokens();
-  const params = pluginParams(pack);
-  return (
-    <View style={[styles.pack, { backgroundColor: native.groupedCell }]}>
-      <SettingsRow
-        leading={<PluginIcon {...params} logo={params.logo} site={params.site} size={32} />}
-        title={params.name}
-        short
-        detail={params.description}
-        value={isAdded ? t("Added") : undefined}
-        chevron={isAdded ? undefined : "right"}
-        onPress={() => openPlugin(params, SKILLS_ONLY)}
-      />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 6 },
+  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 8 },
   head: { gap: 20, paddingBottom: 8 },
-  browse: { gap: 10 },
+  browse: { gap: 8 },
+  plugins: { gap: 8 },
   mark: {
     width: 32,
     height: 32,
@@ -241,5 +217,4 @@ const styles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
   },
-  pack: { borderRadius: 14, overflow: "hidden" },
 });

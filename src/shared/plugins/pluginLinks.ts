@@ -1,5 +1,6 @@
 /** Where a plugin comes from, and what the screen of one plugin is told about it. */
 import type { ConnectionCatalogItem } from "@/contract/integrations/connections";
+import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { parseWebUrl } from "../links/parseUrl";
 import type { MarketplaceEntry } from "./marketplaceEntry";
 
@@ -43,6 +44,15 @@ export function pluginParams(entry: MarketplaceEntry): PluginParams {
   };
 }
 
+/** An installed plugin is shown as its registry shows it, if that still has it. */
+export function installedPluginParams(
+  { source, name }: Pick<CapabilityInstall, "source" | "name">,
+  entries: readonly MarketplaceEntry[],
+): PluginParams {
+  const entry = entries.find(({ installedSource }) => installedSource === source);
+  return entry ? pluginParams(entry) : { source, installedSource: source, name };
+}
+
 export const managedPluginParams = (
   entry: MarketplaceEntry,
   { name, logo, connectorId, slug }: ConnectionCatalogItem,
@@ -56,7 +66,10 @@ export const managedPluginParams = (
 
 /** For the address of a repository as somebody typed it. */
 export function gitImportParams(address: string): PluginParams {
-  const source = address.trim().replace(/\/$/, "");
+  const typed = address.trim().replace(/\/$/, "");
+  const [host = ""] = typed.split("/", 1);
+  // Browsers show addresses without their beginning.
+  const source = /^[\w-]+\.[\w.-]+$/.test(host) ? `https://${typed}` : typed;
   const name = source.slice(source.lastIndexOf("/") + 1) || source;
   return { source, installedSource: source, name };
 }

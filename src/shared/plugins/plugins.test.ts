@@ -86,13 +86,16 @@ test.each([
   expect(pluginSite(entry("x", more))).toBe(site);
 });
 
-test("a repository's address, as typed and as opened", () => {
-  const { source, name } = gitImportParams("  https://github.com/owner/plugin/ ");
-  expect([source, name]).toEqual(["https://github.com/owner/plugin", "plugin"]);
-  expect(sourceHref(`${source}#sub/dir`)).toBe(`${source}/tree/HEAD/sub/dir`);
-  expect(sourceHref(`${source}#sub`, "abc")).toBe(`${source}/tree/abc/sub`);
-  expect(sourceHref(source, "abc")).toBe(source);
-});
+test.each(["  https://github.com/owner/plugin/ ", "github.com/owner/plugin"])(
+  "a repository's address, as typed in %j and as opened",
+  (typed) => {
+    const { source, name } = gitImportParams(typed);
+    expect([source, name]).toEqual(["https://github.com/owner/plugin", "plugin"]);
+    expect(sourceHref(`${source}#sub/dir`)).toBe(`${source}/tree/HEAD/sub/dir`);
+    expect(sourceHref(`${source}#sub`, "abc")).toBe(`${source}/tree/abc/sub`);
+    expect(sourceHref(source, "abc")).toBe(source);
+  },
+);
 
 test.each([
   ["  My Server! ", "my-server"],

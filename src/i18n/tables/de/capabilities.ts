@@ -131,6 +131,7 @@ export default {
     "Gib eine ganze Adresse ein, die mit http:// oder https:// beginnt.",
   "No apps to connect yet.": "Noch keine Apps zum Verbinden.",
   "No apps match your search.": "Keine App passt zu deiner Suche.",
+  "No skills match your search.": "Keine Fähigkeit passt zu deiner Suche.",
   "Some plugins could not be loaded.": "Einige Plugins konnten nicht geladen werden.",
   "Submit a plugin": "Plugin einreichen",
   "View all": "Alle ansehen",

@@ -128,6 +128,7 @@ export default {
     "Escribe una dirección completa que empiece por http:// o https://.",
   "No apps to connect yet.": "Aún no hay apps para conectar.",
   "No apps match your search.": "Ninguna app coincide con tu búsqueda.",
+  "No skills match your search.": "Ninguna habilidad coincide con tu búsqueda.",
   "Some plugins could not be loaded.": "No se pudieron cargar algunos plugins.",
   "Submit a plugin": "Enviar un plugin",
   "View all": "Ver todo",

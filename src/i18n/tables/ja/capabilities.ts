@@ -129,6 +129,7 @@ export default {
     "http://またはhttps://で始まる完全なアドレスを入力してください。",
   "No apps to connect yet.": "接続できるアプリはまだありません。",
   "No apps match your search.": "検索に一致するアプリはありません。",
+  "No skills match your search.": "検索に一致するスキルはありません。",
   "Some plugins could not be loaded.": "一部のプラグインを読み込めませんでした。",
   "Submit a plugin": "プラグインを申請",
   "View all": "すべて表示",

@@ -130,6 +130,7 @@ export default {
     "Voer een volledig adres in dat begint met http:// of https://.",
   "No apps to connect yet.": "Nog geen apps om te verbinden.",
   "No apps match your search.": "Geen apps gevonden voor je zoekopdracht.",
+  "No skills match your search.": "Geen skills gevonden voor je zoekopdracht.",
   "Some plugins could not be loaded.": "Sommige plug-ins konden niet worden geladen.",
   "Submit a plugin": "Plug-in indienen",
   "View all": "Alles bekijken",

@@ -128,6 +128,7 @@ export default {
     "Digite um endereço completo que comece com http:// ou https://.",
   "No apps to connect yet.": "Ainda não há apps para conectar.",
   "No apps match your search.": "Nenhum app corresponde à sua busca.",
+  "No skills match your search.": "Nenhuma habilidade corresponde à sua busca.",
   "Some plugins could not be loaded.": "Não foi possível carregar alguns plugins.",
   "Submit a plugin": "Enviar um plugin",
   "View all": "Ver tudo",

@@ -129,6 +129,7 @@ export default {
     "Введите полный адрес, который начинается с http:// или https://.",
   "No apps to connect yet.": "Пока нет приложений для подключения.",
   "No apps match your search.": "По вашему запросу ничего не найдено.",
+  "No skills match your search.": "По вашему запросу навыков не найдено.",
   "Some plugins could not be loaded.": "Не удалось загрузить некоторые плагины.",
   "Submit a plugin": "Предложить плагин",
   "View all": "Показать все",

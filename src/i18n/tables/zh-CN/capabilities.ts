@@ -124,6 +124,7 @@ export default {
     "请输入以 http:// 或 https:// 开头的完整地址。",
   "No apps to connect yet.": "还没有可连接的应用。",
   "No apps match your search.": "没有符合搜索的应用。",
+  "No skills match your search.": "没有符合搜索的技能。",
   "Some plugins could not be loaded.": "部分插件无法加载。",
   "Submit a plugin": "提交插件",
   "View all": "查看全部",

@@ -124,6 +124,7 @@ export default {
     "請輸入以 http:// 或 https:// 開頭的完整網址。",
   "No apps to connect yet.": "還沒有可連接的 App。",
   "No apps match your search.": "沒有符合搜尋的 App。",
+  "No skills match your search.": "沒有符合搜尋的技能。",
   "Some plugins could not be loaded.": "部分外掛程式無法載入。",
   "Submit a plugin": "提交外掛程式",
   "View all": "查看全部",
