@@ -101,16 +101,65 @@ test("a permission that could not be stored is off again, until it can be", asyn
   page,
   person,
 }) => {
-  await page.goto(`/bot-settings?botId=${botOf(await person.chat("Milo"))}`);
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.goto(`/bot-settings?botId=${botOf(await person.chat("Milo"))}&fontScale=1.5`);
   await page.getByRole("button", { name: "Advanced", exact: true }).click();
   const permission = page.getByRole("switch", { name: "Manage the bots it creates" });
   await page.route("**/rpc/bots/update", (route) => route.abort(), { times: 1 });
   await permission.click();
-  await expect(page.getByText("Could not reach the server")).toBeVisible();
+  await expect(page.getByText("Could not reach the server")).toBeInViewport({ ratio: 1 });
   await expect(permission).not.toBeChecked();
   await permission.click();
   await expect(permission).toBeChecked();
   await expect(page.getByText("Could not reach the server")).toHaveCount(0);
+});
+
+test("going back asks before a new colour is lost, and takes a saved one along", async ({
+  page,
+  person,
+}) => {
+  const botId = botOf(await person.chat("Milo"));
+  const colour = async () => (await person.call("bots/get", { botId })).color;
+  const before = await colour();
+  await page.goto(`/bot-profile?botId=${botId}`);
+  const edit = page.getByRole("button", { name: "Edit", exact: true });
+  const back = page.getByRole("link", { name: /back$/ }).last();
+  await edit.click();
+  await page.getByRole("radio", { name: "Color 3" }).click();
+  await back.click();
+  await page.getByRole("button", { name: "Cancel", exact: true }).click();
+  await expect(page.getByRole("radio", { name: "Color 3" })).toBeChecked();
+  await back.click();
+  await page.getByRole("button", { name: "Discard", exact: true }).click();
+  await edit.click();
+  expect(await colour()).toBe(before);
+
+  await page.getByRole("radio", { name: "Color 3" }).click();
+  const save = page.getByRole("button", { name: "Save", exact: true });
+  await expect(save).toBeInViewport({ ratio: 1 });
+  await save.click();
+  await expect(edit).toBeVisible();
+  expect(await colour()).toBe("#6A6BF5");
+});
+
+test("members that another device has brought and taken out stay so", async ({ page, person }) => {
+  const ids = new Map((await person.call("bots/list")).map(({ name, id }) => [name, id]));
+  const botIds = ["Nora", "Scout", "Iris"].map((name) => ids.get(name) ?? "");
+  const { id: groupId } = await person.call("groups/create", { name: "Trio", botIds });
+  await page.goto(`/group-settings?groupId=${groupId}`, { waitUntil: "networkidle" });
+  await expect(page.getByText("Members (3)")).toBeVisible();
+  const others = [ids.get("Nora") ?? "", ids.get("Scout") ?? "", ids.get("Gale") ?? ""];
+  await person.call("groups/update", { groupId, botIds: others });
+  await page.getByRole("switch", { name: "Nora", exact: true }).click();
+  const save = page.getByRole("button", { name: "Save", exact: true });
+  await save.click();
+  await expect(page.getByText("The members changed meanwhile")).toBeVisible();
+  await save.click();
+  const members = async () => {
+    const groups = await person.call("groups/list");
+    return groups.find(({ id }) => id === groupId)?.members.map(({ name }) => name);
+  };
+  await expect.poll(members).toEqual(["Scout", "Gale"]);
 });
 
 test("a group is called by its new name as soon as it has one", async ({ page, person }) => {

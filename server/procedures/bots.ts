@@ -91,6 +91,10 @@ export const botProcedures: Handlers = {
   "groups/create": ({ name, botIds }, { space }) => space.addGroup(name, botIds),
   "groups/update": ({ groupId, botIds, expectedBotIds, ...changes }, { space }) => {
     const group = groupOf(space, groupId);
+    const members = group.members.map(({ botId }) => botId);
+    if (expectedBotIds && expectedBotIds.join() !== members.join()) {
+      throw new ORPCError("CONFLICT", { message: "The members changed meanwhile" });
+    }
     Object.assign(group, given(changes), { updatedAt: now() });
     if (botIds) group.members = space.membersOf(botIds);
     space.thread({ groupId })?.publish("group.updated", {});

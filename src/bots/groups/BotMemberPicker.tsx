@@ -33,8 +33,10 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
   const [listed, setListed] = useState<ReadonlySet<string>>(() => new Set(selected));
   const query = filter.trim().toLowerCase();
   const shown = bots.filter(({ id, name }) =>
-    isExpanded ? name.toLowerCase().includes(query) : listed.has(id),
+    isExpanded ? name.toLowerCase().includes(query) : listed.has(id) || selected.includes(id),
   );
+  // An archived bot stays a member, and has no row.
+  const count = bots.filter(({ id }) => selected.includes(id)).length;
   const isFull = selected.length >= GROUP_MEMBER_MAX;
   const toggle = (id: string, isOn: boolean) => {
     if (!isOn) return onChange(selected.filter((each) => each !== id));
@@ -44,7 +46,7 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
   };
   return (
     <View style={styles.picker}>
-      <SettingsHeading label={t("Members ({count})", { count: String(selected.length) })}>
+      <SettingsHeading label={t("Members ({count})", { count: String(count) })}>
         <NativeActionButton
           label={isExpanded ? t("Show selected") : t("Show all")}
           prominence="quiet"

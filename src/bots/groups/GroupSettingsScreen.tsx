@@ -1,12 +1,12 @@
 /** Changes a group's name and members, or deletes it. */
 import { router, useLocalSearchParams } from "expo-router";
 import { useState } from "react";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { confirmDeleteGroup } from "@/client/chats/archivedChats";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
+import { together, useLoaded } from "@/client/useLoaded";
 import { useVisit } from "@/client/useVisit";
-import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import {
   GROUP_MEMBER_MAX,
@@ -16,12 +16,13 @@ import {
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LoadState } from "@/ui/layout/LoadState";
+import { PageButton, PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
-import { goBack } from "@/ui/navigation/goBack";
+import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import { BotMemberPicker } from "./BotMemberPicker";
+import { mergedMembers } from "./groupMembers";
 
 export function GroupSettingsScreen() {
   const { groupId } = useLocalSearchParams<{ groupId?: string }>();
@@ -30,17 +31,20 @@ export function GroupSettingsScreen() {
 
 function GroupSettings({ groupId }: { groupId: string | undefined }) {
   useI18n();
-  const { loaded, name, setName, memberIds, setMemberIds, error, saving, save } = useGroup(groupId);
-  const { data } = loaded;
+  const groups = useLoaded(rpcQuery("groups/list"), t("Could not load group"));
+  const bots = useLoaded(rpcQuery("bots/list"), t("Could not load group"));
+  const loaded = together(groups, bots);
+  const group = groups.data?.find(({ id }) => id === groupId);
+  const form = useGroupForm(group, groups.reload);
+  const { name, memberIds, saving } = form;
   const isValid =
     name.trim() !== "" &&
     memberIds.length >= GROUP_MEMBER_MIN &&
     memberIds.length <= GROUP_MEMBER_MAX;
   const visit = useVisit();
-  const remove = () => {
-    if (!data) return;
+  const remove = (deleted: Group) => {
     const isHere = visit();
-    confirmDeleteGroup(data.group, () => isHere() && router.dismissTo("/"));
+    confirmDeleteGroup(deleted, () => isHere() && router.dismissTo("/"));
   };
   return (
     <SettingsPage keyboardDismissMode="on-drag">
@@ -51,33 +55,33 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
           maxLength={GROUP_NAME_MAX_LENGTH}
           returnKeyType="done"
           value={name}
-          onChangeText={setName}
+          onChangeText={form.setName}
         />
       </SettingsGroup>
-      <LoadState {...loaded} />
-      {data && (
+      {groups.isFresh && !group ? (
+        <ErrorText>{t("Group not found")}</ErrorText>
+      ) : (
+        <LoadState {...loaded} data={group && loaded.data} />
+      )}
+      {loaded.data && group && (
         <>
           <BotMemberPicker
-            bots={data.bots}
+            bots={(bots.data ?? []).filter(({ archivedAt }) => !archivedAt)}
             selected={memberIds}
-            onChange={setMemberIds}
+            onChange={form.setMemberIds}
             onOpenBot={(bot) =>
               router.push({ pathname: "/bot-profile", params: { botId: bot.id, name: bot.name } })
             }
             disabled={saving}
           />
-          <NativeActionButton
+          <SettingsGroup>
+            <SettingsRow destructive title={t("Delete group")} onPress={() => remove(group)} />
+          </SettingsGroup>
+          <PageError>{form.error}</PageError>
+          <PageButton
             label={saving ? t("Saving…") : t("Save")}
-            prominence="primary"
             disabled={!isValid || saving}
-            onPress={() => void save()}
-          />
-          <ErrorText flush>{error}</ErrorText>
-          <NativeActionButton
-            label={t("Delete group")}
-            prominence="destructive"
-            fill={false}
-            onPress={remove}
+            onPress={() => void form.save()}
           />
         </>
       )}
@@ -85,38 +89,44 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
   );
 }
 
-async function readGroup(groupId: string | undefined): Promise<{ group: Group; bots: Bot[] }> {
-  const [groups, bots] = await Promise.all([rpc("groups/list"), rpc("bots/list")]);
-  const group = groups.find(({ id }) => id === groupId);
-  if (!group) throw new Error(t("Group not found"));
-  return { group, bots: bots.filter(({ archivedAt }) => !archivedAt) };
-}
-
 const crewOf = (group: Group) => group.members.map(({ botId }) => botId);
 
-function useGroup(groupId: string | undefined) {
+function useGroupForm(group: Group | undefined, readAgain: () => Promise<void>) {
   const visit = useVisit();
-  const loaded = useLoaded(() => readGroup(groupId), t("Could not load group"));
-  const group = loaded.data?.group;
   /** What the user has changed, perhaps before the group was there. */
   const [typed, setName] = useState<string>();
-  const [picked, setMemberIds] = useState<string[]>();
+  const [picked, setPicked] = useState({ before: [] as string[], ids: [] as string[] });
+  const crew = group ? crewOf(group) : [];
   const name = typed ?? group?.name ?? "";
-  const memberIds = picked ?? (group ? crewOf(group) : []);
+  const memberIds = mergedMembers(picked.before, picked.ids, crew);
   const { busy: saving, error, run } = useAction();
+  const changes = {
+    ...(group && name.trim() !== group.name && { name: name.trim() }),
+    ...(memberIds.join() !== crew.join() && { botIds: [...memberIds], expectedBotIds: crew }),
+  };
+  const hasChanges = Object.keys(changes).length > 0;
+  const leave = useLeaveQuestion(hasChanges);
 
   const save = () =>
     run(async () => {
       if (!group) return;
       const isHere = visit();
-      const changes = {
-        ...(name.trim() !== group.name && { name: name.trim() }),
-        ...(memberIds.join() !== crewOf(group).join() && { botIds: memberIds }),
-      };
-      if (Object.keys(changes).length > 0) {
-        await rpc("groups/update", { groupId: group.id, ...changes });
+      if (hasChanges) {
+        await rpc("groups/update", { groupId: group.id, ...changes }).catch(async (failure) => {
+          // Another device may have changed the members.
+          await readAgain();
+          throw failure;
+        });
       }
-      if (isHere()) goBack();
+      if (isHere()) leave();
     }, t("Could not save group"));
-  return { loaded, name, setName, memberIds, setMemberIds, error, saving, save };
+  return {
+    name,
+    setName,
+    memberIds,
+    setMemberIds: (ids: string[]) => setPicked({ before: crew, ids }),
+    error,
+    saving,
+    save,
+  };
 }

@@ -12,6 +12,7 @@ import {
   SettingsSwitch,
 } from "@/ui/controls/SettingsGroup";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { confirm } from "@/ui/sheets/confirm";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { BotModelSection } from "./BotModelSection";
@@ -32,6 +33,7 @@ export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
   return (
     <>
       <BotModelSection botId={bot.id} model={model} />
+      <PageError onRetry={() => void model.reload()}>{model.error}</PageError>
       <View style={styles.field}>
         <SettingsLabel>{t("Computer")}</SettingsLabel>
         <ComputerModePicker

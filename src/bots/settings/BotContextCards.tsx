@@ -3,13 +3,14 @@ import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
+import { together } from "@/client/useLoaded";
 import type { ScratchpadItem } from "@/contract/bots/memory";
 import { isEmptyBotMemory } from "@/contract/bots/memoryIndex";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsLabel, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { PageError } from "@/ui/layout/PageMessages";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { ProfileEditDialog } from "./ProfileEditDialog";
 import type { BotContext } from "./useBotContext";
@@ -18,12 +19,12 @@ const TITLE_MAX_LENGTH = 200;
 const SHOWN_AT_FIRST = 5;
 
 export function BotContextCards({ context }: { context: BotContext }) {
-  const missing = [context.work, context.memory].find(({ data }) => !data);
+  const { error, reload } = together(context.work, context.memory);
   return (
     <>
       <OpenWork {...context} />
       <Memory {...context} />
-      <ErrorText>{missing?.error}</ErrorText>
+      <PageError onRetry={() => void reload()}>{error}</PageError>
     </>
   );
 }
@@ -32,16 +33,19 @@ function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   const { t } = useI18n();
   const { data: items = [] } = work;
   const [failure, setFailure] = useState<string>();
-  const change = (next: ScratchpadItem[], send: () => Promise<unknown>) => {
+  const save = (...change: Parameters<typeof work.save>) => {
     setFailure(undefined);
-    return work.change(send, next).catch((reason) => setFailure(errorText(reason)));
+    work.save(...change).catch((reason) => setFailure(errorText(reason)));
   };
   const add = (title: string) =>
     title &&
-    change([draftOf(botId, title), ...items], () => rpc("scratchpad/create", { botId, title }));
+    save(
+      (held) => [draftOf(botId, title), ...held],
+      () => rpc("scratchpad/create", { botId, title }),
+    );
   const complete = ({ id: itemId }: ScratchpadItem) =>
-    change(
-      items.filter(({ id }) => id !== itemId),
+    save(
+      (held) => held.filter(({ id }) => id !== itemId),
       () => rpc("scratchpad/update", { itemId, status: "done" }),
     );
   const adding = (
@@ -51,7 +55,7 @@ function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
       label={t("Add open work")}
       editLabel={t("Add open work")}
       maxLength={TITLE_MAX_LENGTH}
-      onCommit={(title) => void add(title)}
+      onCommit={add}
     />
   );
   const rows = items.map((item) => (
@@ -63,7 +67,7 @@ function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
         <Circle
           label={t("Complete {title}", { title: item.title })}
           disabled={!item.id}
-          onPress={() => void complete(item)}
+          onPress={() => complete(item)}
         />
       }
     />
@@ -71,7 +75,7 @@ function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   return (
     <>
       <Card title={t("Open work")} button={adding} rows={rows} />
-      <ErrorText>{failure}</ErrorText>
+      <PageError>{failure}</PageError>
     </>
   );
 }

@@ -14,12 +14,12 @@ interface Props {
 /** The model that answers for a bot. A long list of them opens as a screen of its own. */
 export function BotModelSection({ botId, model }: Props) {
   const { t } = useI18n();
-  const { isOffered, error, key, choices, levels, level, selectModel, think } = model;
+  const { isOffered, key, choices, levels, level, selectModel, think } = model;
   if (!isOffered) return null;
   const openList = () =>
     router.push({ pathname: "/bot-model", params: { botId, ...(key && { value: key }) } });
   return (
-    <SettingsGroup label={t("Model")} footer={error}>
+    <SettingsGroup label={t("Model")}>
       <MenuPicker
         label={t("Model")}
         showLabel={false}

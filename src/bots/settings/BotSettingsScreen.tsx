@@ -7,10 +7,9 @@ import { BOT_NAME_MAX_LENGTH } from "@/contract/bots/botValues";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { BotDot } from "@/ui/bots/BotDot";
-import { ErrorText } from "@/ui/controls/ErrorText";
-import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
-import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
+import { PageButton, PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { AdvancedSettings } from "./AdvancedSettings";
 import { BotContextCards } from "./BotContextCards";
@@ -23,10 +22,10 @@ import { useBotForm } from "./useBotForm";
 type Params = Partial<Record<"botId" | "focus" | "model", string>>;
 
 export function BotSettingsScreen() {
-  const { botId } = useLocalSearchParams<Params>();
+  const { botId = "" } = useLocalSearchParams<Params>();
   useI18n();
-  const { bot, error, retry } = useBot(botId);
-  const context = useBotContext(botId ?? "");
+  const { bot, ...loaded } = useBot(botId);
+  const context = useBotContext(botId);
   const page = useRef<ScrollView>(null);
   /** From the first touch on, the page stays where the user has it. */
   const isTouched = useRef(false);
@@ -46,16 +45,7 @@ export function BotSettingsScreen() {
           scrollTo={(y) => isTouched.current || page.current?.scrollTo({ y, animated: true })}
         />
       )}
-      {error && (
-        <LoadFailure
-          message={error}
-          onRetry={() => {
-            retry();
-            context.reload();
-          }}
-        />
-      )}
-      {botId && !bot && !error && <LoadingIndicator />}
+      {botId !== "" && <LoadState {...loaded} data={bot} />}
     </SettingsPage>
   );
 }
@@ -72,16 +62,19 @@ function BotForm({ loaded, context, scrollTo }: FormProps) {
   const advanced = useAdvanced(form.model.selectModel, scrollTo);
   return (
     <>
-      <View style={styles.dot}>
+      <View style={styles.identity}>
         <BotDot color={edited.color} identity={loaded.id} size={14} />
+        <ProfileEditDialog
+          value={name.value}
+          label={t("Name")}
+          editLabel={t("Edit name")}
+          maxLength={BOT_NAME_MAX_LENGTH}
+          onCommit={(typed) => {
+            form.setError(undefined);
+            if (typed) name.update(typed);
+          }}
+        />
       </View>
-      <ProfileEditDialog
-        value={name.value}
-        label={t("Name")}
-        editLabel={t("Edit name")}
-        maxLength={BOT_NAME_MAX_LENGTH}
-        onCommit={(typed) => typed && name.update(typed)}
-      />
       <ColorChoice value={edited.color} onChange={(color) => edit({ color })} />
       <SettingsGroup label={t("Notifications")}>
         <SettingsSwitch
@@ -109,18 +102,17 @@ function BotForm({ loaded, context, scrollTo }: FormProps) {
               <AdvancedSettings {...form} />
             </View>
           )}
-          {hasChanges && (
-            <NativeActionButton
-              label={saving ? t("Saving…") : t("Save")}
-              prominence="primary"
-              disabled={saving || name.value.trim() === ""}
-              onPress={() => void save()}
-            />
-          )}
-          <ErrorText>{error}</ErrorText>
         </>
       ) : (
         <LoadingIndicator />
+      )}
+      <PageError>{error}</PageError>
+      {hasChanges && (
+        <PageButton
+          label={saving ? t("Saving…") : t("Save")}
+          disabled={saving || name.value.trim() === ""}
+          onPress={() => void save()}
+        />
       )}
     </>
   );
@@ -157,6 +149,6 @@ function useAdvanced(select: (model: string) => void, scrollTo: (y: number) => v
 }
 
 const styles = StyleSheet.create({
-  dot: { alignItems: "center" },
+  identity: { alignItems: "center" },
   advanced: { gap: 24 },
 });

@@ -62,7 +62,7 @@ export function ProfileEditDialog(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  value: { minHeight: 44, justifyContent: "flex-end" },
+  value: { minHeight: 44, justifyContent: "center" },
   text: { textAlign: "center" },
   plus: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
 });

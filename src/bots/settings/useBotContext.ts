@@ -1,27 +1,15 @@
 import { useRef } from "react";
-import { rpc } from "@/client/rpc/rpc";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { isAnswered, useLoaded } from "@/client/useLoaded";
 
 export type BotContext = ReturnType<typeof useBotContext>;
 
 /** What a bot is working on, and what it remembers. */
 export function useBotContext(botId: string) {
-  const work = useLoaded(
-    async () => (botId ? rpc("scratchpad/list", { botId }) : []),
-    undefined,
-    botId,
-  );
-  const memory = useLoaded(
-    async () => (botId ? rpc("memory/list", { botId, scope: "bot" }) : []),
-    undefined,
-    botId,
-  );
+  const work = useLoaded(rpcQuery("scratchpad/list", { botId }));
+  const memory = useLoaded(rpcQuery("memory/list", { botId, scope: "bot" }));
   /** What stands below the cards waits until it is known how much room they take. */
   const isKnown = useRef(false);
   isKnown.current ||= [work, memory].every(isAnswered);
-  const reload = () => {
-    void work.reload();
-    void memory.reload();
-  };
-  return { botId, work, memory, isKnown: isKnown.current, reload };
+  return { botId, work, memory, isKnown: isKnown.current };
 }

@@ -12,6 +12,7 @@ import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
 import { goBack } from "@/ui/navigation/goBack";
+import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import { exportBot } from "./exportBot";
 import { useBotModel } from "./useBotModel";
 import { useDeviceVoice } from "./useDeviceVoice";
@@ -23,8 +24,10 @@ const COMPUTER_TIMEOUT_MS = 120_000;
 
 export function useBotForm(loaded: Bot) {
   const { id: botId } = loaded;
+  /** What the server holds, as far as whoever edits it has seen it. */
   const [bot, setBot] = useState(loaded);
-  const [edited, setEdited] = useState<Edited>(loaded);
+  const [edits, setEdits] = useState<Partial<Edited>>({});
+  const edited: Edited = { ...bot, ...edits };
   const [error, setError] = useState<string>();
   const fail = (failure: unknown, fallback?: string) => setError(errorText(failure, fallback));
   const atOnce = useSavedAtOnce(loaded, fail);
@@ -34,24 +37,42 @@ export function useBotForm(loaded: Bot) {
   const visit = useVisit();
   const { busy: saving, run } = useOneAtATime();
   const changes = { ...changesOf(bot, edited), ...model.changes };
-  const { computerMode: mode } = edited;
-  const movesComputer = mode !== bot.computerMode;
+  const { computerMode } = edited;
+  const movesComputer = computerMode !== bot.computerMode;
+  const hasChanges = movesComputer || Object.keys(changes).length > 0;
+  // A stored model may count as changed by itself, where the catalogue has another name for it.
+  const isEdited = model.isPicked || Object.keys(edits).length > 0;
+  const leave = useLeaveQuestion(hasChanges && isEdited);
 
+  /** After a failure the server is asked: it may have stored the changes, or hold others by now. */
+  const store = async (part: Partial<Bot>, send: () => Promise<Partial<Bot>>) => {
+    const stored = await send().catch(async (failure) => {
+      const now = await rpc("bots/get", { botId }).catch(() => undefined);
+      if (now) setBot((before) => ({ ...before, ...now }));
+      if (now && holds(now, part)) return now;
+      throw failure;
+    });
+    setBot((before) => ({ ...before, ...part, ...stored }));
+  };
   const save = () =>
     run(async () => {
       setError(undefined);
+      const queues = Object.values(atOnce);
+      for (const { forgetFailure } of queues) forgetFailure();
       const isHere = visit();
       try {
         if (movesComputer) {
-          await rpc("bots/setComputer", { botId, mode }, { timeoutMs: COMPUTER_TIMEOUT_MS });
-          setBot((before) => ({ ...before, computerMode: mode }));
+          const input = { botId, mode: computerMode };
+          const options = { timeoutMs: COMPUTER_TIMEOUT_MS };
+          await store({ computerMode }, () => rpc("bots/setComputer", input, options));
         }
         if (Object.keys(changes).length > 0) {
-          const stored = await rpc("bots/update", { botId, ...changes });
-          setBot((before) => ({ ...before, ...changes, ...stored }));
+          // The server refuses when somebody else has changed them meanwhile.
+          const seen = "instructions" in changes && { expectedInstructions: bot.instructions };
+          await store(changes, () => rpc("bots/update", { botId, ...changes, ...seen }));
         }
-        await Promise.all(Object.values(atOnce).map(({ flush }) => flush()));
-        if (isHere()) goBack();
+        await Promise.all(queues.map(({ flush }) => flush()));
+        if (isHere()) leave();
       } catch (failure) {
         fail(failure, t("Could not save bot"));
       }
@@ -60,9 +81,8 @@ export function useBotForm(loaded: Bot) {
     try {
       const expectedInstructions = bot.instructions;
       const input = { botId, versionId, expectedInstructions };
-      const restored = await rpc("bots/restoreInstructions", input);
-      setBot(restored);
-      setEdited((before) => ({ ...before, instructions: restored.instructions }));
+      setBot(await rpc("bots/restoreInstructions", input));
+      setEdits(({ instructions, ...others }) => others);
     } catch (failure) {
       fail(failure);
     }
@@ -80,10 +100,10 @@ export function useBotForm(loaded: Bot) {
     ...atOnce,
     bot,
     edited,
-    edit: (part: Partial<Edited>) => setEdited((before) => ({ ...before, ...part })),
+    edit: (part: Partial<Edited>) => setEdits((before) => ({ ...before, ...part })),
     model,
     voice,
-    hasChanges: movesComputer || Object.keys(changes).length > 0,
+    hasChanges,
     saving,
     error,
     setError,
@@ -100,13 +120,17 @@ function changesOf(bot: Bot, { color, instructions, description, autoSpeak }: Ed
     ...(color !== bot.color && { color }),
     ...(autoSpeak !== bot.autoSpeak && { autoSpeak }),
     ...(described !== bot.description && { description: described }),
-    // The server refuses when somebody else has changed them meanwhile.
-    ...(instructions !== bot.instructions && {
-      instructions,
-      expectedInstructions: bot.instructions,
-    }),
+    ...(instructions !== bot.instructions && { instructions }),
   };
 }
+
+/** The server trims what it stores. */
+const trimmed = (value: unknown) => (typeof value === "string" ? value.trim() : value);
+
+const holds = (bot: Bot, changes: Partial<Bot>) =>
+  (Object.keys(changes) as (keyof Bot)[]).every(
+    (name) => trimmed(bot[name]) === trimmed(changes[name]),
+  );
 
 function useSavedAtOnce(loaded: Bot, onError: (failure: unknown, fallback?: string) => void) {
   const { id: botId, threadId, crossSpaceCommunication = false, fleetManagement = false } = loaded;
@@ -143,5 +167,11 @@ function useQueued<T>(initial: T, options: SaveOptions<T>) {
   const [queue] = useState(() =>
     createQueuedSave(initial, { ...options, onChange: (next: T) => onChange(() => next) }),
   );
-  return { value, update: queue.update, flush: queue.flush };
+  return {
+    value,
+    update: queue.update,
+    flush: queue.flush,
+    /** A failure that was told is not told again with the next "Save". */
+    forgetFailure: () => queue.reset(value),
+  };
 }

@@ -29,15 +29,17 @@ export function useBotModel(bot: Bot) {
   const { t } = useI18n();
   const isHosted = useHostedService();
   const loaded = useLoaded(readModels, t("Could not load model settings"));
-  const { data, error } = loaded;
-  const [picked, setPicked] = useState({
-    key: bot.modelProvider && bot.modelId ? modelOptionKey(bot.modelProvider, bot.modelId) : "",
-    level: bot.thinkingLevel ?? null,
-  });
+  const { data, error, reload } = loaded;
+  const [picked, setPicked] = useState<{ key: string; level: ThinkingLevel | null }>();
+  const { modelProvider, modelId, thinkingLevel } = bot;
+  const {
+    key: wanted = modelProvider && modelId ? modelOptionKey(modelProvider, modelId) : "",
+    level = thinkingLevel ?? null,
+  } = picked ?? {};
   const wasRead = useRef(false);
   wasRead.current ||= isAnswered(loaded);
   const records = data ?? UNKNOWN;
-  const chosen = useMemo(() => chosenModel(picked.key, records.catalog), [picked, records]);
+  const chosen = useMemo(() => chosenModel(wanted, records.catalog), [wanted, records]);
   const key = chosen ? modelOptionKey(chosen.provider, chosen.modelId) : "";
   const levels = useMemo(() => botThinkingLevels(records, chosen), [records, chosen]);
   const choices = useMemo(() => chatModelPickerChoices(records, key, t), [records, key, t]);
@@ -46,15 +48,17 @@ export function useBotModel(bot: Bot) {
     /** Nothing is known yet of how many there are, and so of how they are offered. */
     isReading: !wasRead.current,
     error,
+    reload,
+    isPicked: picked !== undefined,
     key,
     choices,
     levels,
-    level: picked.level,
+    level,
     /** Another model begins with its own way of thinking. */
     selectModel: (next: string) => {
       if (next !== key) setPicked({ key: next, level: null });
     },
-    think: (level: ThinkingLevel | null) => setPicked((before) => ({ ...before, level })),
-    changes: isHosted ? {} : botModelChanges(bot, chosen, picked.level, data && levels),
+    think: (next: ThinkingLevel | null) => setPicked({ key: wanted, level: next }),
+    changes: isHosted ? {} : botModelChanges(bot, chosen, level, data && levels),
   };
 }

@@ -12,16 +12,15 @@ export function useDeviceVoice(
   name: string,
   onError: (text: string | undefined) => void,
 ) {
-  const loaded = useLoaded(
-    async () => {
+  const loaded = useLoaded({
+    queryKey: ["device voice", botId],
+    async queryFn() {
       // There is nothing to choose while a provider speaks.
       if (!(await loadDeviceVoiceEnabled().catch(() => false))) return null;
       const [voices, chosen] = await Promise.all([deviceVoices(), voiceForBot(botId)]);
       return { voices, chosen };
     },
-    undefined,
-    botId,
-  );
+  });
   const { data, save } = loaded;
   const turn = useRef(0);
   const chooseVoice = async (chosen: string) => {

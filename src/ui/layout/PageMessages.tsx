@@ -1,6 +1,6 @@
 /**
- * What a page tells at its lower edge: errors, and that something is done. There it pushes nothing
- * away, and is seen from wherever the reader is.
+ * The lower edge of a page: errors, that something is done, and the button that stores what was
+ * changed. There they push nothing away, and are seen from wherever the reader is.
  */
 import {
   createContext,
@@ -25,30 +25,49 @@ interface Message {
   onRetry: (() => void) | undefined;
 }
 
-/** Gives the way to take the message back. */
-type Tell = (message: Message) => () => void;
+interface Button {
+  label: string;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+/** Gives the way to take it back. */
+type Tell = (what: Message | Button) => () => void;
 
 const TellContext = createContext<Tell | undefined>(undefined);
 
 /** Stands around what scrolls. */
 export function PageMessages({ children }: { children: ReactNode }) {
-  const [messages, setMessages] = useState<readonly Message[]>([]);
-  const tell = useCallback((message: Message) => {
-    setMessages((held) => [...held, message]);
-    return () => setMessages((held) => held.filter((each) => each !== message));
+  const [told, setTold] = useState<readonly (Message | Button)[]>([]);
+  const tell = useCallback((what: Message | Button) => {
+    setTold((held) => [...held, what]);
+    return () => setTold((held) => held.filter((each) => each !== what));
   }, []);
   return (
     <TellContext value={tell}>
       {children}
-      <Bar messages={messages} />
+      {told.length > 0 && <Edge told={told} />}
     </TellContext>
+  );
+}
+
+const isMessage = (told: Message | Button): told is Message => "text" in told;
+const isButton = (told: Message | Button): told is Button => "label" in told;
+
+function Edge({ told }: { told: readonly (Message | Button)[] }) {
+  const { bottom } = useSafeAreaInsets();
+  const button = told.find(isButton);
+  return (
+    <View style={[styles.edge, { paddingBottom: bottom + 12 }]}>
+      <Bar messages={told.filter(isMessage)} />
+      {button && <NativeActionButton {...button} />}
+    </View>
   );
 }
 
 /** The latest message shows. Another try is one for everything that has failed. */
 function Bar({ messages }: { messages: readonly Message[] }) {
   const { t } = useI18n();
-  const { bottom } = useSafeAreaInsets();
   const { mutedForeground } = useMobileTokens();
   const latest = messages[messages.length - 1];
   if (!latest) return null;
@@ -57,24 +76,22 @@ function Bar({ messages }: { messages: readonly Message[] }) {
     for (const each of retries) each();
   };
   return (
-    <View style={[styles.edge, { paddingBottom: bottom + 12 }]}>
-      <View style={[styles.bar, { backgroundColor: native.groupedCell }]}>
-        <View style={styles.text}>
-          {latest.isError ? (
-            <ErrorText flush>{latest.text}</ErrorText>
-          ) : (
-            <Text style={[typeScale.secondary, { color: mutedForeground }]}>{latest.text}</Text>
-          )}
-        </View>
-        {retries.length > 0 && (
-          <NativeActionButton
-            label={t("Retry")}
-            variant="text"
-            style={styles.action}
-            onPress={retry}
-          />
+    <View style={[styles.bar, { backgroundColor: native.groupedCell }]}>
+      <View style={styles.text}>
+        {latest.isError ? (
+          <ErrorText flush>{latest.text}</ErrorText>
+        ) : (
+          <Text style={[typeScale.secondary, { color: mutedForeground }]}>{latest.text}</Text>
         )}
       </View>
+      {retries.length > 0 && (
+        <NativeActionButton
+          label={t("Retry")}
+          variant="text"
+          style={styles.action}
+          onPress={retry}
+        />
+      )}
     </View>
   );
 }
@@ -106,8 +123,26 @@ export function PageNotice({ children }: { children: string | undefined }) {
   return null;
 }
 
+export function PageButton({ label, disabled, onPress }: Button) {
+  const tell = useContext(TellContext);
+  const press = useRef(onPress);
+  press.current = onPress;
+  useEffect(
+    () => tell?.({ label, disabled, onPress: () => press.current() }),
+    [tell, label, disabled],
+  );
+  return null;
+}
+
 const styles = StyleSheet.create({
-  edge: { width: "100%", maxWidth: 640, alignSelf: "center", paddingHorizontal: 16, paddingTop: 8 },
+  edge: {
+    width: "100%",
+    maxWidth: 640,
+    alignSelf: "center",
+    gap: 8,
+    paddingHorizontal: 16,
+    paddingTop: 8,
+  },
   bar: {
     flexDirection: "row",
     // A long word on the button gets a line of its own.

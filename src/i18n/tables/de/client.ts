@@ -214,6 +214,7 @@ export default {
   "Leave the user name and password out of the address.":
     "Lass Benutzername und Passwort in der Adresse weg.",
   "The instructions changed meanwhile": "Die Anweisungen haben sich inzwischen geändert",
+  "The members changed meanwhile": "Die Mitglieder haben sich inzwischen geändert",
   "The server offers no sign-in.": "Der Server bietet keine Anmeldung an.",
   "No app opens this link.": "Keine App öffnet diesen Link.",
   "Skill name must be at most 80 characters.":

@@ -204,6 +204,7 @@ export default {
   "Leave the user name and password out of the address.":
     "Quita el usuario y la contraseña de la dirección.",
   "The instructions changed meanwhile": "Las instrucciones han cambiado mientras tanto",
+  "The members changed meanwhile": "Los miembros han cambiado mientras tanto",
   "The server offers no sign-in.": "El servidor no ofrece inicio de sesión.",
   "No app opens this link.": "Ninguna app abre este enlace.",
   "Skill name must be at most 80 characters.":

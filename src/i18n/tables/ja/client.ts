@@ -201,6 +201,7 @@ export default {
   "Leave the user name and password out of the address.":
     "アドレスからユーザー名とパスワードを除いてください。",
   "The instructions changed meanwhile": "その間に指示が変更されました",
+  "The members changed meanwhile": "その間にメンバーが変更されました",
   "The server offers no sign-in.": "このサーバーにはログインの手段がありません。",
   "No app opens this link.": "このリンクを開けるアプリがありません。",
   "Skill name must be at most 80 characters.": "スキルの名前は80文字までです。",

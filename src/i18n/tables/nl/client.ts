@@ -203,6 +203,7 @@ export default {
   "Leave the user name and password out of the address.":
     "Laat gebruikersnaam en wachtwoord weg uit het adres.",
   "The instructions changed meanwhile": "De instructies zijn intussen gewijzigd",
+  "The members changed meanwhile": "De leden zijn intussen gewijzigd",
   "The server offers no sign-in.": "De server biedt geen inlogmogelijkheid.",
   "No app opens this link.": "Geen enkele app opent deze link.",
   "Skill name must be at most 80 characters.":

@@ -208,6 +208,7 @@ export default {
   "Leave the user name and password out of the address.":
     "Tire o nome de usuário e a senha do endereço.",
   "The instructions changed meanwhile": "As instruções mudaram nesse meio-tempo.",
+  "The members changed meanwhile": "Os membros mudaram nesse meio-tempo.",
   "The server offers no sign-in.": "O servidor não oferece login.",
   "No app opens this link.": "Nenhum app abre este link.",
   "Skill name must be at most 80 characters.":

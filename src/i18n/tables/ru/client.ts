@@ -199,6 +199,7 @@ export default {
   "Leave the user name and password out of the address.":
     "Уберите из адреса имя пользователя и пароль.",
   "The instructions changed meanwhile": "Инструкции за это время изменились",
+  "The members changed meanwhile": "Участники за это время изменились",
   "The server offers no sign-in.": "Сервер не предлагает вход.",
   "No app opens this link.": "Ни одно приложение не открывает эту ссылку.",
   "Skill name must be at most 80 characters.":

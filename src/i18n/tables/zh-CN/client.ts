@@ -175,6 +175,7 @@ export default {
   "Enter an address such as https://example.com": "请输入类似 https://example.com 的地址",
   "Leave the user name and password out of the address.": "请去掉地址中的用户名和密码。",
   "The instructions changed meanwhile": "指令已有变化",
+  "The members changed meanwhile": "成员已有变化",
   "The server offers no sign-in.": "该服务器不提供登录。",
   "No app opens this link.": "没有应用能打开此链接。",
   "Skill name must be at most 80 characters.": "技能名称最多 80 个字符。",

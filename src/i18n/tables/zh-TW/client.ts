@@ -177,6 +177,7 @@ export default {
   "Enter an address such as https://example.com": "請輸入類似 https://example.com 的網址",
   "Leave the user name and password out of the address.": "請去掉網址中的使用者名稱和密碼。",
   "The instructions changed meanwhile": "指示已有變動",
+  "The members changed meanwhile": "成員已有變動",
   "The server offers no sign-in.": "該伺服器不提供登入。",
   "No app opens this link.": "沒有 App 能開啟此連結。",
   "Skill name must be at most 80 characters.": "技能名稱最多 80 個字元。",
