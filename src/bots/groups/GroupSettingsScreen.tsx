@@ -61,7 +61,7 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
       {groups.isFresh && !group ? (
         <ErrorText>{t("Group not found")}</ErrorText>
       ) : (
-        <LoadState {...loaded} data={group && loaded.data} />
+        <LoadState inline {...loaded} data={group && loaded.data} />
       )}
       {loaded.data && group && (
         <>

@@ -33,7 +33,7 @@ export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
   return (
     <>
       <BotModelSection botId={bot.id} model={model} />
-      <PageError onRetry={() => void model.reload()}>{model.error}</PageError>
+      <PageError onRetry={() => void model.loaded.reload()}>{model.loaded.error}</PageError>
       <View style={styles.field}>
         <SettingsLabel>{t("Computer")}</SettingsLabel>
         <ComputerModePicker

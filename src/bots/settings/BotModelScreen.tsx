@@ -4,6 +4,7 @@ import { ModelSettingsGate } from "@/capabilities/models/ModelSettingsGate";
 import { ModelPickerList } from "@/capabilities/models/picker/ModelPickerList";
 import { useModelRecords } from "@/capabilities/models/useModelRecords";
 import { useI18n } from "@/i18n/useI18n";
+import { LoadState } from "@/ui/layout/LoadState";
 import { chatModelPickerChoices } from "./botModel";
 
 /** Picks a bot's model from a long list, for the bot's settings below this screen. */
@@ -30,7 +31,7 @@ function Models() {
     <ModelPickerList
       choices={choices}
       selectedKey={value}
-      error={loaded.error}
+      waiting={<LoadState {...loaded} />}
       onSelect={({ key }) => choose(key)}
     />
   );

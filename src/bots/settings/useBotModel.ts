@@ -1,7 +1,7 @@
 import { useMemo, useRef, useState } from "react";
-import { rpc } from "@/client/rpc/rpc";
+import { useModelRecords } from "@/capabilities/models/useModelRecords";
 import { useHostedService } from "@/client/server/hostedService";
-import { isAnswered, useLoaded } from "@/client/useLoaded";
+import { isAnswered } from "@/client/useLoaded";
 import type { ThinkingLevel } from "@/contract/base/records";
 import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";
@@ -11,25 +11,14 @@ import {
   botThinkingLevels,
   chatModelPickerChoices,
   chosenModel,
-  type ModelRecords,
 } from "./botModel";
-
-const UNKNOWN: ModelRecords = { catalog: [], connections: [] };
-
-/** The hosted service brings its own models, and offers none to choose. */
-async function readModels(): Promise<ModelRecords> {
-  const me = await rpc("me");
-  if (me.hosted) return { ...UNKNOWN, me };
-  const [catalog, connections] = await Promise.all([rpc("models/list"), rpc("models/credentials")]);
-  return { me, catalog, connections };
-}
 
 /** Holds what was picked for a bot until it is saved. */
 export function useBotModel(bot: Bot) {
   const { t } = useI18n();
   const isHosted = useHostedService();
-  const loaded = useLoaded(readModels, t("Could not load model settings"));
-  const { data, error, reload } = loaded;
+  const { loaded, me, catalog, connections } = useModelRecords();
+  const records = useMemo(() => ({ me, catalog, connections }), [me, catalog, connections]);
   const [picked, setPicked] = useState<{ key: string; level: ThinkingLevel | null }>();
   const { modelProvider, modelId, thinkingLevel } = bot;
   const {
@@ -38,7 +27,6 @@ export function useBotModel(bot: Bot) {
   } = picked ?? {};
   const wasRead = useRef(false);
   wasRead.current ||= isAnswered(loaded);
-  const records = data ?? UNKNOWN;
   const chosen = useMemo(() => chosenModel(wanted, records.catalog), [wanted, records]);
   const key = chosen ? modelOptionKey(chosen.provider, chosen.modelId) : "";
   const levels = useMemo(() => botThinkingLevels(records, chosen), [records, chosen]);
@@ -46,9 +34,8 @@ export function useBotModel(bot: Bot) {
   return {
     isOffered: !isHosted,
     /** Nothing is known yet of how many there are, and so of how they are offered. */
-    isReading: !wasRead.current,
-    error,
-    reload,
+    isReading: !isHosted && !wasRead.current,
+    loaded,
     isPicked: picked !== undefined,
     key,
     choices,
@@ -59,6 +46,6 @@ export function useBotModel(bot: Bot) {
       if (next !== key) setPicked({ key: next, level: null });
     },
     think: (next: ThinkingLevel | null) => setPicked({ key: wanted, level: next }),
-    changes: isHosted ? {} : botModelChanges(bot, chosen, level, data && levels),
+    changes: isHosted ? {} : botModelChanges(bot, chosen, level, loaded.data && levels),
   };
 }

@@ -1,5 +1,6 @@
 /** The user, the catalogue and the connections, as all screens about models share them. */
 import { rpcQuery } from "@/client/cache/queryCache";
+import { useHostedService } from "@/client/server/hostedService";
 import { together, useLoaded } from "@/client/useLoaded";
 import type { ModelCatalogEntry, ModelCredential } from "@/contract/models/records";
 import { t } from "@/i18n/translate";
@@ -15,8 +16,13 @@ export function useModelRecords(target: SettingsTarget = ACCOUNT_SETTINGS) {
   const spaceId = target.scope === "space" ? target.spaceId : undefined;
   const fallback = t("Could not load model settings");
   const me = useLoaded(rpcQuery("me", undefined, spaceId), fallback);
-  const catalog = useLoaded(rpcQuery("models/list", undefined, spaceId), fallback);
-  const connections = useLoaded(rpcQuery("models/credentials", undefined, spaceId), fallback);
+  // The hosted service brings its own models, and offers none to choose.
+  const enabled = !useHostedService();
+  const catalog = useLoaded({ ...rpcQuery("models/list", undefined, spaceId), enabled }, fallback);
+  const connections = useLoaded(
+    { ...rpcQuery("models/credentials", undefined, spaceId), enabled },
+    fallback,
+  );
   return {
     /** What the page shows until all three are there. */
     loaded: together(me, catalog, connections),

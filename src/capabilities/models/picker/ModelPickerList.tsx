@@ -1,14 +1,12 @@
 /** Models under the names of their providers. It can be searched, and opens at the selected one. */
-import { memo, useEffect, useMemo, useRef, useState } from "react";
+import { memo, type ReactElement, useEffect, useMemo, useRef, useState } from "react";
 import { FlatList, Pressable, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { announce } from "@/platform/announce";
 import type { ModelChoice } from "@/shared/models/modelChoices";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { Checkmark, Chevron } from "@/ui/controls/NativeSymbol";
 import { SearchField } from "@/ui/controls/SearchField";
-import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useTextScale } from "@/ui/theme/useTextScale";
 import { androidRipple, native, useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
@@ -17,11 +15,11 @@ import { type ChoiceRow, type PickerRow, pickerRows, ROW_PADDING } from "./picke
 import { TextOnlyMark } from "./TextOnlyMark";
 
 interface Props {
-  /** Nothing while they are loading. */
   choices: readonly ModelChoice[] | undefined;
+  /** Stands there until the choices are known, and says why where they can't be. */
+  waiting: ReactElement;
   connectChoices?: readonly ModelChoice[];
   selectedKey: string;
-  error?: string | undefined;
   onSelect: (choice: ModelChoice) => void;
 }
 
@@ -30,7 +28,7 @@ const MARGIN = 16;
 const NONE: readonly ModelChoice[] = [];
 
 export function ModelPickerList(props: Props) {
-  const { choices, connectChoices = NONE, selectedKey, error, onSelect } = props;
+  const { choices, waiting, connectChoices = NONE, selectedKey, onSelect } = props;
   const { t } = useI18n();
   const { background } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
@@ -59,8 +57,8 @@ export function ModelPickerList(props: Props) {
   const isEmpty = choices !== undefined && rows.length === 0;
   const message = t("No matching models");
   useEffect(() => {
-    if (isEmpty && !error) announce(message);
-  }, [isEmpty, error, message]);
+    if (isEmpty) announce(message);
+  }, [isEmpty, message]);
 
   return (
     <View style={[styles.page, { backgroundColor: background }, useSideInsets()]}>
@@ -96,7 +94,7 @@ export function ModelPickerList(props: Props) {
                 />
               )
             }
-            ListEmptyComponent={<Empty error={error} message={choices ? message : undefined} />}
+            ListEmptyComponent={choices ? <Empty message={message} /> : waiting}
             onContentSizeChange={showSelected}
             onScrollBeginDrag={() => {
               isPlaced.current = true;
@@ -111,10 +109,8 @@ export function ModelPickerList(props: Props) {
   );
 }
 
-function Empty({ error, message }: { error: string | undefined; message: string | undefined }) {
+function Empty({ message }: { message: string }) {
   const { mutedForeground } = useMobileTokens();
-  if (error) return <ErrorText align="center">{error}</ErrorText>;
-  if (message === undefined) return <LoadingIndicator />;
   return (
     <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>{message}</Text>
   );

@@ -1,6 +1,7 @@
 import { router, useLocalSearchParams, useNavigation } from "expo-router";
 import { useLayoutEffect, useState } from "react";
 import { useI18n } from "@/i18n/useI18n";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { goBack } from "@/ui/navigation/goBack";
 import { ModelSettingsGate } from "../ModelSettingsGate";
 import { ModelPickerList } from "./ModelPickerList";
@@ -30,7 +31,7 @@ function Picker() {
   return (
     <ModelPickerList
       {...(request ?? { choices: undefined, selectedKey: "" })}
-      error={request ? undefined : t("Could not load model settings")}
+      waiting={<ErrorText align="center">{t("Could not load model settings")}</ErrorText>}
       onSelect={({ key }) => select(key)}
     />
   );
