@@ -180,7 +180,6 @@ function HiddenField({ ref, onFocus, onBlur, onChange, onReturn }: FieldProps) {
       autoComplete="off"
       submitBehavior="submit"
       // On a phone that lies on its side the text, passwords too, would cover the whole screen.
-      disableFullscreenUI
       selection={selection}
       onSelectionChange={({ nativeEvent: { selection: at } }) => {
         const end = text.current.length;

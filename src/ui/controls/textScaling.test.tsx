@@ -21,6 +21,15 @@ test("every text is capped once, unless it brings its own cap", () => {
   expect(controls.TextInput).toHaveProperty("State.focused", 1);
 });
 
+test("a text field is edited in its place, also on a phone on its side", () => {
+  type Drawn = (props: object) => { type: Drawn; props: object };
+  const nothing = () => null as unknown;
+  const controls = { Text: nothing, TextInput: nothing };
+  capTextScaling(controls);
+  const { type, props } = (controls.TextInput as Drawn)({});
+  expect(type(props).props).toHaveProperty("disableFullscreenUI", true);
+});
+
 test("lists rearrange from a third larger text on", () => {
   expect([1.34, 1.35].map(stacksAtTextScale)).toEqual([false, true]);
 });

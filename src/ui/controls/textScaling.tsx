@@ -13,7 +13,10 @@ export const useStackedSettings = () =>
 
 const MARKER = "tuvi.cappedText";
 
-type Control = ComponentType<{ maxFontSizeMultiplier?: number | null }>;
+type Control = ComponentType<{
+  maxFontSizeMultiplier?: number | null;
+  disableFullscreenUI?: boolean;
+}>;
 
 /**
  * Caps the size of every text that sets no cap of its own, also in libraries: the controls
@@ -24,8 +27,14 @@ export function capTextScaling(controls = platformControls) {
   const { Text, TextInput } = controls as { Text: Control; TextInput: Control };
   if (MARKER in Text) return;
   replace(controls, "Text", Object.assign(capped(Text), { [MARKER]: true }));
-  replace(controls, "TextInput", Object.assign(capped(TextInput), statics(TextInput)));
+  replace(controls, "TextInput", Object.assign(capped(inPlace(TextInput)), statics(TextInput)));
 }
+
+/** On a phone on its side, Android would lay a text field of its own over the whole app. */
+const inPlace =
+  (Input: Control): Control =>
+  (props) =>
+    createElement(Input, { disableFullscreenUI: true, ...props });
 
 function capped(Original: Control): Control {
   return function CappedText(props) {
