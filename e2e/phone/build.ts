@@ -11,22 +11,15 @@ export function appScript(): vm.Script {
   return new vm.Script(readFileSync(join(BUNDLES, name), "utf8"), { filename: name });
 }
 
+const told = (tool: string, ...words: string[]) =>
+  execFileSync(`node_modules/.bin/${tool}`, words, { encoding: "utf8", stdio: "pipe" });
+
 /** The device with all that it imports, as one script. */
 export const deviceScript = () =>
-  execFileSync(
-    "node_modules/.bin/esbuild",
-    ["e2e/phone/device/device.ts", "--bundle", "--format=cjs"],
-    {
-      encoding: "utf8",
-    },
-  );
+  told("esbuild", "e2e/phone/device/device.ts", "--bundle", "--format=cjs");
 
 /** Changes of the phone for which Android leaves the app's screens alone. */
 export function handledChanges(): string {
-  const manifest = execFileSync(
-    "node_modules/.bin/expo",
-    ["config", "--type", "introspect", "--json"],
-    { encoding: "utf8", stdio: "pipe" },
-  );
+  const manifest = told("expo", "config", "--type", "introspect", "--json");
   return /"android:configChanges":"([^"]*)"/.exec(manifest)?.[1] ?? "";
 }

@@ -1,8 +1,9 @@
 /** Short questions that stop everything else until they are answered. */
 export type Dialogs = {
   /**
-   * Shows up to three buttons, or "OK" when none is given, after the dialog before. The back gesture and a
-   * tap outside press the one of style `cancel`, or do what `onDismiss` says. Without either, they do nothing.
+   * Shows up to three buttons, or "OK" when none is given, after the dialog before. The back
+   * gesture and a tap outside press the one of style `cancel`, or do what `onDismiss` says.
+   * Without either, they do nothing.
    */
   alert: (
     title: string,

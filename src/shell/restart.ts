@@ -2,6 +2,7 @@
  * Begins the app's code anew and goes on where the user was. The window still holds the link that came
  * last, perhaps days ago, and would open that.
  */
+import { isChildSessionActive } from "@/client/session/childSession";
 import { files } from "@/platform/files";
 import type { Place } from "@/platform/place";
 import { updates } from "@/platform/updates";
@@ -15,7 +16,8 @@ export function noteWhereUserIs(path: string) {
 
 /** Fails where the place can't be noted. */
 export async function restart(reason: string) {
-  files.writeText(NOTE, here);
+  // A child begins at the front door, and finds its own way in.
+  files.writeText(NOTE, isChildSessionActive() ? "/" : here);
   try {
     await updates.reload(reason);
   } catch (failure) {

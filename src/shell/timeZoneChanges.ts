@@ -34,7 +34,10 @@ export function watchTimeZone(): () => void {
   });
 }
 
-/** It would end a call, and take a child into the parent's account. Else it waits for the next return. */
+/**
+ * It would end a call, take a child into the parent's account, and lose what is neither saved nor sent.
+ * Then the next return asks again.
+ */
 const mayRestart = () =>
   !currentCall() &&
   !isChildSessionActive() &&
