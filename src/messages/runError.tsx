@@ -199,7 +199,7 @@ const createStyles = () => {
   const tokens = mobileTokens();
   return StyleSheet.create({
     page: { flex: 1, backgroundColor: tokens.background },
-    content: { paddingHorizontal: 20, paddingBottom: 20, gap: 12 },
+    content: { paddingHorizontal: 16, paddingBottom: 20, gap: 12 },
     header: { flexDirection: "row", alignItems: "center", gap: 10 },
     summary: {
       ...typeScale.body,

@@ -4,7 +4,7 @@ import { HeaderHeightContext } from "expo-router/react-navigation";
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useStackedSettings } from "@/ui/controls/textScaling";
+import { useLargerText } from "@/ui/controls/textScaling";
 import { HEADER_CONTROL_SIZE, HEADER_TITLE_MAX_FONT_SCALE } from "@/ui/header/threadHeader";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -20,7 +20,7 @@ export function SheetFrame({ options, children }: SheetFrameProps) {
   const { title, headerLeft, headerRight } = options;
   const item = { tintColor: foreground, canGoBack: true };
   // Large text leaves no room for it between the buttons.
-  const isBelow = useStackedSettings();
+  const isBelow = useLargerText();
   const heading = (
     <Text
       accessibilityRole="header"

@@ -15,11 +15,7 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { type HeaderRow, HeaderRowsEditor } from "@/ui/controls/HeaderRowsEditor";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
-import {
-  cancelHeaderOptions,
-  centredTitleOptions,
-  trailingHeaderOptions,
-} from "@/ui/header/headerOptions";
+import { cancelHeaderOptions, trailingHeaderOptions } from "@/ui/header/headerOptions";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 
 export function ServerScreen() {
@@ -42,7 +38,6 @@ export function ServerScreen() {
   useLayoutEffect(() => {
     navigation.setOptions({
       title: t("Server"),
-      ...centredTitleOptions,
       ...cancelHeaderOptions(t("Cancel"), close),
       ...trailingHeaderOptions(busy ? t("Checking…") : t("Save"), () => void save(), busy),
     });

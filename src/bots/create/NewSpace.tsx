@@ -14,6 +14,8 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { cancelHeaderOptions } from "@/ui/header/headerOptions";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useTextScale } from "@/ui/theme/useTextScale";
+import { typeScale } from "@/ui/tokens/tokens";
 
 /** Makes a space, and goes there. */
 export function NewSpace() {
@@ -24,9 +26,14 @@ export function NewSpace() {
   const visit = useVisit();
   const makeOnce = useMakeOnce();
   const findNew = useFindNew<Space>(useKnownChats());
+  // Larger letters would leave no room for the whole title.
+  const fontSize = typeScale.cardTitle.fontSize / useTextScale();
   useLayoutEffect(() => {
-    navigation.setOptions(cancelHeaderOptions(t("Cancel"), () => router.back()));
-  }, [navigation, t]);
+    navigation.setOptions({
+      ...cancelHeaderOptions(t("Cancel"), () => router.back()),
+      headerTitleStyle: { fontSize },
+    });
+  }, [navigation, t, fontSize]);
 
   const name = typed.trim();
   const create = async () => {

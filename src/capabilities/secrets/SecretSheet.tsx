@@ -79,5 +79,5 @@ export function SecretSheet(props: Props) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 16 },
-  titles: { gap: 4, paddingHorizontal: 4 },
+  titles: { gap: 4 },
 });

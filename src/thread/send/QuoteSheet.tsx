@@ -70,6 +70,13 @@ export function QuoteSheet({ message, onCancel, onQuote }: QuoteProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: { paddingHorizontal: 16, paddingTop: 12, gap: 12 },
+  content: {
+    width: "100%",
+    maxWidth: 640,
+    alignSelf: "center",
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    gap: 12,
+  },
   segment: { padding: 0, textAlignVertical: "top" },
 });

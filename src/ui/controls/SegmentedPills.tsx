@@ -2,7 +2,7 @@
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useMobileTokens, useResolvedAppearance } from "../theme/useTheme";
 import { typeScale } from "../tokens/tokens";
-import { useStackedSettings } from "./textScaling";
+import { useLargerText } from "./textScaling";
 
 export interface SegmentedControlProps<Value extends string = string> {
   accessibilityLabel: string;
@@ -16,7 +16,7 @@ export interface SegmentedControlProps<Value extends string = string> {
 export function SegmentedPills<Value extends string>(props: SegmentedControlProps<Value>) {
   const { accessibilityLabel, options, value, onChange, disabled = false } = props;
   const tokens = useMobileTokens();
-  const isLargeText = useStackedSettings();
+  const isLargeText = useLargerText();
   // Long words don't fit side by side in large letters, and four of them look better in pairs.
   const inPairs = isLargeText && options.length >= 4;
   const chosen = useResolvedAppearance() === "light" ? tokens.popover : tokens.chatUser;

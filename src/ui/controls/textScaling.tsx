@@ -1,6 +1,7 @@
 /** Text grows with the device's text size, and lists rearrange when it gets large. */
 import { type ComponentType, createElement, useSyncExternalStore } from "react";
 import { fontScale } from "@/platform/fontScale";
+import { useTextScale } from "../theme/useTextScale";
 import { MAX_FONT_SCALE } from "../tokens/tokens";
 import { platformControls } from "./platformControls";
 
@@ -10,6 +11,9 @@ const isStacked = () => stacksAtTextScale(fontScale.current());
 
 export const useStackedSettings = () =>
   useSyncExternalStore(fontScale.subscribe, isStacked, isStacked);
+
+/** Where words stand side by side, they soon have no room. */
+export const useLargerText = () => useTextScale() > 1.1;
 
 const MARKER = "tuvi.cappedText";
 

@@ -50,8 +50,11 @@ function HeaderTextButton({ label, onPress, disabled = false, side }: TextButton
   );
 }
 
+/** The title stands in the middle of what the button leaves. Side by side they'd be one sentence. */
 export const cancelHeaderOptions = (label: string, onPress: () => void) => ({
-  ...leadingItemOptions,
+  headerTitleAlign: "center" as const,
+  headerLeftContainerStyle: { paddingStart: EDGE, flexBasis: "auto" as const },
+  headerTitleContainerStyle: { flexShrink: 1, marginHorizontal: 0 },
   headerBackVisible: false,
   headerLeft: () => <HeaderTextButton side="leading" label={label} onPress={onPress} />,
 });

@@ -41,10 +41,13 @@ export function SheetBar(props: BarProps) {
 const styles = StyleSheet.create({
   // As high as the filled button, so that nothing below moves when the other one becomes it.
   bar: {
+    width: "100%",
+    maxWidth: 640,
+    alignSelf: "center",
     minHeight: 48,
     flexDirection: "row",
     justifyContent: "space-between",
-    paddingHorizontal: 12,
+    paddingHorizontal: 16,
   },
   button: { alignSelf: "center" },
 });
