@@ -27,7 +27,7 @@ export const pickRange = () =>
 
 export function BotChipPicker({ bots, note, selected, onChange }: PickerProps) {
   useI18n();
-  const { muted, foreground, mutedForeground } = useMobileTokens();
+  const { foreground, mutedForeground } = useMobileTokens();
   const [typed, setTyped] = useState("");
   const emptiedAt = useRef(0);
   const query = typed.trim().toLowerCase();
@@ -52,7 +52,7 @@ export function BotChipPicker({ bots, note, selected, onChange }: PickerProps) {
   };
   return (
     <View style={styles.picker}>
-      <View style={[styles.field, { backgroundColor: muted }]}>
+      <View style={[styles.field, { backgroundColor: native.groupedCell }]}>
         <Text style={[typeScale.secondary, { color: mutedForeground }]}>{t("To:")}</Text>
         {picked.map((bot) => (
           <Chip
@@ -65,7 +65,7 @@ export function BotChipPicker({ bots, note, selected, onChange }: PickerProps) {
           autoFocus
           accessibilityLabel={t("Search bots")}
           placeholder={picked.length > 0 ? t("Add another") : t("Search bots")}
-          placeholderTextColor={mutedForeground}
+          placeholderTextColor={native.tertiaryLabel}
           value={typed}
           onChangeText={type}
           onKeyPress={({ nativeEvent }) => {

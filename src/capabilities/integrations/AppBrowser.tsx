@@ -125,13 +125,11 @@ function Filters(props: FilterProps) {
   return (
     <View>
       <View style={styles.top}>
-        <View style={styles.search}>
-          <SearchField
-            label={t("Search apps")}
-            value={query}
-            onChange={(text) => onWish({ ...NO_WISH, query: text, category })}
-          />
-        </View>
+        <SearchField
+          label={t("Search apps")}
+          value={query}
+          onChange={(text) => onWish({ ...NO_WISH, query: text, category })}
+        />
         <AddCustomMenu onChoose={onAdd} />
       </View>
       {(categories.length >= 2 || category !== "" || !areCategoriesKnown) && (
@@ -155,7 +153,6 @@ function Filters(props: FilterProps) {
 
 const styles = StyleSheet.create({
   top: { flexDirection: "row", alignItems: "center", gap: 8 },
-  search: { flex: 1 },
   // The row is high to be touched, and needs no more room around it.
   categories: { paddingHorizontal: 16, marginTop: 8, marginBottom: -12 },
 });

@@ -1,7 +1,7 @@
 /** Finds chats, messages, files, links and routines in every space. */
 import { router } from "expo-router";
 import { useContext, useEffect, useMemo, useRef, useState } from "react";
-import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { FlatList, Pressable, StyleSheet, Text, type TextInput, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useKnownChats } from "@/client/chats/inboxSnapshot";
@@ -10,10 +10,11 @@ import { keyboard } from "@/platform/keyboard";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
+import { SearchField } from "@/ui/controls/SearchField";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
-import { androidRipple, useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
+import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { CallRoom } from "@/voice/BelowCall";
 import { FALLBACK_COLOR } from "../inbox/homeStyles";
@@ -23,13 +24,14 @@ import { useSearch } from "./useSearch";
 
 export function SearchSheet() {
   const { t, locale } = useI18n();
-  const { background, accent, foreground, mutedForeground } = useMobileTokens();
+  const { background, foreground, mutedForeground } = useMobileTokens();
   const insets = useSafeAreaInsets();
   const gutters = useGutters();
   const [query, setQuery] = useState("");
   const spaces = useKnownChats();
   const { hits, loading } = useSearch(query);
   const { open, leave, isIdle } = useOpenRow();
+  const input = useFocusOnArrival(isIdle);
   // The texts in the rows follow the language.
   const rows = useMemo(
     () => (locale ? searchSheetRows(spaces, query, hits) : []),
@@ -52,10 +54,18 @@ export function SearchSheet() {
           size={44}
           iconSize={20}
           color={foreground}
-          fallbackStyle={{ backgroundColor: accent }}
+          fallbackStyle={{ backgroundColor: native.groupedCell }}
           onPress={close}
         />
-        <SearchField value={query} onChange={setQuery} mayFocus={isIdle} />
+        <SearchField
+          ref={input}
+          autoFocus
+          label={t("Search")}
+          clearLabel={t("Clear")}
+          maxLength={QUERY_MAX_LENGTH}
+          value={query}
+          onChange={setQuery}
+        />
       </View>
       <CallRoom />
       <FlatList
@@ -83,60 +93,19 @@ function useGutters() {
   return { paddingLeft: gutters.left, paddingRight: gutters.right };
 }
 
-interface FieldProps {
-  value: string;
-  onChange: (text: string) => void;
-  mayFocus: () => boolean;
-}
-
 /** The server refuses a longer one, which would look as if nothing had been found. */
 const QUERY_MAX_LENGTH = 200;
 
 /** By then the screen has slid in. A field that gets the focus earlier may be left without keys. */
 const ARRIVED_MS = 350;
 
-function SearchField({ value, onChange, mayFocus }: FieldProps) {
-  const { t } = useI18n();
-  const { accent, foreground, mutedForeground } = useMobileTokens();
-  const keyboardAppearance = useResolvedAppearance();
+function useFocusOnArrival(mayFocus: () => boolean) {
   const input = useRef<TextInput>(null);
   useEffect(() => {
     const timer = setTimeout(() => mayFocus() && keyboard.openFor(input.current), ARRIVED_MS);
     return () => clearTimeout(timer);
   }, [mayFocus]);
-  return (
-    <View style={[styles.field, { backgroundColor: accent }]}>
-      <NativeSymbol android="search" size={17} color={mutedForeground} />
-      <TextInput
-        ref={input}
-        autoFocus
-        accessibilityLabel={t("Search")}
-        placeholder={t("Search")}
-        placeholderTextColor={mutedForeground}
-        maxLength={QUERY_MAX_LENGTH}
-        autoCapitalize="none"
-        autoCorrect={false}
-        returnKeyType="search"
-        keyboardAppearance={keyboardAppearance}
-        value={value}
-        onChangeText={onChange}
-        style={[typeScale.body, styles.input, { color: foreground }]}
-      />
-      {value !== "" && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={t("Clear")}
-          hitSlop={12}
-          onPress={() => {
-            onChange("");
-            keyboard.openFor(input.current);
-          }}
-        >
-          <NativeSymbol android="close-circle" size={18} color={mutedForeground} />
-        </Pressable>
-      )}
-    </View>
-  );
+  return input;
 }
 
 const ICONS: Record<SearchRow["kind"], SymbolProps["android"]> = {
@@ -197,16 +166,6 @@ function Face({ row: { group, bot, kind } }: { row: SearchRow }) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   header: { flexDirection: "row", alignItems: "center", gap: 10, marginHorizontal: 16 },
-  field: {
-    flex: 1,
-    height: 44,
-    flexDirection: "row",
-    alignItems: "center",
-    gap: 8,
-    borderRadius: 22,
-    paddingHorizontal: 14,
-  },
-  input: { flex: 1, minWidth: 0, height: 44 },
   empty: { textAlign: "center", paddingTop: 48 },
   row: {
     flexDirection: "row",

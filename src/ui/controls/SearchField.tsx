@@ -1,38 +1,53 @@
 /** Narrows the list below it. */
-import { Pressable, StyleSheet, TextInput, View } from "react-native";
+import { type RefObject, useRef } from "react";
+import { Pressable, StyleSheet, TextInput, type TextInputProps, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
-import { native, useMobileTokens } from "../theme/useTheme";
+import { keyboard } from "@/platform/keyboard";
+import { native, useMobileTokens, useResolvedAppearance } from "../theme/useTheme";
+import { typeScale } from "../tokens/tokens";
 import { NativeSymbol } from "./NativeSymbol";
 
-interface Props {
+interface Props extends Pick<TextInputProps, "autoFocus" | "maxLength"> {
+  ref?: RefObject<TextInput | null>;
   label: string;
+  clearLabel?: string;
   value: string;
   onChange: (text: string) => void;
 }
 
-export function SearchField({ label, value, onChange }: Props) {
+export function SearchField({ ref, label, clearLabel, value, onChange, ...input }: Props) {
   const { t } = useI18n();
   const { foreground, mutedForeground } = useMobileTokens();
+  const keyboardAppearance = useResolvedAppearance();
+  const own = useRef<TextInput>(null);
+  const field = ref ?? own;
+  const clear = () => {
+    onChange("");
+    keyboard.openFor(field.current);
+  };
   return (
     <View style={[styles.field, { backgroundColor: native.groupedCell }]}>
       <NativeSymbol android="search" size={18} color={mutedForeground} />
       <TextInput
+        ref={field}
+        {...input}
         accessibilityLabel={label}
         placeholder={label}
         placeholderTextColor={native.tertiaryLabel}
         returnKeyType="search"
+        keyboardAppearance={keyboardAppearance}
         autoCapitalize="none"
         autoCorrect={false}
         value={value}
         onChangeText={onChange}
-        style={[styles.text, { color: foreground }]}
+        style={[typeScale.body, styles.text, { color: foreground }]}
       />
       {value !== "" && (
         <Pressable
           accessibilityRole="button"
-          accessibilityLabel={t("Clear search")}
+          accessibilityLabel={clearLabel ?? t("Clear search")}
           hitSlop={13}
-          onPress={() => onChange("")}
+          onPress={clear}
         >
           <NativeSymbol android="close-circle" size={18} color={mutedForeground} />
         </Pressable>
@@ -43,6 +58,8 @@ export function SearchField({ label, value, onChange }: Props) {
 
 const styles = StyleSheet.create({
   field: {
+    flexGrow: 1,
+    flexShrink: 1,
     flexDirection: "row",
     alignItems: "center",
     gap: 8,
@@ -50,5 +67,5 @@ const styles = StyleSheet.create({
     borderRadius: 22,
     paddingHorizontal: 14,
   },
-  text: { flex: 1, minHeight: 44, fontSize: 16, paddingVertical: 8 },
+  text: { flex: 1, minWidth: 0, minHeight: 44, paddingVertical: 8 },
 });
