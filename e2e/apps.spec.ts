@@ -142,3 +142,70 @@ test("a plugin is installed, signed in to, kept to one space, and removed", asyn
   expect(await person.call("capabilities/list")).toEqual([]);
   expect(await person.call("mcp/servers/list")).toEqual([]);
 });
+
+test("the header's arrow goes one step back, and asks before a form is lost", async ({
+  page,
+  person,
+}) => {
+  const catalog = await person.call("connections/catalog", {});
+  const app = catalog.find(({ connected }) => connected);
+  const { connectorId = "", slug: provider = "" } = app ?? {};
+  await person.call("connections/begin", { connectorId, provider, displayName: "Abandoned" });
+  await page.goto("/integrations");
+  await button(page, "Added").first().click();
+  await expect(page.getByText("Connection pending")).toHaveCount(1);
+
+  const arrow = button(page, "Back").first();
+  await arrow.click();
+  await button(page, "Add custom").click();
+  await page.getByRole("menuitem", { name: "MCP server" }).click();
+  const name = page.getByRole("textbox", { name: "Display name" });
+  await name.fill("Archive");
+  await arrow.click();
+  await button(page, "Cancel").last().click();
+  await expect(name).toHaveValue("Archive");
+  await arrow.click();
+  await button(page, "Discard").click();
+  await expect(page.getByRole("textbox", { name: "Search apps" })).toBeVisible();
+  await arrow.click();
+  await expect(page).toHaveURL(/\/$/);
+});
+
+test("one more try reads everything again that could not be read", async ({ page }) => {
+  await page.route(/rpc.(connections|marketplace).catalog/, (route) =>
+    route.fulfill({ status: 500, json: {} }),
+  );
+  await page.goto("/integrations");
+  const retry = button(page, "Retry");
+  await retry.waitFor();
+  await page.unrouteAll();
+  await retry.click();
+  await expect(button(page, "Add Slack")).toBeVisible();
+  await page.getByRole("textbox", { name: "Search apps" }).fill("bookshelf");
+  await expect(button(page, "Bookshelf")).toBeVisible();
+});
+
+/** Each member of a record missing, null and of another kind. */
+const broken = (record: object) =>
+  Object.keys(record).flatMap((name) =>
+    [undefined, null, { no: "text" }].map((value) => ({ ...record, [name]: value })),
+  );
+
+test("a broken record of a catalogue is left out, and all others can be used", async ({ page }) => {
+  await page.route("**/rpc/connections/catalog", async (route) => {
+    const { json } = await (await route.fetch()).json();
+    await route.fulfill({ json: { json: [...broken(json[0]), ...json] } });
+  });
+  await page.route("**/rpc/marketplace/catalog", async (route) => {
+    const { json } = await (await route.fetch()).json();
+    const entries = [...broken(json.entries[0]), ...json.entries];
+    await route.fulfill({ json: { json: { ...json, entries } } });
+  });
+  await page.goto("/integrations");
+  await expect(button(page, "Add Slack")).toBeVisible();
+  await page.getByRole("textbox", { name: "Search apps" }).fill("bookshelf");
+  await expect(button(page, "Bookshelf")).toBeVisible();
+  await page.goto("/skills");
+  await page.getByRole("textbox", { name: "Search skills" }).fill("haiku");
+  await expect(button(page, "Haiku")).toBeVisible();
+});

@@ -47,7 +47,7 @@ export function SettingsLayout() {
                 displayMode="minimal"
                 tintColor={tintColor}
                 accessibilityLabel={t("Back")}
-                onPress={close}
+                onPress={settingsSheetCloser(own)}
               />
             ),
           }),

@@ -6,6 +6,11 @@ import { MenuPicker } from "@/ui/controls/MenuPicker";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { PageError } from "@/ui/layout/PageMessages";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useUnsaved } from "@/ui/navigation/unsavedScreens";
+import { useBackButton } from "@/ui/navigation/useBackButton";
+import { askToDiscard } from "@/ui/navigation/useLeaveQuestion";
+import { BackLink } from "./BackLink";
 import { type Authentication, type SourceKind, wantsToken } from "./sourceForm";
 import { useAddSource } from "./useAddSource";
 
@@ -38,18 +43,24 @@ interface Props {
   kind: SourceKind;
   installs: readonly CapabilityInstall[] | undefined;
   onAdded: (serverId?: string) => void;
-  onCancel: () => void;
+  onClose: () => void;
 }
 
-export function AddSource({ kind, installs, onAdded, onCancel }: Props) {
+/** Covers the apps until it is sent, or given up. */
+export function AddSource({ kind, installs, onAdded, onClose }: Props) {
   const { t } = useI18n();
-  const { form, change, busy, error, addSource } = useAddSource({ kind, installs, onAdded });
+  const source = useAddSource({ kind, installs, onAdded });
+  const { form, isFilled, change, busy, error, addSource } = source;
+  const close = () => (isFilled ? askToDiscard(onClose) : onClose());
+  useUnsaved(isFilled);
+  useBackButton(true, close);
   const { authentication } = form;
   const choices = (["none", "bearer", "header", "oauth"] as const)
     .filter((key) => key !== "oauth" || kind === "mcp")
     .map((key) => ({ key, label: t(AUTHENTICATIONS[key]) }));
   return (
-    <>
+    <SettingsPage>
+      <BackLink onPress={close} />
       <PageError>{error}</PageError>
       <SettingsGroup label={t(TITLES[kind])}>
         <SettingsInputRow
@@ -113,10 +124,10 @@ export function AddSource({ kind, installs, onAdded, onCancel }: Props) {
           label={t("Cancel")}
           prominence="secondary"
           disabled={busy}
-          onPress={onCancel}
+          onPress={close}
         />
       </View>
-    </>
+    </SettingsPage>
   );
 }
 

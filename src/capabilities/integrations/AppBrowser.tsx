@@ -1,109 +1,131 @@
 /** What is connected and installed, and below it everything that could be. */
 import { useMemo, useRef, useState } from "react";
-import { StyleSheet, View } from "react-native";
-import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { FlatList, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { openWebPage } from "@/client/openWebPage";
+import { isAnswered } from "@/client/useLoaded";
+import { SUBMIT_PLUGIN_URL } from "@/contract/integrations/integrationValues";
 import { useI18n } from "@/i18n/useI18n";
-import { catalogItemAccounts, catalogItemKey } from "@/shared/apps/appCatalog";
+import { EMPTY_PLUGIN_CATALOG_MESSAGE } from "@/shared/apps/appCatalog";
 import { OTHER_PLUGINS, type PluginCategory } from "@/shared/plugins/pluginCategories";
 import { MenuPicker } from "@/ui/controls/MenuPicker";
+import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SearchField } from "@/ui/controls/SearchField";
-import { PageError } from "@/ui/layout/PageMessages";
-import { SettingsPage } from "@/ui/layout/SettingsPage";
-import { useBackButton } from "@/ui/navigation/useBackButton";
+import { SettingsFooter } from "@/ui/controls/SettingsGroup";
+import { GentleHeight } from "@/ui/layout/GentleHeight";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
+import type { useMarketplace } from "../plugins/useMarketplace";
 import { AddCustomMenu, type Adding } from "./AddCustomMenu";
-import { AppDetail } from "./AppDetail";
-import { Catalogue } from "./Catalogue";
+import { useCardColumns } from "./AppCard";
+import type { TileActions } from "./AppTile";
+import { CatalogueRow } from "./CatalogueRow";
 import { CatalogueSkeleton } from "./CatalogueSkeleton";
-import { indexCatalogue, NO_WISH, type Wish } from "./catalogue";
+import {
+  catalogueRows,
+  indexCatalogue,
+  isFiltering,
+  NO_WISH,
+  searchCatalogue,
+  type Wish,
+} from "./catalogue";
 import { categoryLabel } from "./categoryLabels";
 import { InstalledTools } from "./InstalledTools";
-import { useAccounts } from "./useAccounts";
-import { useApps } from "./useApps";
-import { useConnectApp } from "./useConnectApp";
-import { useOpenApp } from "./useOpenApp";
+import { matchingServers } from "./toolServers";
+import type { useApps } from "./useApps";
 import type { ToolServers } from "./useToolServers";
 
 interface Props {
+  apps: ReturnType<typeof useApps>;
+  market: ReturnType<typeof useMarketplace>;
   tools: ToolServers;
+  actions: Omit<TileActions, "pluginForApp">;
+  onRetry: () => void;
   onAdd: (kind: Adding) => void;
 }
 
 const NONE: never[] = [];
 
-export function AppBrowser({ tools, onAdd }: Props) {
-  const loaded = useApps(tools.count);
-  const { catalog = NONE, connections = NONE } = loaded.apps ?? {};
-  const accounts = useAccounts(loaded);
-  const connection = useConnectApp({
-    connections,
-    reload: loaded.reload,
-    onConnected: loaded.updateAccount,
-  });
-  const { connecting, connect } = connection;
-  const { app, open, close } = useOpenApp(loaded.apps?.catalog);
-  useBackButton(app !== undefined, close);
-
-  const market = useLoaded(() => rpc("marketplace/catalog", {}));
-  const entries = market.data?.entries ?? NONE;
-  const index = useMemo(() => indexCatalogue(catalog, entries), [catalog, entries]);
+export function AppBrowser({ apps, market, tools, actions, onRetry, onAdd }: Props) {
+  const { t } = useI18n();
+  const { bottom } = useSafeAreaInsets();
+  const columns = useCardColumns();
+  const list = useRef<FlatList>(null);
+  const { catalog, toolRoom } = apps;
+  const { data: entries = NONE, isPartial } = market;
+  const index = useMemo(() => indexCatalogue(catalog ?? NONE, entries), [catalog, entries]);
   const [wish, setWish] = useState(NO_WISH);
-  const place = useRef(0);
+  const found = searchCatalogue(index, wish, (category) => t(categoryLabel(category)));
+  const plugins = tools.installs?.filter(({ kind }) => kind === "plugin");
+  const installed = new Set(plugins?.map(({ source }) => source));
 
-  const error = connection.error ?? accounts.error ?? loaded.error;
-  const retry = () => {
-    connection.clearError();
-    accounts.clearError();
-    void loaded.reload();
-  };
-  const failure = <PageError onRetry={retry}>{error}</PageError>;
   // The tools stand above the catalogue, and would push it away.
-  const isToolRoomKnown = tools.isSettled || loaded.toolRoom !== undefined;
-  if (app) {
-    return (
-      <SettingsPage key={catalogItemKey(app)}>
-        {failure}
-        <AppDetail
-          app={app}
-          accounts={catalogItemAccounts(connections, app)}
-          actions={accounts}
-          connecting={connecting === catalogItemKey(app)}
-          onConnect={() => void connect(app)}
-          onClose={close}
-        />
-      </SettingsPage>
-    );
-  }
+  const isShown = catalog !== undefined && (tools.isSettled || toolRoom !== undefined);
+  const isLoading = !isAnswered(market);
+  const isEmpty =
+    isFiltering(wish) && found.isEmpty && matchingServers(tools.saved, wish).length === 0;
+  const change = (part: Partial<Wish>) => {
+    setWish({ ...wish, ...part });
+    if (part.category) list.current?.scrollToOffset({ offset: 0, animated: false });
+  };
   return (
-    <SettingsPage key="catalogue" place={place}>
-      <Filters
-        wish={wish}
-        onWish={setWish}
-        categories={index.categories}
-        areCategoriesKnown={market.data !== undefined}
-        onAdd={onAdd}
-      />
-      <InstalledTools tools={tools} entries={entries} wish={wish} room={loaded.toolRoom} />
-      {failure}
-      {loaded.apps && isToolRoomKnown ? (
-        <Catalogue
-          index={index}
-          wish={wish}
-          onWish={(change) => setWish({ ...wish, ...change })}
-          market={market}
-          tools={tools}
-          actions={{
-            connections,
-            pluginForApp: index.pluginForApp,
-            connecting,
-            connect: (item) => void connect(item),
-            openDetail: open,
-          }}
+    <FlatList
+      ref={list}
+      data={isShown ? catalogueRows(found, wish, columns) : NONE}
+      renderItem={({ item }) => (
+        <CatalogueRow
+          row={item}
+          columns={columns}
+          installed={installed}
+          actions={{ ...actions, pluginForApp: index.pluginForApp }}
+          onWish={change}
         />
-      ) : (
-        !error && <CatalogueSkeleton />
       )}
-    </SettingsPage>
+      initialNumToRender={12}
+      windowSize={5}
+      nestedScrollEnabled
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
+      ListHeaderComponent={
+        <View style={styles.head}>
+          <Filters
+            wish={wish}
+            onWish={setWish}
+            categories={index.categories}
+            areCategoriesKnown={market.data !== undefined}
+            onAdd={onAdd}
+          />
+          <InstalledTools tools={tools} entries={entries} wish={wish} room={toolRoom} />
+          {!isShown && !apps.error && <CatalogueSkeleton columns={columns} />}
+          {isShown && catalog.length === 0 && (
+            <SettingsFooter>{t(EMPTY_PLUGIN_CATALOG_MESSAGE)}</SettingsFooter>
+          )}
+        </View>
+      }
+      ListFooterComponent={
+        isShown ? (
+          <View style={styles.foot}>
+            {isLoading && <LoadingIndicator />}
+            {isEmpty && !isLoading && (
+              <SettingsFooter>{t("No apps match your search.")}</SettingsFooter>
+            )}
+            <GentleHeight>
+              {isPartial && (
+                <LoadFailure message={t("Some plugins could not be loaded.")} onRetry={onRetry} />
+              )}
+            </GentleHeight>
+            {!isLoading && (
+              <NativeActionButton
+                label={t("Submit a plugin")}
+                prominence="quiet"
+                size="compact"
+                style={styles.submit}
+                onPress={() => void openWebPage(SUBMIT_PLUGIN_URL).catch(() => {})}
+              />
+            )}
+          </View>
+        ) : undefined
+      }
+    />
   );
 }
 
@@ -152,6 +174,10 @@ function Filters(props: FilterProps) {
 }
 
 const styles = StyleSheet.create({
+  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 8 },
+  head: { gap: 20, paddingBottom: 12 },
+  foot: { gap: 20, paddingTop: 12 },
+  submit: { alignSelf: "center" },
   top: { flexDirection: "row", alignItems: "center", gap: 8 },
   // The row is high to be touched, and needs no more room around it.
   categories: { paddingHorizontal: 16, marginTop: 8, marginBottom: -12 },

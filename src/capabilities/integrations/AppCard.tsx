@@ -63,26 +63,37 @@ export function AppCard(props: Props) {
 
 const TWO_COLUMNS_FROM = 480;
 
-/** Cards side by side where there is room for two. */
-export function CardGrid({ children }: { children: ReactNode }) {
-  const { contentWidth } = useSplitView();
-  const cell = contentWidth >= TWO_COLUMNS_FROM ? grid.half : grid.whole;
+/** How many cards stand side by side. */
+export const useCardColumns = () => (useSplitView().contentWidth < TWO_COLUMNS_FROM ? 1 : 2);
+
+interface RowProps {
+  columns: number;
+  children: ReactNode;
+}
+
+/** The last card of a list is no wider than the others. */
+export function CardRow({ columns, children }: RowProps) {
+  const cards = Children.toArray(children);
   return (
-    <View style={grid.rows}>
-      {Children.map(children, (child) => child && <View style={cell}>{child}</View>)}
+    <View style={row.cards}>
+      {Array.from({ length: columns }, (_, at) => (
+        <View key={at} style={row.card}>
+          {cards[at]}
+        </View>
+      ))}
     </View>
   );
 }
 
-const grid = StyleSheet.create({
-  rows: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
-  half: { flexBasis: "47%", flexGrow: 1, maxWidth: "49%" },
-  whole: { width: "100%" },
+const row = StyleSheet.create({
+  cards: { flexDirection: "row", gap: 8 },
+  card: { flex: 1 },
 });
 
 const createStyles = () =>
   StyleSheet.create({
     card: {
+      flexGrow: 1,
       flexDirection: "row",
       alignItems: "center",
       borderRadius: 16,

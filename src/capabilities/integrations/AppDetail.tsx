@@ -1,7 +1,7 @@
 /** One app: the accounts that are connected, and what bots can do with it. */
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
-import { rpc } from "@/client/rpc/rpc";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/useLoaded";
 import { useStoredOnLeave } from "@/client/useStoredOnLeave";
 import type { Connection, ConnectionCatalogItem } from "@/contract/integrations/connections";
@@ -13,8 +13,11 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { Chevron, NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LoadState } from "@/ui/layout/LoadState";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useBackButton } from "@/ui/navigation/useBackButton";
 import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { BackLink } from "./BackLink";
 import { ConnectorIcon } from "./ConnectorIcon";
 import type { AccountActions } from "./useAccounts";
 
@@ -25,24 +28,20 @@ interface Props {
   connecting: boolean;
   onConnect: () => void;
   onClose: () => void;
+  children: ReactNode;
 }
 
-export function AppDetail({ app, accounts, actions, connecting, onConnect, onClose }: Props) {
+export function AppDetail(props: Props) {
+  const { app, accounts, actions, connecting, onConnect, onClose, children } = props;
   const { t } = useI18n();
+  useBackButton(true, onClose);
   const { link, foreground } = useMobileTokens();
   const { name, logo } = app;
   const uninstalling = actions.busy === catalogItemKey(app);
   return (
-    <>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={t("Back")}
-        onPress={onClose}
-        style={styles.back}
-      >
-        <NativeSymbol android="chevron-back" size={18} color={link} />
-        <Text style={[typeScale.body, { color: link }]}>{t("Back")}</Text>
-      </Pressable>
+    <SettingsPage>
+      {children}
+      <BackLink onPress={onClose} />
       <View style={styles.header}>
         <ConnectorIcon name={name} logo={logo} size={48} />
         <Text
@@ -82,7 +81,7 @@ export function AppDetail({ app, accounts, actions, connecting, onConnect, onClo
         />
       </SettingsGroup>
       <Tools app={app} accounts={accounts} />
-    </>
+    </SettingsPage>
   );
 }
 
@@ -94,7 +93,7 @@ interface RowProps {
 
 function AccountRow({ account, actions, disabled }: RowProps) {
   const { t } = useI18n();
-  const { displayName: name, id } = account;
+  const { displayName: name, id, status } = account;
   const [label, setLabel] = useState(name);
   const removing = actions.busy === id;
   const field = useStoredOnLeave(() => {
@@ -102,15 +101,22 @@ function AccountRow({ account, actions, disabled }: RowProps) {
   });
   return (
     <View style={styles.account}>
-      <TextInput
-        {...field}
-        accessibilityLabel={t("Account label")}
-        maxLength={CONNECTION_LABEL_MAX_LENGTH}
-        returnKeyType="done"
-        value={label}
-        onChangeText={setLabel}
-        style={[styles.label, { color: native.label }]}
-      />
+      <View style={styles.name}>
+        <TextInput
+          {...field}
+          accessibilityLabel={t("Account label")}
+          maxLength={CONNECTION_LABEL_MAX_LENGTH}
+          returnKeyType="done"
+          value={label}
+          onChangeText={setLabel}
+          style={[styles.label, { color: native.label }]}
+        />
+        {status === "pending" && (
+          <Text style={[styles.pending, { color: native.secondaryLabel }]}>
+            {t("Connection pending")}
+          </Text>
+        )}
+      </View>
       <NativeActionButton
         label={removing ? t("Working…") : t("Remove")}
         accessibilityLabel={t("Remove {name}", { name })}
@@ -130,9 +136,13 @@ function Tools({ app, accounts }: Pick<Props, "app" | "accounts">) {
   const { t } = useI18n();
   const [isOpen, setOpen] = useState(true);
   const { connectorId, slug: provider } = app;
-  const read = () => rpc("connections/tools", { connectorId, provider });
-  const subject = JSON.stringify(accounts.map(({ id, status }) => [id, status]));
-  const { data: tools, error, reload } = useLoaded(read, t("Could not load tools"), subject);
+  const query = rpcQuery("connections/tools", { connectorId, provider });
+  const queryKey = [...query.queryKey, accounts.map(({ id, status }) => [id, status])];
+  const {
+    data: tools,
+    error,
+    reload,
+  } = useLoaded({ ...query, queryKey }, t("Could not load tools"));
   const count = tools?.length;
   const title =
     count === undefined ? t("Tools") : count === 1 ? t("1 tool") : t("{count} tools", { count });
@@ -170,11 +180,11 @@ const ToolLine = ({ children }: { children: string }) => (
 );
 
 const styles = StyleSheet.create({
-  back: { flexDirection: "row", alignItems: "center", gap: 4, minHeight: 44 },
   header: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
   name: { flexGrow: 1, flexShrink: 1 },
   account: { flexDirection: "row", alignItems: "center", gap: 8, paddingEnd: 12 },
-  label: { flex: 1, minWidth: 0, minHeight: 52, paddingHorizontal: 16, fontSize: 17 },
+  label: { minWidth: 0, minHeight: 52, paddingHorizontal: 16, fontSize: 17 },
+  pending: { ...typeScale.caption, marginTop: -10, paddingHorizontal: 16, paddingBottom: 12 },
   centered: { alignSelf: "center" },
   toggle: { flexDirection: "row", alignItems: "center", minHeight: 52, paddingHorizontal: 16 },
   tools: { paddingHorizontal: 16, paddingVertical: 12, gap: 10 },

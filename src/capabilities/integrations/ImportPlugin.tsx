@@ -3,7 +3,10 @@ import { useI18n } from "@/i18n/useI18n";
 import { gitImportParams } from "@/shared/plugins/pluginLinks";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useBackButton } from "@/ui/navigation/useBackButton";
 import { openPlugin } from "../plugins/openPlugin";
+import { BackLink } from "./BackLink";
 
 interface Props {
   address: string;
@@ -37,5 +40,16 @@ export function ImportPlugin({ address, onChange, skillsOnly = false }: Props) {
         onPress={preview}
       />
     </>
+  );
+}
+
+/** Covers the apps. The address stays until they are left. */
+export function ImportPage({ onClose, ...plugin }: Props & { onClose: () => void }) {
+  useBackButton(true, onClose);
+  return (
+    <SettingsPage>
+      <BackLink onPress={onClose} />
+      <ImportPlugin {...plugin} />
+    </SettingsPage>
   );
 }

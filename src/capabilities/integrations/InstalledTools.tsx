@@ -7,7 +7,6 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsLabel, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { Skeleton } from "@/ui/layout/loading";
-import { PageError } from "@/ui/layout/PageMessages";
 import { openPlugin } from "../plugins/openPlugin";
 import { AppCard } from "./AppCard";
 import { ConnectorIcon, ICON_SIZE } from "./ConnectorIcon";
@@ -33,16 +32,8 @@ interface Props {
 }
 
 /** A search finds the tool servers among them. */
-export function InstalledTools({ wish, ...all }: Props) {
-  const { loadError, error, reload } = all.tools;
-  return (
-    <>
-      <PageError onRetry={reload}>{loadError}</PageError>
-      <PageError>{error}</PageError>
-      {isFiltering(wish) ? <FoundServers tools={all.tools} wish={wish} /> : <AllTools {...all} />}
-    </>
-  );
-}
+export const InstalledTools = ({ wish, ...all }: Props) =>
+  isFiltering(wish) ? <FoundServers tools={all.tools} wish={wish} /> : <AllTools {...all} />;
 
 function FoundServers({ tools, wish }: Pick<Props, "tools" | "wish">) {
   const found = matchingServers(tools.saved, wish);

@@ -114,3 +114,38 @@ function sectionsOf({ plugins }: CatalogueIndex): PluginSection[] {
     },
   );
 }
+
+type Card = { app: App; title: string } | { plugin: MarketplaceEntry };
+
+export type CatalogueRow =
+  | { kind: "cards"; cards: Card[] }
+  | { kind: "heading"; category: PluginSection["category"]; hasMore: boolean }
+  | { kind: "more"; wish: Partial<Wish> };
+
+/** What was found, as the rows of a list. */
+export function catalogueRows(
+  found: ReturnType<typeof searchCatalogue>,
+  { appLimit, pluginLimit }: Wish,
+  columns: number,
+): CatalogueRow[] {
+  const inRows = (cards: readonly Card[]): CatalogueRow[] =>
+    Array.from({ length: Math.ceil(cards.length / columns) }, (_, at) => ({
+      kind: "cards",
+      cards: cards.slice(at * columns, (at + 1) * columns),
+    }));
+  const pluginRows = (plugins: readonly MarketplaceEntry[]) =>
+    inRows(plugins.map((plugin) => ({ plugin })));
+  const more = (isMore: boolean, wish: Partial<Wish>): CatalogueRow[] =>
+    isMore ? [{ kind: "more", wish }] : [];
+  return [
+    ...inRows(found.tiles),
+    ...more(found.hasMoreApps, { appLimit: appLimit + CONNECTION_CATALOG_PAGE_SIZE }),
+    ...inRows(found.categoryTiles),
+    ...pluginRows(found.plugins),
+    ...more(found.hasMorePlugins, { pluginLimit: pluginLimit + PLUGIN_PAGE_SIZE }),
+    ...found.sections.flatMap(({ category, plugins, hasMore }): CatalogueRow[] => [
+      { kind: "heading", category, hasMore },
+      ...pluginRows(plugins),
+    ]),
+  ];
+}

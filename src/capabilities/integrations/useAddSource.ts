@@ -18,7 +18,8 @@ interface Source {
 }
 
 export function useAddSource({ kind, installs = [], onAdded }: Source) {
-  const [form, setForm] = useState(() => emptyForm(kind));
+  const [empty] = useState(() => emptyForm(kind));
+  const [form, setForm] = useState(empty);
   const [slug] = useState(() => `integration-${newClientId().slice(0, 8)}`);
   const [before] = useState(() => new Set(installs.map(({ id }) => id)));
   const { busy, error, run } = useAction();
@@ -47,6 +48,7 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
     }, t("Could not add source"));
   return {
     form,
+    isFilled: JSON.stringify(form) !== JSON.stringify(empty),
     change: (part: Partial<typeof form>) => setForm({ ...form, ...part }),
     busy,
     error,

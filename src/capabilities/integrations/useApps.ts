@@ -5,6 +5,7 @@
 import { useEffect, useState } from "react";
 import {
   type IntegrationsSnapshot,
+  isCatalogItem,
   readIntegrationsCache,
   writeIntegrationsCache,
 } from "@/client/cache/integrationsCache";
@@ -14,10 +15,9 @@ import {
   isIntegrationsScopeCurrent,
   persistedIntegrationsCacheScope,
 } from "@/client/cache/integrationsScope";
+import { spaceScope } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
-import { selectedSpaceId, subscribeSelectedSpace } from "@/client/server/selectedSpace";
 import { useLoaded } from "@/client/useLoaded";
-import { useStore } from "@/client/useStore";
 import type { Connection } from "@/contract/integrations/connections";
 import { t } from "@/i18n/translate";
 import { withAccount } from "./accounts";
@@ -25,11 +25,13 @@ import { withAccount } from "./accounts";
 /** The scope says to whose saved copy the apps belong. */
 type Apps = Pick<IntegrationsSnapshot, "catalog" | "connections"> & { scope: IntegrationsScope };
 
+const NONE: readonly Connection[] = [];
+
 const fallback = () => t("Could not load integrations");
 
 async function readApps(): Promise<Apps> {
   const scope = await integrationsCacheScope();
-  const catalog = await rpc("connections/catalog", {});
+  const catalog = (await rpc("connections/catalog", {})).filter(isCatalogItem);
   const connections = await rpc("connections/list");
   if (!isIntegrationsScopeCurrent(scope)) throw new Error(fallback());
   return { scope, catalog, connections };
@@ -37,8 +39,8 @@ async function readApps(): Promise<Apps> {
 
 /** `tools` is how many the space has besides, once that is known. */
 export function useApps(tools: number | undefined) {
-  const space = useStore({ subscribe: subscribeSelectedSpace, get: selectedSpaceId });
-  const { data, error, reload, show, showSaved } = useLoaded(readApps, fallback(), space ?? "");
+  const query = { queryKey: [...spaceScope(), "connections/apps"], queryFn: readApps };
+  const { data, error, reload, show, showSaved } = useLoaded(query, fallback());
   const [savedTools, setSavedTools] = useState<number>();
   useEffect(() => {
     persistedIntegrationsCacheScope().then((scope) => {
@@ -55,5 +57,6 @@ export function useApps(tools: number | undefined) {
     writeIntegrationsCache(scope, { catalog, connections, tools: toolRoom });
   }, [data, toolRoom]);
   const updateAccount = (account: Connection) => show((apps) => withAccount(apps, account));
-  return { apps: data, toolRoom, error, reload, updateAccount };
+  const { catalog, connections = NONE } = data ?? {};
+  return { catalog, connections, toolRoom, error, reload, updateAccount };
 }

@@ -1,5 +1,6 @@
 /** The tool servers of the space, with their sign-in, and the other tools that were added. */
 import { useRef } from "react";
+import { rpcQuery } from "@/client/cache/queryCache";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
 import { isAnswered, useLoaded } from "@/client/useLoaded";
@@ -14,8 +15,8 @@ export type ToolServers = ReturnType<typeof useToolServers>;
 export function useToolServers() {
   const { t } = useI18n();
   const visit = useVisit();
-  const servers = useLoaded(() => rpc("mcp/servers/list"), t("Could not load MCP servers"));
-  const installs = useLoaded(() => rpc("capabilities/list"));
+  const servers = useLoaded(rpcQuery("mcp/servers/list"), t("Could not load MCP servers"));
+  const installs = useLoaded(rpcQuery("capabilities/list"));
   const signIns = useNamedAction();
   const removals = useNamedAction();
   const isInBrowser = useRef(false);
@@ -34,8 +35,7 @@ export function useToolServers() {
       async () => {
         const isHere = visit();
         const begun = await rpc("mcp/oauth/begin", { serverId });
-        if (!isHere()) return;
-        if (begun.status !== "authorization_required") return servers.reload();
+        if (!isHere() || begun.status !== "authorization_required") return;
         isInBrowser.current = true;
         await openWebPage(begun.authorizationUrl);
       },
@@ -50,11 +50,6 @@ export function useToolServers() {
       },
       t("Could not remove source"),
     );
-  /** After something was added. A server that wants a sign-in gets it at once. */
-  const takeIn = (serverId?: string) => {
-    reload();
-    if (serverId) void authorizeMcp(serverId);
-  };
   return {
     /** Whether anything more is to come. */
     isSettled: isAnswered(servers) && isAnswered(installs),
@@ -62,16 +57,15 @@ export function useToolServers() {
     servers: servers.data ?? [],
     saved: savedServers(servers.data ?? []),
     installs: installs.data,
-    loadError: signIns.error ?? servers.error,
-    error: removals.error,
-    reload: () => {
+    error: removals.error ?? signIns.error ?? servers.error,
+    clearError: () => {
+      removals.setError(undefined);
       signIns.setError(undefined);
-      reload();
     },
+    reload,
     signingIn: signIns.busy,
     authorizeMcp,
     removing: removals.busy,
     removeSource,
-    takeIn,
   };
 }

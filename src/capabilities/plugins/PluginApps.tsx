@@ -65,12 +65,11 @@ function ConnectedMark() {
 
 function ServerRow({ server, plugin }: { server: McpServer; plugin: OpenPlugin }) {
   const { t } = useI18n();
-  const { data, info, busy, serverActions } = plugin;
+  const { botId, info, busy, serverActions } = plugin;
   const { id, name, endpoint, oauthStatus } = server;
   const isReady = mcpServerReady(server);
   const wantsSignIn = !isReady && !serverActions.wantsNoSignIn(server);
-  const botId = data?.botId || undefined;
-  const isInBot = data?.assigned.includes(id);
+  const isInBot = plugin.isInBot(server);
   return (
     <View>
       <SettingsRow
@@ -80,7 +79,7 @@ function ServerRow({ server, plugin }: { server: McpServer; plugin: OpenPlugin }
         leading={<Plug />}
         trailing={isReady && <ConnectedMark />}
       />
-      {(wantsSignIn || botId !== undefined) && (
+      {(wantsSignIn || botId !== "") && (
         <View style={styles.actions}>
           {wantsSignIn && (
             <NativeActionButton
@@ -96,12 +95,12 @@ function ServerRow({ server, plugin }: { server: McpServer; plugin: OpenPlugin }
               onPress={() => void serverActions.signIn(server)}
             />
           )}
-          {botId !== undefined && isInBot && (
+          {botId !== "" && isInBot && (
             <Text style={[typeScale.caption, { color: native.secondaryLabel }]}>
               {t("In this bot")}
             </Text>
           )}
-          {botId !== undefined && !isInBot && (
+          {botId !== "" && !isInBot && (
             <NativeActionButton
               label={t("Use in this bot")}
               prominence="secondary"

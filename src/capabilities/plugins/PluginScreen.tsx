@@ -77,7 +77,7 @@ function PluginPage({ source, skillsOnly }: { source: string; skillsOnly: boolea
           kind="install"
           id={install.id}
           availability={install.availability}
-          onChanged={() => void plugin.reload()}
+          onChanged={plugin.showAvailability}
         />
       )}
     </SettingsPage>

@@ -8,7 +8,7 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { MenuPicker } from "@/ui/controls/MenuPicker";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { availabilityChoices, chosenAvailability } from "./availabilityChoices";
-import { useOwnSpaces } from "./ownSpaces";
+import { useOwnSpaces } from "./useOwnSpaces";
 
 interface Props {
   kind: ProcedureInput<"availability/set">["kind"];

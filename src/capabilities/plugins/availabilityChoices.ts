@@ -2,7 +2,7 @@
 import type { SpaceAvailability } from "@/contract/base/records";
 import type { t as translate } from "@/i18n/translate";
 import type { Choice } from "@/ui/controls/MenuPicker";
-import type { OwnSpace } from "./ownSpaces";
+import type { OwnSpace } from "./useOwnSpaces";
 
 const ALL = "all";
 const SEVERAL = "several";
@@ -36,3 +36,12 @@ export function chosenAvailability(
   if (chosen === value || chosen === SEVERAL) return undefined;
   return chosen === ALL ? { allSpaces: true, spaceIds } : { allSpaces: false, spaceIds: [chosen] };
 }
+
+/** Whether a change also reaches spaces that the user is not looking at. */
+export const reachesOtherSpaces = (
+  availability: SpaceAvailability | undefined,
+  ownSpaces: number,
+): boolean =>
+  availability !== undefined &&
+  ownSpaces > 1 &&
+  (availability.allSpaces || availability.spaceIds.length > 1);

@@ -3,8 +3,7 @@ import type { PluginPreview } from "@/contract/integrations/pluginPreview";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import { t } from "@/i18n/translate";
 import { gitImportParams } from "@/shared/plugins/pluginLinks";
-import { availabilityChoices, chosenAvailability } from "./availabilityChoices";
-import { reachesOtherSpaces } from "./ownSpaces";
+import { availabilityChoices, chosenAvailability, reachesOtherSpaces } from "./availabilityChoices";
 import { notAdded, pluginView, serverTitle, withoutPart, withPart } from "./pluginView";
 
 beforeAll(() => activateUiLocale("en"));

@@ -1,65 +1,75 @@
 /** One plugin: what it is, what is installed of it, and what can be done with that. */
 import { useState } from "react";
+import { accountQuery, rpcQuery } from "@/client/cache/queryCache";
 import { openWebPage } from "@/client/openWebPage";
 import { loadLastBotId } from "@/client/preferences/lastBot";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { together, useLoaded } from "@/client/useLoaded";
 import { useNamedAction } from "@/client/useNamedAction";
 import { useReturnToApp } from "@/client/useReturnToApp";
 import { useVisit } from "@/client/useVisit";
+import type { SpaceAvailability } from "@/contract/base/records";
+import type { Connection } from "@/contract/integrations/connections";
 import type { McpServer } from "@/contract/integrations/mcpServers";
 import type { PluginPart } from "@/contract/integrations/pluginPreview";
 import { t } from "@/i18n/translate";
-import { catalogItemKey, isCatalogItemConnected } from "@/shared/apps/appCatalog";
+import { isCatalogItemConnected } from "@/shared/apps/appCatalog";
 import type { PluginParams } from "@/shared/plugins/pluginLinks";
 import { useConnectApp } from "../integrations/useConnectApp";
 import { findInstall, pluginView, withoutPart, withPart } from "./pluginView";
 
 const CALLBACK_PATH = "/mcp/oauth/callback";
 
-async function readManagedApp({ managedConnectorId, managedSlug }: PluginParams) {
-  if (!managedConnectorId || !managedSlug) return { app: undefined, connections: [] };
-  const [catalog, connections] = await Promise.all([
-    rpc("connections/catalog", {}),
-    rpc("connections/list"),
-  ]);
-  const key = catalogItemKey({ connectorId: managedConnectorId, slug: managedSlug });
-  return { app: catalog.find((item) => catalogItemKey(item) === key), connections };
-}
-
-async function readPlugin(params: PluginParams) {
-  const [installs, servers, botId, managed] = await Promise.all([
-    rpc("capabilities/list"),
-    rpc("mcp/servers/list"),
-    loadLastBotId(),
-    readManagedApp(params),
-  ]);
-  const assignments = botId ? await rpc("mcp/assignments/list", { botId }).catch(() => []) : [];
-  const assigned = assignments.map(({ serverId }) => serverId);
-  return { installs, servers, botId, assigned, ...managed };
-}
-
 export type OpenPlugin = ReturnType<typeof usePlugin>;
+
+/** What is installed, and the bot that can use it. */
+function useInstalled() {
+  const fallback = t("Could not load plugin");
+  const installs = useLoaded(rpcQuery("capabilities/list"), fallback);
+  const servers = useLoaded(rpcQuery("mcp/servers/list"), fallback);
+  const { data: botId = "" } = useLoaded(accountQuery("last bot", loadLastBotId));
+  const assignments = useLoaded({
+    ...rpcQuery("mcp/assignments/list", { botId }),
+    enabled: botId !== "",
+  });
+  return { installs, servers, botId, assignments };
+}
+
+/** The app of the catalogue to which the plugin adds skills. */
+function useManagedApp({ managedConnectorId, managedSlug }: PluginParams) {
+  const fallback = t("Could not load plugin");
+  const enabled = Boolean(managedConnectorId && managedSlug);
+  const catalog = useLoaded({ ...rpcQuery("connections/catalog", {}), enabled }, fallback);
+  const accounts = useLoaded({ ...rpcQuery("connections/list"), enabled }, fallback);
+  const app = catalog.data?.find(
+    ({ connectorId, slug }) => connectorId === managedConnectorId && slug === managedSlug,
+  );
+  return { app, connections: accounts.data ?? NONE, reads: enabled ? [catalog, accounts] : [] };
+}
+
+const NONE: readonly Connection[] = [];
 
 export function usePlugin(params: PluginParams, skillsOnly: boolean) {
   const { source } = params;
-  const loaded = useLoaded(() => readPlugin(params), t("Could not load plugin"));
-  const { data, reload } = loaded;
-  const isInstalled = data && findInstall(data.installs, [params.installedSource]) !== undefined;
+  const { installs, servers, botId, assignments } = useInstalled();
+  const { app, connections, reads } = useManagedApp(params);
+  const loaded = together(installs, servers, ...reads);
+  const { data: isLoaded, reload } = loaded;
   // An installed plugin keeps a copy of what was previewed.
-  const isWanted = isInstalled === false;
+  const isWanted = !!isLoaded && !findInstall(installs.data ?? [], [params.installedSource]);
   const preview = useLoaded(
-    async () => (isWanted ? rpc("capabilities/pluginPreview", { source }) : null),
+    { ...rpcQuery("capabilities/pluginPreview", { source }), enabled: isWanted },
     t("Could not preview plugin"),
-    `${isWanted} ${source}`,
   );
+  const previewError = isWanted ? preview.error : undefined;
+  const reloadAll = () => Promise.all([reload(), isWanted && preview.reload()]);
   const view = pluginView(params, skillsOnly, {
-    installs: data?.installs ?? [],
-    servers: data?.servers ?? [],
-    preview: preview.data ?? undefined,
+    installs: installs.data ?? [],
+    servers: servers.data ?? [],
+    preview: preview.data,
   });
   useReturnToApp(() => {
-    if (data) void reload();
+    if (isLoaded) void reload();
   });
 
   const actions = useNamedAction();
@@ -81,32 +91,33 @@ export function usePlugin(params: PluginParams, skillsOnly: boolean) {
         try {
           await setParts(parts);
         } catch (failure) {
-          await Promise.all([reload(), preview.reload()]);
+          await reloadAll();
           throw failure;
         }
         await reload();
       },
       fallback,
     );
-  const connections = data?.connections ?? [];
-  const app = data?.app;
   const connection = useConnectApp({ connections, reload });
   return {
     ...view,
-    data,
-    isLoading: !data && !loaded.error,
-    isPreviewing: isWanted && !preview.data && !preview.error,
-    canRetry: Boolean(loaded.error || (isWanted && preview.error && !preview.data)),
+    botId,
+    isInBot: ({ id }: McpServer) => !!assignments.data?.some(({ serverId }) => serverId === id),
+    isLoading: !isLoaded && !loaded.error,
+    isPreviewing: isWanted && !preview.data && !previewError,
+    canRetry: Boolean(loaded.error || (previewError && !preview.data)),
     retry: () => {
       actions.setError(undefined);
       connection.clearError();
-      void reload();
-      void preview.reload();
+      void reloadAll();
     },
-    error: actions.error ?? connection.error ?? loaded.error ?? preview.error,
-    isReady: data !== undefined && view.info !== undefined,
+    error: actions.error ?? connection.error ?? loaded.error ?? previewError,
+    isReady: !!isLoaded && view.info !== undefined,
     busy: connection.connecting ? "header" : actions.busy,
-    reload,
+    showAvailability: (availability: SpaceAvailability) =>
+      installs.show((held) =>
+        held.map((each) => (each.id === view.install?.id ? { ...each, availability } : each)),
+      ),
     app,
     isAppConnected: app !== undefined && isCatalogItemConnected(connections, app),
     connectApp: () => app && void connection.connect(app),
@@ -115,13 +126,13 @@ export function usePlugin(params: PluginParams, skillsOnly: boolean) {
     remove: (name: string, part: PluginPart, fallback: string) =>
       changeParts(name, withoutPart(view.parts, part), fallback),
     servers: view.servers,
-    serverActions: useServerActions(actions, reload),
+    serverActions: useServerActions(actions, assignments.change),
   };
 }
 
 function useServerActions(
   { run }: Pick<ReturnType<typeof useNamedAction>, "run">,
-  reload: () => Promise<void>,
+  changeAssignments: (send: () => Promise<unknown>) => Promise<void>,
 ) {
   const visit = useVisit();
   /** Servers that answered that they want no sign-in. */
@@ -137,17 +148,13 @@ function useServerActions(
         if (!isHere()) return;
         if (begun.status === "authorization_required") return openWebPage(begun.authorizationUrl);
         if (begun.status === "authorization_not_requested") setOpen((ids) => [...ids, id]);
-        await reload();
       },
       t("Could not sign in"),
     );
   const useInBot = ({ id: serverId }: McpServer, botId: string) =>
     run(
       serverId,
-      async () => {
-        await rpc("mcp/assignments/approve", { botId, serverId });
-        await reload();
-      },
+      () => changeAssignments(() => rpc("mcp/assignments/approve", { botId, serverId })),
       t("Could not enable tools"),
     );
   return { signIn, assign: useInBot, wantsNoSignIn: ({ id }: McpServer) => open.includes(id) };

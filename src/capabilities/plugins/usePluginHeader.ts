@@ -5,7 +5,8 @@ import { useI18n } from "@/i18n/useI18n";
 import { catalogItemKey } from "@/shared/apps/appCatalog";
 import type { Prominence } from "@/ui/controls/NativeActionButton";
 import { confirm } from "@/ui/sheets/confirm";
-import { reachesOtherSpaces, useOwnSpaces } from "./ownSpaces";
+import { reachesOtherSpaces } from "./availabilityChoices";
+import { useOwnSpaces } from "./useOwnSpaces";
 import type { OpenPlugin } from "./usePlugin";
 
 export interface HeaderAction {

@@ -26,16 +26,16 @@ const fileOf = ({ apiBase, userId, spaceId }: Owner): Place =>
 
 const keyOf = ({ apiBase, userId, spaceId }: Owner) => JSON.stringify([apiBase, userId, spaceId]);
 
-const isCatalog = listOf(
-  recordOf<ConnectionCatalogItem>({
-    connectorId: isText,
-    slug: isText,
-    name: isText,
-    logo: orNull(isText),
-    connected: isFlag,
-    noAuth: isFlag,
-  }),
-);
+/** The catalogue is written by others. */
+export const isCatalogItem = recordOf<ConnectionCatalogItem>({
+  connectorId: isText,
+  slug: isText,
+  name: isText,
+  logo: orNull(isText),
+  connected: isFlag,
+  noAuth: isFlag,
+});
+const isCatalog = listOf(isCatalogItem);
 
 const isConnectionList = listOf(
   recordOf<Connection>({

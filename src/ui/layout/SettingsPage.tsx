@@ -1,11 +1,5 @@
-import { type ReactNode, type Ref, type RefObject, useRef } from "react";
-import {
-  type NativeScrollEvent,
-  type NativeSyntheticEvent,
-  ScrollView,
-  type ScrollViewProps,
-  StyleSheet,
-} from "react-native";
+import type { ReactNode, Ref } from "react";
+import { ScrollView, type ScrollViewProps, StyleSheet } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStackedSettings } from "../controls/textScaling";
@@ -18,19 +12,16 @@ export const PAGE_GAP = 20;
 
 interface Props extends ScrollViewProps {
   ref?: Ref<ScrollView>;
-  /** How far down the reader was. A page that gives way to another for a while comes back there. */
-  place?: RefObject<number>;
 }
 
 /** A page of settings groups, in a column that is easy to read on a wide window. */
-export function SettingsPage({ place, children, ...scrolling }: Props) {
+export function SettingsPage({ children, ...scrolling }: Props) {
   const { bottom } = useSafeAreaInsets();
   const stacked = useStackedSettings();
   return (
     <PageFrame>
       <ScrollView
         {...scrolling}
-        {...useReturn(place)}
         // Or a sheet would follow the finger, and close instead of scrolling back.
         nestedScrollEnabled
         keyboardShouldPersistTaps="handled"
@@ -58,25 +49,6 @@ export function PageFrame({ children }: { children: ReactNode }) {
       <PageMessages>{children}</PageMessages>
     </KeyboardAvoidingView>
   );
-}
-
-function useReturn(place: RefObject<number> | undefined) {
-  const page = useRef<ScrollView>(null);
-  const wanted = useRef(place?.current ?? 0);
-  if (!place) return {};
-  return {
-    ref: page,
-    scrollEventThrottle: 100,
-    onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      // A browser tells the end of a scroll even of a page that has gone.
-      if (page.current) place.current = nativeEvent.contentOffset.y;
-    },
-    onContentSizeChange: (_: number, height: number) => {
-      if (wanted.current === 0 || height <= wanted.current) return;
-      page.current?.scrollTo({ y: wanted.current, animated: false });
-      wanted.current = 0;
-    },
-  };
 }
 
 const styles = StyleSheet.create({

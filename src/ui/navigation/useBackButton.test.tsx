@@ -1,10 +1,13 @@
-import { router, Stack } from "expo-router";
+import { router, Stack, useNavigation } from "expo-router";
 import { act, renderRouter, screen } from "expo-router/testing-library";
 import { useState } from "react";
 import { DeviceEventEmitter, Text } from "react-native";
 import { useBackButton } from "./useBackButton";
 
+let arrow = () => {};
+
 function Apps() {
+  arrow = useNavigation().goBack;
   const [isOpen, setOpen] = useState(false);
   useBackButton(isOpen, () => setOpen(false));
   return <Text onPress={() => setOpen(true)}>{isOpen ? "One app" : "All apps"}</Text>;
@@ -15,9 +18,12 @@ const step = (take: () => void) =>
     take();
     await jest.advanceTimersByTimeAsync(100);
   });
-const goBack = () => step(() => DeviceEventEmitter.emit("hardwareBackPress"));
+const button = () => DeviceEventEmitter.emit("hardwareBackPress");
 
-test("the back button leaves the screen in front, then what is open inside, then the screen", async () => {
+test.each([
+  ["back button", () => button()],
+  ["header's arrow", () => arrow()],
+])("the %s leaves what is open inside a screen, then the screen", async (_, goBack) => {
   const app = renderRouter({
     _layout: () => <Stack />,
     index: () => <Text>Home</Text>,
@@ -28,11 +34,24 @@ test("the back button leaves the screen in front, then what is open inside, then
   await step(() => screen.getByText("All apps").props.onPress());
   await step(() => router.push("/plugin"));
 
-  await goBack();
+  await step(button);
   expect(app.getPathname()).toBe("/integrations");
   expect(screen.getByText("One app")).toBeTruthy();
-  await goBack();
+  await step(goBack);
+  expect(app.getPathname()).toBe("/integrations");
   expect(screen.getByText("All apps")).toBeTruthy();
-  await goBack();
+  await step(goBack);
+  expect(app.getPathname()).toBe("/");
+});
+
+test("whatever leads away from elsewhere finds the way free", async () => {
+  const app = renderRouter({
+    _layout: () => <Stack />,
+    index: () => <Text>Home</Text>,
+    integrations: Apps,
+  });
+  await step(() => router.push("/integrations"));
+  await step(() => screen.getByText("All apps").props.onPress());
+  await step(() => router.back());
   expect(app.getPathname()).toBe("/");
 });

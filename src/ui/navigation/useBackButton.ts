@@ -1,12 +1,15 @@
-import { useFocusEffect } from "expo-router";
-import { useCallback, useRef } from "react";
+import { useFocusEffect, useNavigation } from "expo-router";
+import { useRoute } from "expo-router/react-navigation";
+import { useCallback, useEffect, useRef } from "react";
 import { BackHandler } from "react-native";
 
 /**
- * The device's back button closes what is open inside a screen, and the screen only afterwards. A
- * screen that lies behind another one leaves the button to that.
+ * The device's back button and the header's arrow close what is open inside a screen, and the screen
+ * only afterwards. A screen that lies behind another one leaves them to that.
  */
 export function useBackButton(isOpen: boolean, close: () => void) {
+  const navigation = useNavigation();
+  const { key } = useRoute();
   const latest = useRef(close);
   latest.current = close;
   useFocusEffect(
@@ -19,4 +22,13 @@ export function useBackButton(isOpen: boolean, close: () => void) {
       return () => subscription.remove();
     }, [isOpen]),
   );
+  useEffect(() => {
+    if (!isOpen) return;
+    return navigation.addListener("beforeRemove", (event) => {
+      // Whatever else leads away, such as a notification, doesn't come from the screen itself.
+      if (event.data.action.source !== key) return;
+      event.preventDefault();
+      latest.current();
+    });
+  }, [isOpen, navigation, key]);
 }

@@ -3,9 +3,19 @@ import { useEffect, useRef } from "react";
 import { t } from "@/i18n/translate";
 import { confirm } from "../sheets/confirm";
 import { goBack } from "./goBack";
-import { unsavedScreens } from "./unsavedScreens";
+import { useUnsaved } from "./unsavedScreens";
 
 const WAYS_BACK = ["GO_BACK", "POP"];
+
+/** Before something that was written is lost. */
+export function askToDiscard(discard: () => void) {
+  const question = {
+    title: t("Discard changes?"),
+    message: t("What you have changed or written here will be lost."),
+    action: t("Discard"),
+  };
+  confirm(question, discard);
+}
 
 /**
  * While something on a screen is neither saved nor sent, going back asks first. A session that ends
@@ -15,23 +25,14 @@ export function useLeaveQuestion(hasUnsaved: boolean): () => void {
   const navigation = useNavigation();
   const asks = useRef(hasUnsaved);
   asks.current = hasUnsaved;
-  useEffect(() => {
-    if (!hasUnsaved) return;
-    unsavedScreens.add(asks);
-    return () => void unsavedScreens.delete(asks);
-  }, [hasUnsaved]);
+  useUnsaved(hasUnsaved);
   useEffect(
     () =>
       navigation.addListener("beforeRemove", (event) => {
         const { action } = event.data;
         if (!asks.current || !WAYS_BACK.includes(action.type)) return;
         event.preventDefault();
-        const question = {
-          title: t("Discard changes?"),
-          message: t("What you have changed or written here will be lost."),
-          action: t("Discard"),
-        };
-        confirm(question, () => navigation.dispatch(action));
+        askToDiscard(() => navigation.dispatch(action));
       }),
     [navigation],
   );

@@ -1,0 +1,13 @@
+import { rpcQuery, seldomChanged } from "@/client/cache/queryCache";
+import { useLoaded } from "@/client/useLoaded";
+
+export interface OwnSpace {
+  id: string;
+  name: string;
+}
+
+const NONE: readonly OwnSpace[] = [];
+
+/** Empty until they are known. */
+export const useOwnSpaces = (): readonly OwnSpace[] =>
+  useLoaded({ ...rpcQuery("spaces/list"), ...seldomChanged }).data?.spaces ?? NONE;
