@@ -13,8 +13,15 @@ export class Network {
   readonly requests: string[] = [];
   /** How many requests nobody has answered yet. */
   waiting = 0;
+  /** Told when the server begins or ends to work on answers. */
+  onServerWork = () => {};
+  private working = 0;
   /** What the server answers to a procedure instead of its own answer. */
   readonly answers = new Map<string, unknown>();
+
+  get isServerWorking() {
+    return this.working > 0;
+  }
 
   request(url: string, request: NetworkRequest): Exchange {
     const stop = new AbortController();
@@ -37,9 +44,18 @@ export class Network {
     await Promise.race([this.upload(body?.length ?? 0), stopped(signal)]);
     const given = this.answers.get(path.replace("/rpc/", ""));
     if (given) return answerOf(new Response(JSON.stringify({ json: given })));
-    const reply = await fetch(url, { method, headers, body: body as BodyInit, signal });
+    const reply = await this.serve(fetch(url, { method, headers, body: body as BodyInit, signal }));
     if (this.state === "deaf") throw new Error("unexpected end of stream");
     return answerOf(reply);
+  }
+
+  private async serve(reply: Promise<Response>): Promise<Response> {
+    const change = (by: number) => {
+      this.working += by;
+      this.onServerWork();
+    };
+    change(1);
+    return reply.finally(() => change(-1));
   }
 
   private async upload(size: number) {

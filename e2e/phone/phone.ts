@@ -8,6 +8,7 @@ import type { Device, makeDevice } from "./device/device";
 import { type Clock, type Memory, newMemory, type Start, type World } from "./device/world";
 import { Network } from "./network";
 import { addressOf, Person } from "./person";
+import { PhoneTime, type Timer } from "./time";
 
 let scripts: { device: string; app: vm.Script } | undefined;
 const loadScripts = () => {
@@ -38,57 +39,25 @@ const engineGlobals = () => ({
   HermesInternal: { hasPromise: () => true, getRuntimeProperties: () => ({}) },
 });
 
-interface Timer {
-  run: () => void;
-  delay: number;
-  since: number;
-  ringing?: NodeJS.Timeout;
-}
-
 /** One life of the app's process. */
 class Life implements World {
   isOver = false;
-  private readonly timers = new Set<Timer>();
   private readonly exchanges = new Set<() => void>();
 
   constructor(
     readonly memory: Memory,
     private readonly network: Network,
-    private pace: number,
+    private readonly time: PhoneTime,
     readonly clock: Clock,
     readonly reload: () => void,
   ) {}
 
-  later(run: () => void, delay: number) {
-    const timer: Timer = { run, delay, since: Date.now() };
-    if (!this.isOver) this.wind(timer);
-    return timer;
+  later(run: () => void, delay: number): Timer | undefined {
+    return this.isOver ? undefined : this.time.later(run, delay);
   }
 
-  private wind(timer: Timer) {
-    this.timers.add(timer);
-    timer.ringing = setTimeout(() => {
-      this.timers.delete(timer);
-      timer.run();
-    }, timer.delay / this.pace);
-  }
-
-  cancel(timer: Timer) {
-    clearTimeout(timer.ringing);
-    this.timers.delete(timer);
-  }
-
-  /** What is to come, comes in the new pace, too. Gives the one before. */
-  changePace(pace: number): number {
-    const before = this.pace;
-    this.pace = pace;
-    const now = Date.now();
-    for (const timer of [...this.timers]) {
-      this.cancel(timer);
-      const delay = Math.max(0, timer.delay - (now - timer.since) * before);
-      this.wind(Object.assign(timer, { delay, since: now }));
-    }
-    return before;
+  cancel(timer: Timer | undefined) {
+    if (timer) this.time.cancel(timer);
   }
 
   randomBytes = (count: number) => new Uint8Array(randomBytes(count));
@@ -128,13 +97,13 @@ class Life implements World {
 
   end() {
     this.isOver = true;
-    for (const timer of this.timers) clearTimeout(timer.ringing);
+    this.time.cancelAll();
     for (const stop of this.exchanges) stop();
   }
 }
 
 const QUICK_PACE = 150;
-const TICK_MS = 10;
+const STEP_MS = 10;
 
 interface PhoneStart extends Start {
   isSignedIn?: boolean;
@@ -156,6 +125,7 @@ const firstSecrets = (server: string, token: string) => ({
 export class Phone extends Person {
   readonly network = new Network();
   readonly clock: Clock = { ahead: 0 };
+  private readonly time = new PhoneTime(this.network);
   /** How often the app's code has begun. */
   lives = 0;
   private memory = newMemory();
@@ -184,7 +154,8 @@ export class Phone extends Person {
       setImmediate(() => this.start({ ...start, pace, link: this.lastLink }));
     };
     this.lives += 1;
-    this.life = new Life(this.memory, this.network, pace, this.clock, reload);
+    this.time.setPace(pace);
+    this.life = new Life(this.memory, this.network, this.time, this.shownClock, reload);
     const { device, app } = loadScripts();
     const engine = vm.createContext(engineGlobals());
     const module: { exports: { makeDevice?: typeof makeDevice } } = { exports: {} };
@@ -204,16 +175,18 @@ export class Phone extends Person {
     await super.open(address);
   }
 
-  /** Ten minutes pass in four seconds, and the phone's clock goes along. */
+  /** It shows what the phone has lived through, too. */
+  private get shownClock(): Clock {
+    const { clock, time } = this;
+    return Object.create(clock, { ahead: { get: () => clock.ahead + time.lead } });
+  }
+
+  /** Ten minutes pass in some seconds. */
   async passMinutes(count: number) {
-    const { life } = this;
-    const pace = life?.changePace(QUICK_PACE) ?? 1;
-    for (const end = Date.now() + (count * 60_000) / QUICK_PACE; Date.now() < end; ) {
-      const begin = Date.now();
-      await this.wait(TICK_MS);
-      this.clock.ahead += (Date.now() - begin) * (QUICK_PACE - 1);
-    }
-    life?.changePace(pace);
+    const end = this.time.passed + count * 60_000;
+    const pace = this.time.setPace(QUICK_PACE);
+    while (this.time.passed < end) await this.wait(STEP_MS);
+    this.time.setPace(pace);
   }
 
   fillUp() {
