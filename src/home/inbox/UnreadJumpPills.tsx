@@ -2,15 +2,17 @@
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { type FlatList, type FlatListProps, Pressable, StyleSheet, Text } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "@/client/useStore";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { retainEqual } from "@/shared/state/retainEqual";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useReducedMotion } from "@/ui/theme/useReducedMotion";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import { inboxCell } from "./inboxCell";
-import type { InboxItem, InboxSignal } from "./inboxItems";
+import { type InboxItem, type InboxSignal, inboxItemKey, inboxSignal } from "./inboxItems";
 import { JumpTracker } from "./JumpTracker";
 import {
   type JumpDirection,
@@ -20,23 +22,27 @@ import {
   UNREAD_JUMP_PILL_HEIGHT,
 } from "./jumpLayout";
 
-interface JumpPillsOptions {
-  /** Of each item of the list, in its order. */
-  signals: readonly InboxSignal[];
-  keys: readonly string[];
+/** Follows a list, which has to be given `listProps`. */
+export function useJumpTracker(listRef: RefObject<FlatList<InboxItem> | null>) {
+  const [tracked] = useState(() => {
+    const tracker = new JumpTracker((offset) =>
+      listRef.current?.scrollToOffset({ offset, animated: true }),
+    );
+    return { tracker, listProps: trackedListProps(tracker) };
+  });
+  return tracked;
+}
+
+interface UnreadJumpPillsProps {
+  items: readonly InboxItem[];
   tracker: JumpTracker;
-  bottomInset: number;
+  isHidden: boolean;
 }
 
-export function useJumpTracker(listRef: RefObject<FlatList<InboxItem> | null>): JumpTracker {
-  const [tracker] = useState(
-    () => new JumpTracker((offset) => listRef.current?.scrollToOffset({ offset, animated: true })),
-  );
-  return tracker;
-}
-
-export function useUnreadJumpPills({ signals, keys, tracker, bottomInset }: JumpPillsOptions) {
-  const [listProps] = useState(() => trackedListProps(tracker));
+/** Each row that comes into view draws the pills again, and nothing else. */
+export function UnreadJumpPills({ items, tracker, isHidden }: UnreadJumpPillsProps) {
+  const { bottom: bottomInset } = useSafeAreaInsets();
+  const { signals, keys } = useRetained(items);
   useLayoutEffect(() => {
     tracker.bottomInset = bottomInset;
     tracker.setKeys(keys);
@@ -50,6 +56,7 @@ export function useUnreadJumpPills({ signals, keys, tracker, bottomInset }: Jump
     hadRange.current ||= range !== undefined;
   }, [range]);
 
+  if (isHidden) return null;
   const pill = (direction: JumpDirection) => {
     const target = targets?.[direction];
     return (
@@ -69,15 +76,22 @@ export function useUnreadJumpPills({ signals, keys, tracker, bottomInset }: Jump
       )
     );
   };
-  return {
-    listProps,
-    overlay: (
-      <>
-        {pill("above")}
-        {pill("below")}
-      </>
-    ),
-  };
+  return (
+    <>
+      {pill("above")}
+      {pill("below")}
+    </>
+  );
+}
+
+/** What the pills need to know of the items. Most changes of the inbox leave it as it is. */
+function useRetained(items: readonly InboxItem[]) {
+  const known = useRef<{ signals: InboxSignal[]; keys: string[] }>(undefined);
+  known.current = useMemo(() => {
+    const next = { signals: items.map(inboxSignal), keys: items.map(inboxItemKey) };
+    return retainEqual(known.current, next);
+  }, [items]);
+  return known.current;
 }
 
 type TrackedProps = Pick<

@@ -7,7 +7,6 @@ import { useStore } from "@/client/useStore";
 import { useToday } from "@/client/useToday";
 import { useI18n } from "@/i18n/useI18n";
 import { accountDisplay } from "@/shared/identity/displayName";
-import { retainEqual } from "@/shared/state/retainEqual";
 import { readableGutters } from "@/ui/layout/splitPane";
 import { steadyRows } from "@/ui/layout/steadyRows";
 import { useSplitView } from "@/ui/layout/useSplitView";
@@ -18,9 +17,8 @@ import { createChatActions } from "../inbox/chatActions";
 import { inHeldOrder } from "../inbox/heldOrder";
 import { createHomeStyles } from "../inbox/homeStyles";
 import { InboxHeader } from "../inbox/InboxHeader";
-import { type InboxItem, inboxHasNoChats, inboxItemKey, inboxSignal } from "../inbox/inboxItems";
-import type { JumpTracker } from "../inbox/JumpTracker";
-import { useJumpTracker, useUnreadJumpPills } from "../inbox/UnreadJumpPills";
+import { type InboxItem, inboxHasNoChats, inboxItemKey } from "../inbox/inboxItems";
+import { UnreadJumpPills, useJumpTracker } from "../inbox/UnreadJumpPills";
 import { useInboxRenderItem } from "../inbox/useInboxRenderItem";
 import { homeItems, inboxSpaces, shareItems } from "./derivedInbox";
 import type { Inbox } from "./Inbox";
@@ -47,7 +45,7 @@ export function InboxScreen(props: InboxScreenProps) {
   const state = useStore(inbox.state);
   const { account, refreshing, spaceBusy, spaceRecoveryId } = state;
   const list = useRef<FlatList<InboxItem>>(null);
-  const tracker = useJumpTracker(list);
+  const { tracker, listProps } = useJumpTracker(list);
   const listed = useListedChats(props, useStore(actions.marks));
   const { spaces } = listed;
   const items = useHeldOrder(listed.items, useStore(tracker.isAway));
@@ -69,7 +67,6 @@ export function InboxScreen(props: InboxScreenProps) {
     handlers,
   });
 
-  const pills = useJumpPills(items, tracker);
   const hasNoChats = inboxHasNoChats(items);
   const failed = state.loadError !== undefined && hasNoChats;
   const archivedCount = useArchivedCount(inbox, !sharing);
@@ -97,7 +94,7 @@ export function InboxScreen(props: InboxScreenProps) {
       <RowSettings embedded={embedded}>
         <View style={styles.listArea}>
           <FlatList
-            {...pills.listProps}
+            {...listProps}
             {...steadyRows}
             ref={list}
             data={failed ? [] : items}
@@ -120,7 +117,11 @@ export function InboxScreen(props: InboxScreenProps) {
             ListEmptyComponent={<ListEmpty {...ends} />}
             ListFooterComponent={<ListBottom {...ends} archivedCount={archivedCount} />}
           />
-          {!sharing && !refreshing && !hasNoChats && pills.overlay}
+          <UnreadJumpPills
+            items={items}
+            tracker={tracker}
+            isHidden={sharing || refreshing || hasNoChats}
+          />
         </View>
       </RowSettings>
       {sheet}
@@ -158,20 +159,6 @@ function useHeldOrder(items: readonly InboxItem[], isAway: boolean) {
     [items, isHeld],
   );
   return shown.current;
-}
-
-function useJumpPills(items: readonly InboxItem[], tracker: JumpTracker) {
-  const { bottom: bottomInset } = useSafeAreaInsets();
-  const known = useRef({ signals: items.map(inboxSignal), keys: items.map(inboxItemKey) });
-  known.current = useMemo(
-    () =>
-      retainEqual(known.current, {
-        signals: items.map(inboxSignal),
-        keys: items.map(inboxItemKey),
-      }),
-    [items],
-  );
-  return useUnreadJumpPills({ ...known.current, tracker, bottomInset });
 }
 
 function useColumnInsets(embedded: boolean) {
