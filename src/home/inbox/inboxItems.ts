@@ -65,9 +65,18 @@ export function groupChats(
   return [...whereFilled(pinned), ...ordered, ...whereFilled(unassigned)];
 }
 
-const chatsOf = ({ bots, groups }: InboxSpace): InboxChat[] => [
-  ...bots.map((bot) => ({ type: "bot" as const, bot })),
-  ...groups.map((group) => ({ type: "group" as const, group })),
+const known = new WeakMap<InboxBot | InboxGroup, InboxChat>();
+
+/** The same item for the same record: the list draws each row whose item is another one. */
+function itemOf(record: InboxBot | InboxGroup, make: () => InboxChat): InboxChat {
+  const item = known.get(record) ?? make();
+  known.set(record, item);
+  return item;
+}
+
+export const chatItems = ({ bots, groups }: Pick<InboxSpace, "bots" | "groups">): InboxChat[] => [
+  ...bots.map((bot) => itemOf(bot, () => ({ type: "bot", bot }))),
+  ...groups.map((group) => itemOf(group, () => ({ type: "group", group }))),
 ];
 
 export function spaceInboxItems(
@@ -76,7 +85,7 @@ export function spaceInboxItems(
   currentSpaceId?: string,
 ): InboxItem[] {
   return spaces.flatMap((space): InboxItem[] => {
-    const chats = chatsOf(space);
+    const chats = chatItems(space);
     // Who has one space only need not know that there are spaces.
     const isNamed = spaces.length > 1 || !space.isDefault || chats.length === 0;
     const heading: SpaceHeading = { type: "heading", key: space.id, title: space.name, space };

@@ -28,6 +28,9 @@ import { type HomeProps, useHomeHandlers, useOpenChat } from "./useHomeHandlers"
 import { usePublishedInbox } from "./useInboxSession";
 import { useOrganizeSheet } from "./useOrganizeSheet";
 
+/** Three screens of rows on either side. The more are kept, the dearer is each that comes. */
+const WINDOW_SCREENS = 7;
+
 interface InboxScreenProps extends HomeProps {
   inbox: Inbox;
   activityMode: boolean;
@@ -101,6 +104,7 @@ export function InboxScreen(props: InboxScreenProps) {
             keyExtractor={inboxItemKey}
             renderItem={renderItem}
             initialNumToRender={12}
+            windowSize={WINDOW_SCREENS}
             refreshing={refreshing}
             onRefresh={refresh}
             // On a tablet the chat beside it may have the keyboard open.

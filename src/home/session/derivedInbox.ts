@@ -3,7 +3,7 @@
 import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import { t } from "@/i18n/translate";
 import type { ChatMarks } from "../inbox/chatActions";
-import { type InboxChat, type InboxItem, spaceInboxItems } from "../inbox/inboxItems";
+import { chatItems, type InboxItem, spaceInboxItems } from "../inbox/inboxItems";
 import { applyUnreadOverrides, withoutArchiving } from "../inbox/readState";
 import type { InboxState } from "./Inbox";
 
@@ -55,14 +55,10 @@ export function homeItems(
   ];
   const isPinned = ({ pinned }: { pinned: boolean }) => pinned;
   const isListed = ({ pinned }: { pinned: boolean }) => !pinned;
-  const chats: InboxChat[] = [
-    ...currentFirst.flatMap(({ bots }) =>
-      bots.filter(isPinned).map((bot) => ({ type: "bot" as const, bot })),
-    ),
-    ...currentFirst.flatMap(({ groups }) =>
-      groups.filter(isPinned).map((group) => ({ type: "group" as const, group })),
-    ),
-  ];
+  const chats = chatItems({
+    bots: currentFirst.flatMap(({ bots }) => bots.filter(isPinned)),
+    groups: currentFirst.flatMap(({ groups }) => groups.filter(isPinned)),
+  });
   const listed = spaces.map((space) => ({
     ...space,
     bots: space.bots.filter(isListed),
