@@ -1,7 +1,7 @@
 /** Makes a group chat in two steps: who is in it, and what it is called. */
 import { router, useNavigation } from "expo-router";
 import { useLayoutEffect, useState } from "react";
-import { StyleSheet, TextInput, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { rpcQuery } from "@/client/cache/queryCache";
 import {
   addToSearchInbox,
@@ -28,13 +28,13 @@ import { useI18n } from "@/i18n/useI18n";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { leadingItemOptions } from "@/ui/header/headerOptions";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useBackButton } from "@/ui/navigation/useBackButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
 import { BotChipPicker, pickRange } from "./BotChipPicker";
 
 export function NewGroup() {
@@ -154,7 +154,6 @@ interface NameProps {
 
 function NameStep({ members, name, onChange, busy, error, create }: NameProps) {
   const { t } = useI18n();
-  const { foreground, mutedForeground, muted } = useMobileTokens();
   const isNamed = name.trim() !== "";
   const faces = members.map(({ id, color, avatarSet }) => ({ botId: id, color, avatarSet }));
   return (
@@ -162,22 +161,22 @@ function NameStep({ members, name, onChange, busy, error, create }: NameProps) {
       <View style={styles.faces}>
         <BotAvatarStack members={faces} size={56} />
       </View>
-      <TextInput
-        autoFocus
-        accessibilityLabel={t("Name")}
-        placeholder={t("Ex: Project Falcon")}
-        placeholderTextColor={mutedForeground}
-        maxLength={GROUP_NAME_MAX_LENGTH}
-        autoCapitalize="words"
-        autoComplete="off"
-        autoCorrect={false}
-        returnKeyType="done"
-        editable={!busy}
-        value={name}
-        onChangeText={onChange}
-        onSubmitEditing={() => void create()}
-        style={[typeScale.body, styles.input, { color: foreground, backgroundColor: muted }]}
-      />
+      <SettingsGroup>
+        <SettingsInputRow
+          autoFocus
+          accessibilityLabel={t("Name")}
+          placeholder={t("Ex: Project Falcon")}
+          maxLength={GROUP_NAME_MAX_LENGTH}
+          autoCapitalize="words"
+          autoComplete="off"
+          autoCorrect={false}
+          returnKeyType="done"
+          editable={!busy}
+          value={name}
+          onChangeText={onChange}
+          onSubmitEditing={() => void create()}
+        />
+      </SettingsGroup>
       <NativeActionButton
         label={busy ? t("Creating…") : isNamed ? t("Create") : t("Skip")}
         prominence={isNamed ? "primary" : "secondary"}
@@ -196,5 +195,4 @@ const styles = StyleSheet.create({
   next: { alignSelf: "center", paddingHorizontal: 14 },
   naming: { gap: 16 },
   faces: { alignItems: "center", paddingVertical: 16 },
-  input: { minHeight: 52, borderRadius: 16, paddingHorizontal: 16 },
 });

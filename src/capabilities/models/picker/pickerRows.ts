@@ -89,7 +89,15 @@ export function pickerRows(
 function linesOf(title: string, { width, fontScale }: Layout, isConnect: boolean): 1 | 2 {
   const letter = typeScale.body.fontSize * fontScale;
   const room = width - (isConnect ? BESIDE_CONNECT_TITLE : BESIDE_TITLE);
-  // Letters of Chinese, Japanese and Korean are as wide as they are high.
-  const wide = title.replace(/[^\u2e80-\uffff]+/g, "").length;
-  return (wide + (title.length - wide) * 0.55) * letter > room ? 2 : 1;
+  return widthOf(title) * letter > room ? 2 : 1;
 }
+
+/** In the size of its letters, and a little more than it will be. */
+const widthOf = (title: string) =>
+  0.56 * title.length +
+  // Letters of Chinese, Japanese and Korean are as wide as they are high.
+  0.44 * count(title, /[\u2e80-\uffff]/g) +
+  0.14 * count(title, /[A-HJ-Zmw]/g) -
+  0.23 * count(title, /[Ifijlrt1 .,:()-]/g);
+
+const count = (text: string, letters: RegExp) => text.length - text.replace(letters, "").length;
