@@ -23,7 +23,7 @@ import { androidRipple, native, useThemedStyles } from "../theme/useTheme";
 import { typeScale } from "../tokens/tokens";
 import { NativeSwitch } from "./NativeSwitch";
 import { Checkmark, Chevron, MenuChevron } from "./NativeSymbol";
-import { useStackedSettings } from "./textScaling";
+import { useLargerText, useStackedSettings } from "./textScaling";
 
 interface GroupProps {
   label?: string | undefined;
@@ -142,13 +142,14 @@ export function SettingsRow(props: RowProps) {
   } = props;
   const styles = useThemedStyles(createSettingsStyles);
   const stacked = useStackedSettings();
+  const lines = useLargerText() ? 2 : 1;
   const isOpen = pressable["aria-expanded"] === true;
   const tone = { warning: styles.valueWarning, destructive: styles.destructive };
   const ending = (
     <>
       {value ? (
         <Text
-          numberOfLines={stacked ? undefined : 1}
+          numberOfLines={stacked ? undefined : lines}
           style={[styles.value, !stacked && styles.inlineValue, valueTone && tone[valueTone]]}
         >
           {value}
@@ -319,7 +320,7 @@ function createSettingsStyles() {
     tinted: { color: link },
     valueWarning: { color: warning },
     value: { flexShrink: 1, color: native.secondaryLabel, fontSize: 17 },
-    inlineValue: { maxWidth: "60%" },
+    inlineValue: { maxWidth: "60%", textAlign: "right" },
     dimmed: { opacity: 0.45 },
   });
 }
