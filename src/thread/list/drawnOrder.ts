@@ -13,9 +13,11 @@ export function inDrawnOrder<Message extends Drawn>(messages: Message[]): Messag
   let drawn = messages;
   for (const answer of growing) {
     const began = Date.parse(answer.createdAt);
-    const isLater = (message: Message) =>
-      message.role === "user" && Date.parse(message.createdAt) > began;
-    const at = drawn.findIndex(isLater);
+    // From the end: all but a few of many messages are older.
+    const last = drawn.findLastIndex(
+      (message) => isDurableMessage(message) && !(Date.parse(message.createdAt) > began),
+    );
+    const at = drawn.findIndex(({ role }, place) => place > last && role === "user");
     if (at < 0) continue;
     const others = drawn.filter((message) => message !== answer);
     drawn = [...others.slice(0, at), answer, ...others.slice(at)];
