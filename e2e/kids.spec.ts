@@ -129,8 +129,10 @@ test("a child whose session is over still reads whom to call, and how to come ba
   await type(page, "Digite o código do seu responsável", code);
   await expect(page.getByText("Oi! Vamos aprender juntos?")).toBeVisible();
 
-  await person.call("kids/profile/delete", { profileId: lia, confirmName: "Lia" });
   await page.getByRole("button", { name: "Conversar" }).click();
+  await person.call("kids/profile/delete", { profileId: lia, confirmName: "Lia" });
+  await ask.fill("Oi");
+  await ask.press("Enter");
   await page.getByRole("button", { name: "Entrar com uma conta" }).click();
   await expect(page.getByRole("link", { name: "Tenho um código do responsável" })).toBeVisible();
   await page.context().close();
