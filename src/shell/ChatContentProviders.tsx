@@ -26,9 +26,7 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 
 export function LinkGlobe({ color }: { color: string | undefined }) {
   const { mutedForeground } = useMobileTokens();
-  return (
-    <NativeSymbol ios="globe" android="globe-outline" size={16} color={color ?? mutedForeground} />
-  );
+  return <NativeSymbol android="globe-outline" size={16} color={color ?? mutedForeground} />;
 }
 
 const LoadedDiagram = lazy(async () => {

@@ -37,7 +37,7 @@ function Bar({ style }: BarProps) {
   const color = speaker ? readableOn(glassFill, speaker.color) : foreground;
   return (
     <View style={[styles.bar, style]}>
-      <NativeSymbol ios="waveform" android="pulse-outline" size={16} color={color} />
+      <NativeSymbol android="pulse-outline" size={16} color={color} />
       <Text numberOfLines={1} style={[styles.name, { color }]}>
         {speaker?.name || t("Bot")}
       </Text>

@@ -1,9 +1,11 @@
 /** One image of a chat, over the whole screen. */
+
 import { router, useLocalSearchParams } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { errorText } from "@/client/errors/errorText";
 import { imageArtifactPreview, imageArtifactUri } from "@/client/files/artifactCache";
 import type { ThreadTarget } from "@/client/files/artifactRequests";
@@ -11,7 +13,6 @@ import { fitImageSize, type Size } from "@/client/files/inlineImages";
 import { shareLocalFile } from "@/client/files/sharing";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
-import { dialogs } from "@/platform/dialogs";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -61,7 +62,7 @@ export function ImageArtifactViewer({ threadTarget, image, onClose }: ViewerProp
       const uri = await imageArtifactUri(threadTarget, artifactId, mimeType);
       await shareLocalFile(uri, mimeType, name);
     } catch (error) {
-      dialogs.alert(t("Could not share image"), errorText(error, t("Try again.")));
+      alertFailure(t("Could not share image"), error);
     }
   };
   const backdrop = useAnimatedStyle(() => ({

@@ -30,7 +30,7 @@ export function AddCustomMenu({ onChoose }: { onChoose: (kind: Adding) => void }
         android_ripple={androidRipple()}
         style={[styles.button, { backgroundColor: native.groupedCell }]}
       >
-        <NativeSymbol ios="plus" android="add" size={22} />
+        <NativeSymbol android="add" size={22} />
       </Pressable>
     </MenuView>
   );

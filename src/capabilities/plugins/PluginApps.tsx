@@ -43,9 +43,7 @@ export function PluginApps({ plugin }: { plugin: OpenPlugin }) {
 
 function Plug() {
   useMobileTokens();
-  return (
-    <NativeSymbol ios="powerplug" android="flash-outline" size={15} color={native.secondaryLabel} />
-  );
+  return <NativeSymbol android="flash-outline" size={15} color={native.secondaryLabel} />;
 }
 
 function ConnectedMark() {
@@ -53,12 +51,7 @@ function ConnectedMark() {
   const { success } = useMobileTokens();
   return (
     <View accessible accessibilityRole="image" accessibilityLabel={t("Connected")}>
-      <NativeSymbol
-        ios="checkmark.circle.fill"
-        android="checkmark-circle"
-        size={16}
-        color={success}
-      />
+      <NativeSymbol android="checkmark-circle" size={16} color={success} />
     </View>
   );
 }

@@ -95,7 +95,7 @@ function SourceLink({ page }: { page: string }) {
       style={styles.link}
     >
       <Text style={[typeScale.secondary, { color: link }]}>{t("View source")}</Text>
-      <NativeSymbol ios="arrow.up.right" android="open-outline" size={14} color={link} />
+      <NativeSymbol android="open-outline" size={14} color={link} />
     </Pressable>
   );
 }

@@ -4,12 +4,5 @@ import { native, useMobileTokens } from "@/ui/theme/useTheme";
 /** Marks a skill in lists. */
 export function SkillSymbol({ size = 15 }: { size?: number }) {
   useMobileTokens();
-  return (
-    <NativeSymbol
-      ios="doc.text"
-      android="document-text-outline"
-      size={size}
-      color={native.secondaryLabel}
-    />
-  );
+  return <NativeSymbol android="document-text-outline" size={size} color={native.secondaryLabel} />;
 }

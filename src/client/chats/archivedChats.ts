@@ -1,10 +1,10 @@
 /** Chats that were put away: finding them, bringing them back, and deleting chats for good. */
 
+import { alertFailure } from "@/client/errors/alertFailure";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
-import { errorText } from "../errors/errorText";
 import { rpc } from "../rpc/rpc";
 import { type ApiRequestContext, captureApiRequestContext } from "../server/requestContext";
 import { removeFromSearchInbox } from "./inboxSnapshot";
@@ -110,7 +110,7 @@ export function confirmDeleteBot(
       onDeleted();
     } catch (error) {
       if (!mayShowFailure()) return;
-      dialogs.alert(t("Could not delete bot"), errorText(error, t("Try again.")));
+      alertFailure(t("Could not delete bot"), error);
     }
   };
   dialogs.alert(
@@ -133,7 +133,7 @@ export function confirmDeleteGroup({ id: groupId, name }: NamedChat, onDeleted: 
       removeFromSearchInbox(groupId);
       onDeleted();
     } catch (error) {
-      dialogs.alert(t("Could not delete group"), errorText(error, t("Try again.")));
+      alertFailure(t("Could not delete group"), error);
     }
   };
   dialogs.alert(t("Delete {name}?", { name }), t("Bots and their own chats stay."), [

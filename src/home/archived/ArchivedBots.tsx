@@ -1,9 +1,11 @@
 /** The archived chats of all spaces: to look at, to bring back, or to delete. */
+
 import { router, useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text } from "react-native";
 import { confirmDeleteBot, loadAllArchivedChats, spaceOptions } from "@/client/chats/archivedChats";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { selectSpace } from "@/client/server/spaceSelection";
@@ -52,7 +54,7 @@ export function ArchivedBots() {
       };
       confirmDeleteBot(bot, deleted, isHere, requestContext);
     } catch (failure) {
-      dialogs.alert(t("Could not delete bot"), errorText(failure, t("Try again.")));
+      alertFailure(t("Could not delete bot"), failure);
     }
   };
   const open = useOpenBot(visit);
@@ -153,7 +155,7 @@ function useActions(visit: Visit, load: () => Promise<void>) {
       if (isHere()) takeOff();
       if (visit.isFocused()) void load();
     } catch (failure) {
-      if (isHere()) dialogs.alert(failureTitle, errorText(failure, t("Try again.")));
+      if (isHere()) alertFailure(failureTitle, failure);
     } finally {
       if (isHere()) setPending(false);
     }

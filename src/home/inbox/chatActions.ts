@@ -4,7 +4,7 @@
  */
 
 import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
-import { errorText } from "@/client/errors/errorText";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { dismissThreadNotifications } from "@/client/notifications/shownNotifications";
 import { tellNotifyChange } from "@/client/notifications/tellNotifyChange";
 import { rpc } from "@/client/rpc/rpc";
@@ -13,7 +13,6 @@ import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
-import { dialogs } from "@/platform/dialogs";
 import { createStore } from "@/shared/state/store";
 import { confirmDeleteSection } from "../organize/confirmDeleteSection";
 import type { ChatPatch } from "../organize/OrganizeActions";
@@ -48,9 +47,6 @@ export async function chatRpc<P extends ProcedurePath>(
   const requestContext = await captureApiRequestContext(spaceId);
   return rpc(procedure, input, { requestContext, skipSpaceAuthRecovery: true });
 }
-
-const alertFailure = (title: string, error: unknown) =>
-  dialogs.alert(title, errorText(error, t("Try again.")));
 
 export type ChatActions = ReturnType<typeof createChatActions>;
 

@@ -1,6 +1,8 @@
 /** The user goes to another space, or deletes one. One such move runs at a time. */
+
 import { loadSavedInbox } from "@/client/cache/savedChats";
 import type { InboxSpace } from "@/client/chats/inboxSnapshot";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { errorText } from "@/client/errors/errorText";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { t } from "@/i18n/translate";
@@ -94,6 +96,6 @@ async function deleteSpace(inbox: Inbox, spaceId: string, onChosen?: (spaceId: s
     if (spaceRecoveryId)
       inbox.change({ spaceRecoveryId, actionError: t("Could not switch spaces") });
   } catch (error) {
-    dialogs.alert(t("Could not delete space"), errorText(error, t("Try again.")));
+    alertFailure(t("Could not delete space"), error);
   }
 }

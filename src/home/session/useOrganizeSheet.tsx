@@ -1,9 +1,9 @@
 /** Opens the sheet that arranges one chat, and keeps it up to date while it is open. */
+
 import { useCallback, useEffect, useRef, useState } from "react";
 import type { InboxBot, InboxGroup } from "@/client/chats/inboxSnapshot";
-import { errorText } from "@/client/errors/errorText";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { t } from "@/i18n/translate";
-import { dialogs } from "@/platform/dialogs";
 import type { ChatActions } from "../inbox/chatActions";
 import type { ChatKind } from "../inbox/readState";
 import { BotOrganizeModal } from "../organize/BotOrganizeModal";
@@ -32,7 +32,7 @@ export function useOrganizeSheet(inbox: Inbox, actions: ChatActions, state: Inbo
         void inbox.load();
       } catch (error) {
         if (own !== steps.current) return;
-        dialogs.alert(t("Could not load bots"), errorText(error, t("Try again.")));
+        alertFailure(t("Could not load bots"), error);
       }
     },
     [inbox],

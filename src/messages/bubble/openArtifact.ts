@@ -1,10 +1,8 @@
 /** Hands an attached file to another app, and says so when that fails. */
 
-import { errorText } from "@/client/errors/errorText";
+import { alertFailure } from "@/client/errors/alertFailure";
 import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { openMobileArtifact } from "@/client/files/sharing";
-import { t } from "@/i18n/translate";
-import { dialogs } from "@/platform/dialogs";
 
 interface ArtifactFile {
   target: ThreadTarget;
@@ -17,6 +15,6 @@ export async function shareArtifact(file: ArtifactFile, failureTitle: string): P
   try {
     await openMobileArtifact(file.target, file.artifactId, file.name, file.mimeType);
   } catch (error) {
-    dialogs.alert(failureTitle, errorText(error, t("Try again.")));
+    alertFailure(failureTitle, error);
   }
 }

@@ -1,4 +1,5 @@
 /** Shows a Markdown file of a chat inside the app. */
+
 import { type ReactNode, useEffect, useState } from "react";
 import {
   ActivityIndicator,
@@ -10,13 +11,13 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { errorText } from "@/client/errors/errorText";
 import { readMobileArtifactText } from "@/client/files/artifactCache";
 import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { openMobileArtifact } from "@/client/files/sharing";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
-import { dialogs } from "@/platform/dialogs";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
@@ -38,7 +39,7 @@ export function MarkdownArtifactPreview(props: PreviewProps) {
   const insets = useSafeAreaInsets();
   const share = () =>
     openMobileArtifact(threadTarget, artifactId, name, mimeType).catch((error) =>
-      dialogs.alert(t("Could not share file"), errorText(error, t("Try again."))),
+      alertFailure(t("Could not share file"), error),
     );
   const { top: paddingTop, left: paddingLeft, right: paddingRight } = insets;
   const page = { backgroundColor: background, paddingTop, paddingLeft, paddingRight };

@@ -43,12 +43,7 @@ export function ReplyLine(props: ReplyLineProps) {
       onPress={() => onJump(targetId)}
       style={styles.line}
     >
-      <NativeSymbol
-        ios="arrowshape.turn.up.left"
-        android="arrow-undo"
-        size={12}
-        color={mutedForeground}
-      />
+      <NativeSymbol android="arrow-undo" size={12} color={mutedForeground} />
       <ReplyThumbnail attachment={attachment} threadTarget={threadTarget} />
       <Text selectable={false} numberOfLines={1} style={text}>
         {author}: {replyLabel(quote ?? undefined, excerpt, attachment, labels)}

@@ -20,7 +20,7 @@ export function AttachmentChip({ attachment, onRemove }: ChipProps) {
       {previewUri ? (
         <Image source={previewUri} contentFit="cover" style={styles.preview} />
       ) : (
-        <NativeSymbol ios="paperclip" android="attach" size={16} color={mutedForeground} />
+        <NativeSymbol android="attach" size={16} color={mutedForeground} />
       )}
       <Text numberOfLines={1} style={[styles.name, { color: foreground }]}>
         {name}
@@ -31,7 +31,7 @@ export function AttachmentChip({ attachment, onRemove }: ChipProps) {
         hitSlop={12}
         onPress={onRemove}
       >
-        <NativeSymbol ios="xmark" android="close" size={14} color={mutedForeground} />
+        <NativeSymbol android="close" size={14} color={mutedForeground} />
       </Pressable>
     </View>
   );

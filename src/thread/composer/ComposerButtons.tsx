@@ -30,7 +30,7 @@ export const AttachButton = memo(function AttachButton({ actions, onPick }: Atta
         ]}
         android_ripple={androidRipple()}
       >
-        <NativeSymbol ios="plus" android="add" size={22} color={foreground} />
+        <NativeSymbol android="add" size={22} color={foreground} />
       </Pressable>
     </MenuView>
   );
@@ -46,7 +46,7 @@ export function SendButton({ disabled, busy, onPress }: ButtonProps & { busy: bo
   const { primaryForeground } = useMobileTokens();
   return (
     <PrimaryButton label={t("Send")} disabled={disabled} busy={busy} onPress={onPress}>
-      <NativeSymbol ios="arrow.up" android="arrow-up" size={20} color={primaryForeground} />
+      <NativeSymbol android="arrow-up" size={20} color={primaryForeground} />
     </PrimaryButton>
   );
 }
@@ -56,7 +56,7 @@ export function CallButton({ onPress }: ButtonProps) {
   const { primaryForeground } = useMobileTokens();
   return (
     <PrimaryButton label={t("Call")} onPress={onPress}>
-      <NativeSymbol ios="waveform" android="pulse-outline" size={20} color={primaryForeground} />
+      <NativeSymbol android="pulse-outline" size={20} color={primaryForeground} />
     </PrimaryButton>
   );
 }
@@ -98,7 +98,7 @@ export function StopButton({ disabled = false, onPress }: ButtonProps) {
       android_ripple={androidRipple()}
       style={[styles.small, { backgroundColor: muted }, disabled && styles.disabled]}
     >
-      <NativeSymbol ios="stop.fill" android="stop" size={16} color={foreground} />
+      <NativeSymbol android="stop" size={16} color={foreground} />
     </Pressable>
   );
 }

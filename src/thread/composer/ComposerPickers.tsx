@@ -76,7 +76,7 @@ export function SlashPicker({ query, skills, onPickSkill, onPickAction }: SlashP
         <PickerRow
           key={skill.id}
           label={t("Skill {name}", { name: skill.name })}
-          icon={<NativeSymbol ios="cube" android="cube-outline" size={16} color={foreground} />}
+          icon={<NativeSymbol android="cube-outline" size={16} color={foreground} />}
           title={skill.name}
           detail={truncateSlashDescription(skill.description)}
           onPress={() => onPickSkill(skill)}
@@ -86,9 +86,7 @@ export function SlashPicker({ query, skills, onPickSkill, onPickAction }: SlashP
         <PickerRow
           key={id}
           label={labels[id]}
-          icon={
-            <NativeSymbol ios="gearshape" android="settings-outline" size={16} color={foreground} />
-          }
+          icon={<NativeSymbol android="settings-outline" size={16} color={foreground} />}
           title={labels[id]}
           onPress={() => onPickAction(id)}
         />
@@ -143,11 +141,10 @@ export function MentionOptionIcon({ mention }: { mention: ComposerMention }) {
   const { muted, mutedForeground } = useMobileTokens();
   const { kind, id, color } = mention;
   if (kind === "routine") {
-    return <NativeSymbol ios="clock" android="time-outline" size={16} color={mutedForeground} />;
+    return <NativeSymbol android="time-outline" size={16} color={mutedForeground} />;
   }
   if (kind === "connector") {
-    const names = { ios: "puzzlepiece.extension", android: "extension-puzzle-outline" } as const;
-    return <NativeSymbol {...names} size={16} color={mutedForeground} />;
+    return <NativeSymbol android="extension-puzzle-outline" size={16} color={mutedForeground} />;
   }
   if (kind === "group" || kind === "everyone") {
     return (

@@ -220,7 +220,7 @@ function SkillChip({ name, onRemove }: { name: string; onRemove: () => void }) {
   const { foreground, mutedForeground } = useMobileTokens();
   return (
     <View style={styles.chip}>
-      <NativeSymbol ios="cube" android="cube-outline" size={14} color={foreground} />
+      <NativeSymbol android="cube-outline" size={14} color={foreground} />
       <Text numberOfLines={1} style={styles.chipText}>
         {name}
       </Text>
@@ -230,7 +230,7 @@ function SkillChip({ name, onRemove }: { name: string; onRemove: () => void }) {
         hitSlop={15}
         onPress={onRemove}
       >
-        <NativeSymbol ios="xmark" android="close" size={14} color={mutedForeground} />
+        <NativeSymbol android="close" size={14} color={mutedForeground} />
       </Pressable>
     </View>
   );

@@ -169,12 +169,7 @@ export function ReplyDismissButton({ onPress }: { onPress: () => void }) {
       hitSlop={8}
       onPress={onPress}
     >
-      <NativeSymbol
-        ios="xmark.circle.fill"
-        android="close-circle"
-        size={20}
-        color={mutedForeground}
-      />
+      <NativeSymbol android="close-circle" size={20} color={mutedForeground} />
     </Pressable>
   );
 }

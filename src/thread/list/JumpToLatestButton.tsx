@@ -35,7 +35,7 @@ export function ScrollToBottomButton({
       onPress={onPress}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
-      <NativeSymbol ios="chevron.down" android="chevron-down" size={20} />
+      <NativeSymbol android="chevron-down" size={20} />
     </Pressable>
   );
 }

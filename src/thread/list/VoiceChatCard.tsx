@@ -28,11 +28,10 @@ export function VoiceChatCard({ group }: { group: VoiceChat }) {
         onPress={() => setExpanded(!expanded)}
         style={({ pressed }) => [styles.header, pressed && styles.pressed]}
       >
-        <NativeSymbol ios="waveform" android="pulse" color={styles.quiet.color} />
+        <NativeSymbol android="pulse" color={styles.quiet.color} />
         <Text style={styles.title}>{t("Voice chat")}</Text>
         <Text style={styles.duration}>{clock(voiceChatDuration(group))}</Text>
         <NativeSymbol
-          ios={expanded ? "chevron.up" : "chevron.down"}
           android={expanded ? "chevron-up" : "chevron-down"}
           color={styles.quiet.color}
           size={14}

@@ -2,11 +2,12 @@
  * Opens a chat: waits until it is clear who is signed in, and goes to the space that holds the chat
  * where a notification or a link names one.
  */
+
 import { router, useIsFocused, useLocalSearchParams, useNavigation } from "expo-router";
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { integrationsCacheScope } from "@/client/cache/integrationsScope";
-import { errorText } from "@/client/errors/errorText";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { currentApiBase } from "@/client/server/apiBase";
 import {
   lostSpace,
@@ -23,7 +24,6 @@ import { loadVerifiedIntegrationsScope } from "@/client/session/verifiedScope";
 import { useStore } from "@/client/useStore";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
-import { dialogs } from "@/platform/dialogs";
 import { isUnauthorizedError } from "@/shared/request/retry";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import {
@@ -113,7 +113,7 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
           retry = setTimeout(verify, SPACE_SETTLES_MS);
           return;
         }
-        if (!hasAlerted) dialogs.alert(t("Could not continue"), errorText(error, t("Try again.")));
+        if (!hasAlerted) alertFailure(t("Could not continue"), error);
         hasAlerted = true;
         // A firewall may refuse for a while what the server allows. An ended session leads away.
         if (!isUnauthorizedError(error)) retry = setTimeout(verify, RETRY_AFTER_MS);

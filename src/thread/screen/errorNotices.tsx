@@ -32,12 +32,7 @@ export function ThreadErrorNotice({ error, summary, resetAt, onDetails, action }
     <AlertView style={styles.card}>
       <View style={styles.row}>
         <View style={[styles.mark, { width: 18 * textScale }]}>
-          <NativeSymbol
-            ios="exclamationmark.triangle.fill"
-            android="warning"
-            size={15 * textScale}
-            color={styles.warning.color}
-          />
+          <NativeSymbol android="warning" size={15 * textScale} color={styles.warning.color} />
         </View>
         <Text style={styles.headline}>{headline}</Text>
       </View>

@@ -1,10 +1,11 @@
 /** The header of an open chat: its title, and what can be done with its bot. */
+
 import { router, useNavigation, useRoute } from "expo-router";
 import { useCallback, useLayoutEffect, useState } from "react";
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { confirmDeleteBot, restoreArchivedBot } from "@/client/chats/archivedChats";
 import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
-import { errorText } from "@/client/errors/errorText";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
 import type { GroupMember } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
@@ -115,8 +116,7 @@ function usePublishedTitle(options: HeaderOptions) {
   );
 }
 
-const failed = (title: string) => (error: unknown) =>
-  dialogs.alert(title, errorText(error, t("Try again.")));
+const failed = (title: string) => (error: unknown) => alertFailure(title, error);
 
 /** An archived chat becomes an ordinary one on the spot. */
 function useRestore(botId: string | undefined) {

@@ -1,13 +1,13 @@
 /** What the user does to a message that is already in the chat: answers it, or reacts to it. */
+
 import { newClientId } from "@/client/clientId";
-import { errorText } from "@/client/errors/errorText";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
 import type { ProcedureInput } from "@/contract/procedures/types";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { MessageReaction } from "@/contract/thread/replyValues";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
-import { dialogs } from "@/platform/dialogs";
 import { threadTargetOf } from "../history/historySlots";
 import type { IsCurrentTarget } from "../types";
 
@@ -65,7 +65,7 @@ export async function reactToMessage(
     return true;
   } catch (error) {
     if (isHere()) {
-      dialogs.alert(t("Could not update reaction"), errorText(error, t("Try again.")));
+      alertFailure(t("Could not update reaction"), error);
     }
     return false;
   }

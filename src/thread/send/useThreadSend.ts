@@ -1,7 +1,9 @@
 /** The way out of the chat: sends what the composer holds, stops the bot, and follows up both. */
+
 import { router, useNavigation } from "expo-router";
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import { cancelFocusPrompt } from "@/client/chats/focusPrompt";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { errorText } from "@/client/errors/errorText";
 import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
 import { subscribeDelivered } from "@/client/outbox/outboxStore";
@@ -17,7 +19,6 @@ import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
 import { previewMessageText } from "@/messages/row/messagePreview";
 import type { AnswerMessage, RosterBot } from "@/messages/types";
-import { dialogs } from "@/platform/dialogs";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import { resolveComposerSendPlan } from "@/shared/composer/sendPlan";
 import { isDurableMessage } from "@/shared/live/liveMessages";
@@ -110,8 +111,7 @@ interface Outgoing extends SendOptions {
   sending: boolean;
 }
 
-const failedToSend = (error: unknown) =>
-  dialogs.alert(t("Failed to send message"), errorText(error, t("Try again.")));
+const failedToSend = (error: unknown) => alertFailure(t("Failed to send message"), error);
 
 function useSend(options: Outgoing) {
   const isPreparing = useRef(false);
@@ -234,7 +234,7 @@ function useStop(options: SendOptions) {
       await rpc("threads/stop", target);
       await refreshStopped();
     } catch (error) {
-      if (isHere()) dialogs.alert(t("Failed to stop work"), errorText(error, t("Try again.")));
+      if (isHere()) alertFailure(t("Failed to stop work"), error);
     } finally {
       setSending(false);
     }

@@ -2,16 +2,16 @@
  * Marks the chat read while the user is looking at it, and remembers for the rest of the visit
  * where the unread messages began.
  */
+
 import { useNavigation } from "expo-router";
 import { useCallback, useRef, useState } from "react";
-import { errorText } from "@/client/errors/errorText";
+import { alertFailure } from "@/client/errors/alertFailure";
 import { dismissThreadNotifications } from "@/client/notifications/shownNotifications";
 import { rpc } from "@/client/rpc/rpc";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
 import { appState } from "@/platform/appState";
-import { dialogs } from "@/platform/dialogs";
 import { createChatQueues, type ReadBoundary, settleReadBoundary } from "@/shared/thread/readMarks";
 import { threadTargetOf } from "../history/historySlots";
 
@@ -86,7 +86,7 @@ export function useThreadRead({
         if (readVisit.current.visit === visit) setMarkedUnread({ visit, messageId });
       } catch (error) {
         if (unreadInVisit.current === visit) unreadInVisit.current = null;
-        dialogs.alert(t("Could not update chat"), errorText(error, t("Try again.")));
+        alertFailure(t("Could not update chat"), error);
       }
     },
     [botId, groupId, threadKey, enqueue],

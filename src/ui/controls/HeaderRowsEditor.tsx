@@ -75,7 +75,7 @@ export function HeaderRowsEditor(props: EditorProps) {
           title={t("Add header")}
           accessibilityLabel={t("Add header")}
           tinted
-          leading={<NativeSymbol ios="plus" android="add" color={link} />}
+          leading={<NativeSymbol android="add" color={link} />}
           dimmed={isFull}
           disabled={isFull}
           onPress={() => onChange([...rows, { name: "", value: "" }])}

@@ -1,11 +1,10 @@
-/** Icons. Each has a glyph for Android and a symbol name for platforms that bring their own. */
+/** Icons. */
 import Ionicons from "@expo/vector-icons/Ionicons";
 import type { ComponentProps } from "react";
 import type { ColorValue } from "react-native";
 import { native, useMobileTokens } from "../theme/useTheme";
 
 export interface SymbolProps {
-  ios?: string;
   android: ComponentProps<typeof Ionicons>["name"];
   size?: number;
   color?: ColorValue;

@@ -16,7 +16,7 @@ export const GlassSurface = ({ style, fallbackStyle, children }: SurfaceProps) =
   <View style={[style, fallbackStyle]}>{children}</View>
 );
 
-interface GlassIconButtonProps extends Pick<SymbolProps, "ios" | "android"> {
+interface GlassIconButtonProps extends Pick<SymbolProps, "android"> {
   accessibilityLabel: string;
   onPress: () => void;
   testID?: string;
