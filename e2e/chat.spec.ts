@@ -1,7 +1,7 @@
 /** A conversation with one bot or several, also where the network gives way in the middle of it. */
 import type { Locator, Route } from "@playwright/test";
 import { picture } from "../server/bots/pictures";
-import { expect, test, write } from "./person";
+import { botOf, expect, test, write } from "./person";
 
 /** The last words of the long answer, and some from its middle. */
 const END = /^12\. /;
@@ -138,7 +138,7 @@ test("an answer that the network cut is whole when it is back", async ({
   network,
 }) => {
   const chat = await person.chat("Scout");
-  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+  const botId = botOf(chat);
   await page.addInitScript((url) => localStorage.setItem("tuvi.api_base", url), network.address);
   await page.goto(chat);
   await write(page, "Tell me a long story");

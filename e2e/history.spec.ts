@@ -1,5 +1,5 @@
 /** Months of messages: finding the way back, and forth again. */
-import { expect, test } from "./person";
+import { botOf, expect, test } from "./person";
 
 const NEWEST = "Noted as entry 2500.";
 
@@ -26,7 +26,7 @@ test("answers leave a reader's oldest messages where they are, and are told of",
   person,
 }) => {
   const chat = await person.chat("Diary");
-  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+  const botId = botOf(chat);
   /** The chat is fetched again after each answer. */
   const hear = async (text: string) => {
     const fetched = page.waitForResponse(/threads\/get$/);

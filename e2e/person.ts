@@ -38,6 +38,9 @@ export const test = base.extend<Options>({
 
 export { expect };
 
+/** The bot in whose chat an address leads. */
+export const botOf = (chat: string) => new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+
 export async function write(page: Page, text: string) {
   await page.getByRole("textbox", { name: /^Message / }).fill(text);
   await page.getByRole("button", { name: "Send", exact: true }).click();

@@ -1,7 +1,5 @@
 /** What bots do by themselves, and what people change about them. */
-import { expect, test, write } from "./person";
-
-const botOf = (chat: string) => new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+import { botOf, expect, test, write } from "./person";
 
 test("a routine is asked for, read, seen at work, paused and deleted", async ({ page, person }) => {
   const chat = await person.chat("Scout");

@@ -4,6 +4,7 @@
  */
 import { expect, type Page } from "@playwright/test";
 import type { Person } from "../server/dev/signUpPerson";
+import { botOf } from "./person";
 
 /** Runs in the page, before the app. */
 function installSpeech() {
@@ -85,7 +86,7 @@ export async function callFrom(page: Page, chat: string) {
 
 /** What calls have left in a chat. */
 export async function callMessages(person: Person, chat: string) {
-  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+  const botId = botOf(chat);
   const { messages } = await person.call("threads/get", { botId });
   return messages.filter(({ callId }) => callId);
 }

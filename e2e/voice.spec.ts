@@ -2,7 +2,7 @@
 
 import { callClientNonce } from "@/shared/voice/callNonce";
 import { signUpPerson } from "../server/dev/signUpPerson";
-import { expect, test, write } from "./person";
+import { botOf, expect, test, write } from "./person";
 import { callFrom, callMessages, speechOf } from "./speech";
 
 test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page, person }) => {
@@ -34,7 +34,7 @@ test("what a call asks and shows stands in its chat, to be answered and opened t
   person,
 }) => {
   const chat = await person.chat("Scout");
-  const botId = new URLSearchParams(chat.split("?")[1]).get("botId") ?? "";
+  const botId = botOf(chat);
   const words = ["choose", "file", "picture", "connect", "computer", "login", "secret", "approve"];
   for (const text of words) {
     await person.call("threads/send", { botId, text, clientNonce: callClientNonce("c1", text) });

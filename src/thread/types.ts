@@ -21,7 +21,6 @@ export interface PinnedWindow {
   /** The number of the jump that opened it: two jumps to one message open two pages. */
   jump: number;
   messageId: string;
-  threadId: string;
   /** No message is missing up to here; null once the window has reached the newest one. */
   newerCursor: number | null;
   /** How far the server has vouched for. */

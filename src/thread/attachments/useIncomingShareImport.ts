@@ -58,7 +58,7 @@ export function useIncomingShareImport(options: ImportOptions) {
       if (!isStillOpen() || latest.current.account !== account) setRuns((count) => count + 1);
     }
   };
-  // Ends in the same step in which the composer becomes another chat's.
+  // Ends in the same step in which the composer goes.
   useLayoutEffect(() => {
     let isHere = true;
     isOpen.current = () => isHere;

@@ -44,7 +44,7 @@ export async function applyThreadMessageJump(
 
   slots.snapshotOrigin = scope;
   const targetId = shownTargetId(page, messageId);
-  const pinned = { jump: generation, messageId: targetId, threadId: page.threadId };
+  const pinned = { jump: generation, messageId: targetId };
   showAround(chat, withLiveMessages(slots.snap, thread), page, pinned);
 }
 
