@@ -216,4 +216,10 @@ test("a voice provider that refuses the key is not connected", async ({ page, pe
   const status = () => person.call("voice/status", {});
   await expect.poll(status).toMatchObject({ provider: "fish-audio", voiceId: "rms" });
   await expect(page.getByText("Your voice provider key was rejected.")).toHaveCount(0);
+
+  await page.getByRole("button", { name: "Disconnect", exact: true }).click();
+  await page.getByRole("alertdialog").getByRole("button", { name: "Disconnect" }).click();
+  await expect(connect).toBeVisible();
+  await expect(key).toHaveValue("");
+  expect(await status()).not.toMatchObject({ provider: "fish-audio" });
 });

@@ -30,10 +30,9 @@ interface Props {
 
 export function ProviderForm({ provider, providers, disabled, run }: Props) {
   const { t } = useI18n();
-  const { credential, voices, target } = providers;
+  const { credential, voices } = providers;
   // What is not being changed follows the server.
   const [typed, setTyped] = useState<Partial<ProviderFields>>({});
-  const [isLeaving, setLeaving] = useState(false);
   const fields = { ...storedFields(credential), ...typed };
   const { id, keyless } = provider;
   const isOwnServer = id === OPENAI_COMPATIBLE_PROVIDER_ID;
@@ -50,14 +49,6 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
       await providers.connect(connectInput(provider, fields, credential?.voiceId));
       setTyped({});
     }, t("Could not connect"));
-  const disconnect = async () => {
-    setLeaving(true);
-    await run(async () => {
-      await providers.disconnect(id);
-      setTyped({});
-    }, t("Could not disconnect"));
-    setLeaving(false);
-  };
   const saveSpeechModel = () => {
     const speechModel = fields.speechModel.trim();
     if (!credential || speechModel === credential.speechModel) return;
@@ -116,15 +107,6 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
           fill
           disabled={disabled || !canConnect(provider, fields)}
           onPress={() => void connect()}
-        />
-      )}
-      {credential && target.scope === "account" && (
-        <NativeActionButton
-          label={isLeaving ? t("Disconnecting…") : t("Disconnect")}
-          prominence="destructive"
-          fill={false}
-          disabled={disabled}
-          onPress={() => void disconnect()}
         />
       )}
       {credential && id === SPEECH_MODEL_PROVIDER_ID && (

@@ -8,8 +8,8 @@ import { callSounds, waitSound } from "../sounds/soundPreferences";
 
 export function SoundSwitches() {
   const { t } = useI18n();
-  const calls = useSound(callSounds);
-  const waiting = useSound(waitSound);
+  const calls = useSound("call sounds", callSounds);
+  const waiting = useSound("waiting sound", waitSound);
   const toggleCallSounds = async (on: boolean) => {
     if (!(await calls.onChange(on)) || !on) return;
     const { playCallCue } = await import("../sounds/callSounds");
@@ -34,9 +34,9 @@ export function SoundSwitches() {
   );
 }
 
-function useSound({ load, save }: typeof callSounds) {
+function useSound(name: string, { load, save }: typeof callSounds) {
   const { t } = useI18n();
-  const sound = useLoaded(load, t("Could not load voice settings"));
+  const sound = useLoaded({ queryKey: [name], queryFn: load }, t("Could not load voice settings"));
   const { error, run } = useAction();
   /** True once the choice is stored. */
   const onChange = async (on: boolean) => {

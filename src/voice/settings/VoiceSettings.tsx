@@ -12,6 +12,7 @@ import { LoadState } from "@/ui/layout/LoadState";
 import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { loadDeviceVoiceEnabled, saveDeviceVoiceEnabled } from "../speech/deviceVoicePreference";
+import { DisconnectRow } from "./DisconnectRow";
 import { ProviderForm } from "./ProviderForm";
 import { SoundSwitches } from "./SoundSwitches";
 import { useVoiceProviders } from "./useVoiceProviders";
@@ -25,9 +26,12 @@ export const VoiceSettings = () => (
 function VoiceSettingsContent() {
   const { t } = useI18n();
   const providers = useVoiceProviders();
-  const { data, loadError, provider, voices, target } = providers;
+  const { data, loadError, provider, credential, voices, target } = providers;
   const { busy, error, run } = useAction();
-  const device = useLoaded(loadDeviceVoiceEnabled, t("Could not load voice settings"));
+  const device = useLoaded(
+    { queryKey: ["device speaks"], queryFn: loadDeviceVoiceEnabled },
+    t("Could not load voice settings"),
+  );
   const isAccount = target.scope === "account";
   const isOnDevice = isAccount && device.data === true;
   // It decides which provider speaks, and is here before the page has come in.
@@ -52,6 +56,7 @@ function VoiceSettingsContent() {
         throw failure;
       }
     }, t("Could not save that voice"));
+  const disconnect = (id: string) => run(() => providers.disconnect(id), t("Could not disconnect"));
   const testVoice = () => run(() => speakSample(t, target.scope), t("Could not play a sample"));
   if (!isDeviceKnown) return <SettingsPage>{null}</SettingsPage>;
   return (
@@ -88,22 +93,10 @@ function VoiceSettingsContent() {
           />
         ))}
       </SettingsGroup>
-      {isAccount && data && hasStrayServer(data) && (
-        <NativeActionButton
-          label={t("Disconnect Self-hosted")}
-          prominence="quiet"
-          disabled={busy}
-          onPress={() =>
-            void run(
-              () => providers.disconnect(OPENAI_COMPATIBLE_PROVIDER_ID),
-              t("Could not disconnect"),
-            )
-          }
-        />
-      )}
       {provider && !isOnDevice && (
         <ProviderForm
-          key={provider.id}
+          // What was typed for a connection goes with it.
+          key={`${provider.id} ${credential !== undefined}`}
           provider={provider}
           providers={providers}
           disabled={busy}
@@ -121,6 +114,26 @@ function VoiceSettingsContent() {
         />
       )}
       {isAccount && isWhole && <SoundSwitches />}
+      {isAccount && isWhole && (
+        <SettingsGroup>
+          {credential && provider && !isOnDevice && (
+            <DisconnectRow
+              title={t("Disconnect")}
+              name={t(provider.name)}
+              disabled={busy}
+              onConfirm={() => disconnect(provider.id)}
+            />
+          )}
+          {data && hasStrayServer(data) && (
+            <DisconnectRow
+              title={t("Disconnect Self-hosted")}
+              name={t("Self-hosted")}
+              disabled={busy}
+              onConfirm={() => disconnect(OPENAI_COMPATIBLE_PROVIDER_ID)}
+            />
+          )}
+        </SettingsGroup>
+      )}
     </SettingsPage>
   );
 }
