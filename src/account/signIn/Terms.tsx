@@ -12,15 +12,15 @@ import { TextLink } from "./TextLink";
 export function Terms() {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
-  const quiet = [typeScale.caption, styles.centred, { color: mutedForeground }];
   const open = (url: string) =>
     links.open(url).catch((error) => alertFailure(t("Could not continue"), error));
   return (
     <View>
-      <Text style={quiet}>{t("By signing up you confirm you are 18 or older and accept:")}</Text>
+      <Text style={[typeScale.caption, styles.centred, { color: mutedForeground }]}>
+        {t("By signing up you confirm you are 18 or older and accept:")}
+      </Text>
       <View style={styles.pages}>
         <TextLink label={t("Terms of use")} onPress={() => void open(TERMS_URL)} />
-        <Text style={quiet}>·</Text>
         <TextLink label={t("Privacy policy")} onPress={() => void open(AI_PRIVACY_URL)} />
       </View>
     </View>
@@ -28,6 +28,6 @@ export function Terms() {
 }
 
 const styles = StyleSheet.create({
-  pages: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", justifyContent: "center" },
+  pages: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", columnGap: 8 },
   centred: { textAlign: "center" },
 });

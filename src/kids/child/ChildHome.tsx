@@ -9,7 +9,7 @@ import { pickers } from "@/platform/pickers";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { useStackedSettings } from "@/ui/controls/textScaling";
+import { useLargerText } from "@/ui/controls/textScaling";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { useChildMode } from "../childMode";
 import { kidsApi } from "../kidsApi";
@@ -29,7 +29,7 @@ interface HomeProps {
 }
 
 /** A short screen needs the room for what can be pressed, the more so with large text. */
-const MASCOT_SHARE = { usual: 0.26, stacked: 0.15 };
+const MASCOT_SHARE = { usual: 0.26, large: 0.13 };
 /** On a phone that lies on its side the ways to begin need all of it. */
 const LOW = 480;
 
@@ -38,7 +38,7 @@ export function ChildHome({ profile, look, over, onChat }: HomeProps) {
   const { bottom } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
   const isLow = height < LOW;
-  const room = height * MASCOT_SHARE[useStackedSettings() ? "stacked" : "usual"];
+  const room = height * MASCOT_SHARE[useLargerText() ? "large" : "usual"];
   const [text, setText] = useState("");
   const body = useRef<ScrollView>(null);
   const homework = useHomework(() => body.current?.scrollToEnd({ animated: true }));
