@@ -86,7 +86,7 @@ function ControlLine({ label, children }: { label: string; children: ReactNode }
 }
 
 const styles = StyleSheet.create({
-  page: { width: "100%", maxWidth: 760, alignSelf: "center", padding: 24, gap: 16 },
+  page: { width: "100%", maxWidth: 760, alignSelf: "center", padding: 16, gap: 16 },
   line: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
   stacked: { alignItems: "flex-start", gap: 12 },
   label: { flexGrow: 1 },

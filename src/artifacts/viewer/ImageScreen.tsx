@@ -1,8 +1,8 @@
 /** One image of a chat, over the whole screen. */
 
 import { router, useLocalSearchParams } from "expo-router";
-import { useEffect, useRef, useState } from "react";
-import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { useEffect, useReducer, useRef, useState } from "react";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { alertFailure } from "@/client/errors/alertFailure";
@@ -13,9 +13,9 @@ import { fitImageSize, type Size } from "@/client/files/inlineImages";
 import { shareLocalFile } from "@/client/files/sharing";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { typeScale } from "@/ui/tokens/tokens";
 import { imageDismissBackdropOpacity } from "./imageDismissal";
 import { ZoomableImage } from "./ZoomableImage";
 
@@ -103,7 +103,7 @@ type StageProps = ViewerProps & Pick<Parameters<typeof ZoomableImage>[0], "dismi
 function Stage({ threadTarget, image, dismissY, onClose }: StageProps) {
   const { mutedForeground } = useMobileTokens();
   const [box, setBox] = useState<Size>();
-  const { loaded, error, fail } = useImage(threadTarget, image);
+  const { loaded, error, fail, retry } = useImage(threadTarget, image);
   return (
     <View
       style={styles.stage}
@@ -113,13 +113,7 @@ function Stage({ threadTarget, image, dismissY, onClose }: StageProps) {
       }}
     >
       {error ? (
-        <Text
-          accessibilityRole="alert"
-          accessibilityLiveRegion="assertive"
-          style={[styles.error, { color: mutedForeground }]}
-        >
-          {error}
-        </Text>
+        <LoadFailure message={error} onRetry={retry} />
       ) : loaded && box ? (
         <ZoomableImage
           uri={loaded.uri}
@@ -139,6 +133,7 @@ function Stage({ threadTarget, image, dismissY, onClose }: StageProps) {
 function useImage(threadTarget: ThreadTarget, { artifactId, mimeType }: ShownImage) {
   const [state, setState] = useState<{ loaded?: { uri: string; size: Size }; error?: string }>({});
   const target = JSON.stringify(threadTarget);
+  const [attempt, retry] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
     let isWanted = true;
     setState({});
@@ -149,8 +144,8 @@ function useImage(threadTarget: ThreadTarget, { artifactId, mimeType }: ShownIma
     return () => {
       isWanted = false;
     };
-  }, [target, artifactId, mimeType]);
-  return { ...state, fail: () => setState({ error: t("Could not load image") }) };
+  }, [target, artifactId, mimeType, attempt]);
+  return { ...state, retry, fail: () => setState({ error: t("Could not load image") }) };
 }
 
 const styles = StyleSheet.create({
@@ -164,5 +159,4 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   stage: { flex: 1, alignItems: "center", justifyContent: "center", overflow: "hidden" },
-  error: { ...typeScale.secondary, textAlign: "center", paddingHorizontal: 24 },
 });

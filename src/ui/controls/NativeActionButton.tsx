@@ -160,7 +160,7 @@ const styles = StyleSheet.create({
   label: { flexShrink: 1, textAlign: "center" },
   // Comes last: the ripple has to stay inside the corners.
   clipped: { overflow: "hidden" },
-  failure: { alignItems: "center", gap: 8, paddingVertical: 24 },
+  failure: { alignItems: "center", gap: 8, paddingHorizontal: 8, paddingVertical: 24 },
   message: { ...typeScale.caption, textAlign: "center" },
   retry: { alignSelf: "center" },
 });

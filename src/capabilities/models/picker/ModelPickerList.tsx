@@ -101,7 +101,7 @@ export function ModelPickerList(props: Props) {
             }}
             keyboardDismissMode="on-drag"
             keyboardShouldPersistTaps="handled"
-            contentContainerStyle={[styles.column, { paddingBottom: bottom + 32 }]}
+            contentContainerStyle={[styles.column, styles.rows, { paddingBottom: bottom + 32 }]}
           />
         )}
       </View>
@@ -178,6 +178,7 @@ const styles = StyleSheet.create({
   column: { width: "100%", maxWidth: COLUMN, alignSelf: "center", paddingHorizontal: MARGIN },
   search: { paddingVertical: 8 },
   list: { flex: 1 },
+  rows: { flexGrow: 1 },
   empty: { textAlign: "center" },
 });
 
