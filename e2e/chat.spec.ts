@@ -181,11 +181,18 @@ test("what is written on one device appears on the other", async ({ page, person
 test("three bots answer in a group, each under its name", async ({ page, person }) => {
   await page.goto(await person.chat("Launch team"));
   await write(page, "@everyone tell me a long story");
-  await expect(page.getByText(END)).toHaveCount(3);
+  await page.getByText(END).hover();
   await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
-  for (const name of ["Nora", "Scout", "Milo"]) {
-    await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
-  }
+  // Of such long answers, only what is near is drawn.
+  const unseen = new Set(["Nora", "Scout", "Milo"]);
+  await expect(async () => {
+    await page.mouse.wheel(0, -800);
+    for (const name of unseen) {
+      const answer = page.locator("div", { hasText: new RegExp(`^${name}\\s*1\\. `) });
+      if ((await answer.count()) > 0) unseen.delete(name);
+    }
+    expect([...unseen]).toEqual([]);
+  }).toPass({ intervals: [100] });
 });
 
 test("who reads further up sees nothing move while three bots write", async ({ page, person }) => {

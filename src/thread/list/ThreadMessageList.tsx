@@ -2,7 +2,7 @@
  * The messages of a chat: the newest ones from the bottom up, or, after a jump, the page around
  * the message that was asked for.
  */
-import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from "react";
+import { type ReactElement, type ReactNode, useCallback, useRef } from "react";
 import {
   ActivityIndicator,
   FlatList,
@@ -78,6 +78,7 @@ function LiveList(props: MessageListProps) {
     ({ item }: { item: ListItem }) => (item.kind === "unsent" ? item.bubble : renderItem(item)),
     [renderItem],
   );
+  const rowsAtOnce = useRowsAtOnce(items);
   const belowNewest = (
     <View onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
       {props.errorNotice}
@@ -101,7 +102,8 @@ function LiveList(props: MessageListProps) {
       // Also for the sheets that cards open: else their first press would only close the keyboard.
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
-      initialNumToRender={useRowsAtOnce(items)}
+      initialNumToRender={rowsAtOnce}
+      maxToRenderPerBatch={rowsAtOnce}
       windowSize={WINDOW_SCREENS}
       // Android looks for the row to hold in place among those that it hasn't clipped.
       removeClippedSubviews={false}
@@ -117,15 +119,12 @@ const WINDOW_SCREENS = 4;
 const USUAL_ROWS = 10;
 
 /**
- * First no more than fill the screen. The usual ten would be many screens of long answers, and a phone
- * would draw them all before it shows one.
+ * No more than fill the screen. The usual ten would be many screens of long answers, and a phone would
+ * draw them all, and keep them. The list itself adds what is near.
  */
 function useRowsAtOnce(items: readonly ListItem[]): number {
   const { height } = useWindowDimensions();
-  const [isShown, setShown] = useState(false);
-  const hasItems = items.length > 0;
-  useEffect(() => setShown(hasItems), [hasItems]);
-  return isShown ? USUAL_ROWS : Math.min(USUAL_ROWS, rowsToFill(height, items));
+  return Math.min(USUAL_ROWS, rowsToFill(height, items));
 }
 
 const SHORTEST_ROW = 54;
