@@ -26,8 +26,8 @@ export function NewSpace() {
   const visit = useVisit();
   const makeOnce = useMakeOnce();
   const findNew = useFindNew<Space>(useKnownChats());
-  // Larger letters would leave no room for the whole title.
-  const fontSize = typeScale.cardTitle.fontSize / useTextScale();
+  // Larger letters would leave no room for the whole title. Android takes only whole sizes.
+  const fontSize = Math.round(typeScale.cardTitle.fontSize / useTextScale());
   useLayoutEffect(() => {
     navigation.setOptions({
       ...cancelHeaderOptions(t("Cancel"), () => router.back()),
