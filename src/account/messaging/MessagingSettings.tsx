@@ -404,7 +404,7 @@ function RowButton({ prominence = "quiet", ...button }: ButtonProps) {
       size="compact"
       fill={false}
       prominence={prominence}
-      style={!isBelow && styles.button}
+      style={[!isBelow && styles.button, prominence === "quiet" && styles.words]}
       {...button}
     />
   );
@@ -414,6 +414,8 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 4 },
   besideTitle: { maxWidth: "60%", justifyContent: "flex-end" },
   button: { alignSelf: "center" },
+  // They have no edge of their own, and end where the other rows do.
+  words: { marginEnd: -6 },
   nothing: { textAlign: "center", paddingVertical: 24 },
   code: { fontSize: 16, lineHeight: 23, paddingHorizontal: 16 },
 });

@@ -93,5 +93,11 @@ const HelpLines = () => (
 );
 
 const styles = StyleSheet.create({
-  lines: { flexDirection: "row", flexWrap: "wrap", gap: 8, padding: 12 },
+  lines: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    gap: 8,
+    paddingHorizontal: 16,
+    paddingVertical: 4,
+  },
 });
