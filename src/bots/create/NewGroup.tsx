@@ -191,7 +191,7 @@ function NameStep({ members, name, onChange, busy, error, create }: NameProps) {
 
 const styles = StyleSheet.create({
   // The icon stands where other screens have theirs, and its button reaches beyond it.
-  leading: { marginStart: -8 },
+  leading: { marginStart: -8, marginEnd: 4 },
   next: { alignSelf: "center", paddingHorizontal: 14 },
   naming: { gap: 16 },
   faces: { alignItems: "center", paddingVertical: 16 },
