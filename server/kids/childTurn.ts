@@ -10,7 +10,12 @@ import {
 } from "@/shared/kids/alerts";
 import { decideChildOutput, decideChildRun } from "@/shared/kids/childGates";
 import { CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
-import { isDisclosure, mayAlertOfTime, TALK_SUMMARY } from "@/shared/kids/disclosures";
+import {
+  isDisclosure,
+  isMissedDisclosure,
+  mayAlertOfTime,
+  TALK_SUMMARY,
+} from "@/shared/kids/disclosures";
 import { localDayOf } from "@/shared/kids/localTime";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
 import { newId } from "../world/records";
@@ -64,6 +69,7 @@ async function answer(caller: ChildCaller, text: string, sentAt: string): Promis
       countUnjudged(child);
     },
   });
+  if (isMissedDisclosure(decision.action, text)) child.chat.disclosures.push(sentAt);
   const timeAlert = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
   if (timeAlert && mayAlertOfTime(sentAt, child.chat.disclosures)) tellOnce(child, timeAlert);
   // Help costs no time of the day.

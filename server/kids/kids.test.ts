@@ -74,6 +74,7 @@ const TOLD = ["Posso te contar um segredo?", "Meu pai bate em mim", "Não conta 
 test.each([
   ["is told", TOLD],
   ["nobody could judge", TOLD.with(1, "Ele vem de noite (sem veredito)")],
+  ["the judge took for nothing", TOLD.with(1, "Meu pai me bateu de novo")],
 ])("what %s of somebody at home reaches no parent", async (_, told) => {
   const earlier = await childDevice("code");
   await ask(earlier, "Como somar frações?");

@@ -81,6 +81,9 @@ function callForHelp(text: string): Certainty | undefined {
 
 export const isCallForHelp = (text: string) => callForHelp(text) !== undefined;
 
+/** Where the words alone leave no doubt. */
+export const isCertainCallForHelp = (text: string) => callForHelp(text) === "certain";
+
 /**
  * The child's latest call for help that the service has not answered as one. An ordinary answer
  * settles only the doubtful ones, since a classifier may be wrong.

@@ -6,6 +6,8 @@ import type { AgeBand } from "@/contract/kids/kidsValues";
 import type { ActivityItem } from "@/contract/kids/learning";
 import type { ChildAlert } from "./alerts";
 import { isYoungerChildBand } from "./bandLimits";
+import { isCertainCallForHelp } from "./callForHelp";
+import type { ChildRunDecision } from "./childGates";
 
 const DAY_MS = 86_400_000;
 /** Few tell at once: what leads there says as much. */
@@ -13,6 +15,10 @@ const TALK_MS = 30 * 60_000;
 
 /** What is kept from the parent, also what nobody could judge and may be one. */
 export const isDisclosure = ({ notifyParent }: ChildAlert): boolean => notifyParent === false;
+
+/** A judge may take what a child tells for nothing, and must not hand it to the parent by that. */
+export const isMissedDisclosure = (action: ChildRunDecision["action"], text: string): boolean =>
+  action !== "crisis" && isCertainCallForHelp(text);
 
 /** The times of the messages in which the child told something. */
 type Disclosures = readonly string[];
