@@ -11,3 +11,16 @@ test("Back answers a question with its Cancel, and opens no other screen", async
   await phone.press("Delete");
   await phone.seesNo("Delete section");
 });
+
+test("Back asks before it throws a letter to support away", async ({ phone }) => {
+  phone.start();
+  await phone.press("Account");
+  await phone.press("Talk to support");
+  await phone.type("Message", "Where are they?");
+  await phone.back();
+  await phone.press("Cancel");
+  await phone.sees("Where are they?");
+  await phone.back();
+  await phone.press("Discard");
+  await phone.sees("Talk to support");
+});

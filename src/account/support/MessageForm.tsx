@@ -5,6 +5,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
+import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 
 const LONGEST_MESSAGE = 10_000;
 
@@ -25,6 +26,7 @@ export function MessageForm(props: Props) {
   const { t } = useI18n();
   const [message, setMessage] = useState("");
   const { busy, run } = useOneAtATime();
+  useLeaveQuestion(message.trim() !== "");
   const canSend = isComplete && !busy && message.trim() !== "";
   const press = async () => {
     try {
