@@ -1,16 +1,15 @@
 /** What two bots have written to each other. Nobody can write here but them. */
 import { useLocalSearchParams, useNavigation } from "expo-router";
-import { type ReactNode, useLayoutEffect, useMemo } from "react";
+import { useLayoutEffect, useMemo } from "react";
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { readableOn } from "@/shared/bots/personaColors";
 import { displayName } from "@/shared/identity/displayName";
 import type { PeerConversation } from "@/shared/thread/peerHistory";
-import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { centredTitleOptions, leadingItemOptions } from "@/ui/header/headerOptions";
 import { HEADER_TITLE_MAX_FONT_SCALE } from "@/ui/header/threadHeader";
-import { LoadingIndicator } from "@/ui/layout/LoadState";
+import { LoadState } from "@/ui/layout/LoadState";
 import { goBack } from "@/ui/navigation/goBack";
 import { SheetCloseButton } from "@/ui/sheets/SheetCloseButton";
 import { blendedColor } from "@/ui/theme/colors";
@@ -28,8 +27,7 @@ export function PeerChat() {
   const params = useLocalSearchParams<Params>();
   const { botId = "", botName, botColor, peerBotId = "", peerBotName, peerBotColor } = params;
   const { background, mutedForeground } = useMobileTokens();
-  const { loaded, retry } = usePeerConversation(botId, peerBotId);
-  const conversation = typeof loaded === "object" ? loaded.conversation : undefined;
+  const { data: conversation, error, reload } = usePeerConversation(botId, peerBotId);
   const bot = { name: displayName(botName, t("Bot")), color: botColor };
   const peerName = conversation?.peerBotName ?? peerBotName;
   const peer = { name: displayName(peerName, t("Bot")), color: peerBotColor };
@@ -37,34 +35,22 @@ export function PeerChat() {
 
   return (
     <View style={[styles.page, { backgroundColor: background }]}>
-      {loaded === "loading" ? (
-        <Middle>
-          <LoadingIndicator />
-        </Middle>
-      ) : loaded === "failed" ? (
-        <Middle>
-          <LoadFailure
-            message={t("Could not load this chat.")}
-            action={t("Try again")}
-            onRetry={retry}
-          />
-        </Middle>
-      ) : conversation ? (
+      {conversation ? (
         <Conversation {...{ conversation, botId, bot, peer }} />
+      ) : conversation === null ? (
+        <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>
+          {t("No messages yet")}
+        </Text>
       ) : (
-        <Middle>
-          <Text style={[typeScale.secondary, { color: mutedForeground }]}>
-            {t("No messages yet")}
-          </Text>
-        </Middle>
+        <LoadState
+          error={error && t("Could not load this chat.")}
+          retry={t("Try again")}
+          reload={reload}
+        />
       )}
     </View>
   );
 }
-
-const Middle = ({ children }: { children: ReactNode }) => (
-  <View style={styles.middle}>{children}</View>
-);
 
 interface ConversationProps {
   conversation: PeerConversation;
@@ -114,27 +100,31 @@ function usePeerHeader(bot: Speaker, peer: Speaker) {
 function Names({ bot, peer }: { bot: Speaker; peer: Speaker }) {
   const { accent, background, foreground, mutedForeground } = useMobileTokens();
   const fill = blendedColor(accent, background);
-  const name = (speaker: Speaker) => (
+  const name = (speaker: Speaker, other: Speaker) => (
     <Text
       numberOfLines={1}
       maxFontSizeMultiplier={HEADER_TITLE_MAX_FONT_SCALE}
-      style={[styles.name, { color: readableOn(fill, speaker.color || foreground) }]}
+      style={[
+        styles.name,
+        speaker.name.length <= other.name.length && styles.shorterName,
+        { color: readableOn(fill, speaker.color || foreground) },
+      ]}
     >
       {speaker.name}
     </Text>
   );
   return (
     <View style={[styles.names, { backgroundColor: fill }]}>
-      {name(bot)}
+      {name(bot, peer)}
       <Text style={{ color: mutedForeground }}>⇄</Text>
-      {name(peer)}
+      {name(peer, bot)}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  middle: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
+  empty: { margin: "auto" },
   // The list is upside down, so that a short conversation begins at the top.
   messages: {
     flexGrow: 1,
@@ -155,4 +145,6 @@ const styles = StyleSheet.create({
     gap: 8,
   },
   name: { ...typeScale.secondary, flexShrink: 1, fontWeight: fontWeight.semibold },
+  // The longer one gives way first, but leaves itself half of the room.
+  shorterName: { flexShrink: 0, maxWidth: 100 },
 });

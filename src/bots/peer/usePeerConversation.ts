@@ -1,35 +1,19 @@
-import { useCallback, useEffect, useState } from "react";
+import { spaceScope } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
-import {
-  loadPeerHistory,
-  type PeerConversation,
-  peerConversations,
-} from "@/shared/thread/peerHistory";
+import { useLoaded } from "@/client/useLoaded";
+import { loadPeerHistory, peerConversations } from "@/shared/thread/peerHistory";
 
-type Loaded = "loading" | "failed" | { conversation: PeerConversation | undefined };
+/** Whoever comes back from a picture needn't read the whole chat again. */
+const FRESH_MS = 60_000;
 
 /** Reads the whole chat of a bot for what it has written to another one. */
-export function usePeerConversation(botId: string, peerBotId: string) {
-  const [loaded, setLoaded] = useState<Loaded>("loading");
-  const [attempt, setAttempt] = useState({});
-  // Each attempt reads it anew.
-  useEffect(() => {
-    if (!botId || !peerBotId) return;
-    const { signal, abort } = createAbort();
-    setLoaded("loading");
-    readConversation(botId, peerBotId, signal).then(
-      (conversation) => signal.aborted || setLoaded({ conversation }),
-      () => signal.aborted || setLoaded("failed"),
-    );
-    return abort;
-  }, [botId, peerBotId, attempt]);
-  return { loaded, retry: useCallback(() => setAttempt({}), []) };
-}
-
-function createAbort() {
-  const controller = new AbortController();
-  return { signal: controller.signal, abort: () => controller.abort() };
-}
+export const usePeerConversation = (botId: string, peerBotId: string) =>
+  useLoaded({
+    queryKey: [...spaceScope(), "peer conversation", botId, peerBotId],
+    queryFn: ({ signal }) => readConversation(botId, peerBotId, signal),
+    enabled: botId !== "" && peerBotId !== "",
+    staleTime: FRESH_MS,
+  });
 
 async function readConversation(botId: string, peerBotId: string, signal: AbortSignal) {
   const messages = await loadPeerHistory({
@@ -40,5 +24,5 @@ async function readConversation(botId: string, peerBotId: string, signal: AbortS
     },
   });
   const dated = messages.map((message) => ({ ...message, createdAt: message.createdAt ?? "" }));
-  return peerConversations(dated).find((each) => each.peerBotId === peerBotId);
+  return peerConversations(dated).find((each) => each.peerBotId === peerBotId) ?? null;
 }

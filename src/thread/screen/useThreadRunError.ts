@@ -2,6 +2,7 @@
 import { router } from "expo-router";
 import { useState } from "react";
 import { openModelSettings } from "@/client/outbox/unsentSends";
+import { useHostedService } from "@/client/server/hostedService";
 import type { Run } from "@/contract/thread/snapshots";
 import { useI18n } from "@/i18n/useI18n";
 import { type RunErrorRecovery, useRunError } from "@/messages/runError";
@@ -18,7 +19,9 @@ export function useThreadRunError(run: Run | null | undefined, botId: string | u
   const detailsOpen = failedRunId !== undefined && openFor === failedRunId;
   const setDetailsOpen = (open: boolean) => setOpenFor(open ? failedRunId : undefined);
 
-  const label = normalizedRunError && runErrorActionLabel(t, normalizedRunError);
+  // The hosted service brings its own models, and there is none to change.
+  const isOffered = !useHostedService();
+  const label = isOffered && normalizedRunError && runErrorActionLabel(t, normalizedRunError);
   const press = () => {
     const failedBotId = run?.botId ?? botId;
     setDetailsOpen(false);
