@@ -1,74 +1,48 @@
 /** Chats that were put away: finding them, bringing them back, and deleting chats for good. */
 
-import { alertFailure } from "@/client/errors/alertFailure";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
+import { accountRpcQuery } from "../cache/queryCache";
+import { alertFailure } from "../errors/alertFailure";
 import { rpc } from "../rpc/rpc";
 import { type ApiRequestContext, captureApiRequestContext } from "../server/requestContext";
+import { useLoaded } from "../useLoaded";
 import { removeFromSearchInbox } from "./inboxSnapshot";
 
-export interface ArchivedChats {
-  /** Null when they could not be loaded. */
-  bots: Bot[] | null;
-  groups: Group[] | null;
-  error?: unknown;
-}
+/** An archived chat is seldom news. What changes it here is known at once. */
+const FRESH_MS = 60_000;
 
-/** Those of the selected space, or of the one that the context names. */
-export async function loadArchivedChats(
-  signal?: AbortSignal,
-  requestContext?: ApiRequestContext,
-): Promise<ArchivedChats> {
-  const options = {
-    ...(signal && { signal }),
-    ...(requestContext && { requestContext, skipSpaceAuthRecovery: true }),
-  };
-  const [bots, groups] = await Promise.allSettled([
-    rpc("bots/listArchived", {}, options),
-    rpc("groups/listArchived", {}, options),
-  ]);
-  const failed = [bots, groups].find(({ status }) => status === "rejected");
-  return {
-    bots: bots.status === "fulfilled" ? bots.value : null,
-    groups: groups.status === "fulfilled" ? groups.value : null,
-    ...(failed?.status === "rejected" && { error: failed.reason }),
-  };
-}
-
-/** Those of all spaces, which are asked for where the caller doesn't know them. */
-export async function loadAllArchivedChats(
-  signal?: AbortSignal,
-  known?: readonly { id: string }[],
-): Promise<ArchivedChats> {
-  try {
+/** Of all spaces. They are asked for where the caller doesn't know them yet. */
+const archived = <Chat extends Bot | Group>(
+  procedure: "bots/listArchived" | "groups/listArchived",
+  known: readonly { id: string }[],
+) => ({
+  queryKey: [...accountRpcQuery(procedure).queryKey, ...known.map(({ id }) => id)],
+  staleTime: FRESH_MS,
+  async queryFn({ signal }: { signal: AbortSignal }): Promise<Chat[]> {
     const context = await captureApiRequestContext();
-    const options = { requestContext: context, ...(signal && { signal }) };
-    const spaces = known ?? (await rpc("spaces/list", {}, options)).spaces;
-    const loaded = await Promise.all(
+    const spaces = known.length > 0 ? known : (await rpc("spaces/list")).spaces;
+    const lists = await Promise.all(
       spaces.map(async ({ id: spaceId }) => {
-        const { bots, groups, ...rest } = await loadArchivedChats(
-          signal,
-          inSpace(context, spaceId),
-        );
-        const own = <Chat extends object>(chat: Chat) => ({ ...chat, spaceId });
-        return { bots: bots?.map(own), groups: groups?.map(own), ...rest };
+        const requestContext = inSpace(context, spaceId);
+        const options = { signal, requestContext, skipSpaceAuthRecovery: true };
+        const chats = (await rpc(procedure, {}, options)) as Chat[];
+        return chats.map((chat) => ({ ...chat, spaceId }));
       }),
     );
-    const failure = loaded.find(({ error }) => error !== undefined);
-    return {
-      bots: allOf(loaded.map(({ bots }) => bots)),
-      groups: allOf(loaded.map(({ groups }) => groups)),
-      ...(failure && { error: failure.error }),
-    };
-  } catch (error) {
-    return { bots: null, groups: null, error };
-  }
-}
+    return lists.flat();
+  },
+});
 
-const allOf = <Chat>(lists: (Chat[] | undefined)[]): Chat[] | null =>
-  lists.includes(undefined) ? null : lists.flatMap((list) => list ?? []);
+export function useArchivedChats(spaces: readonly { id: string }[], enabled = true) {
+  const fallback = t("Could not load chats");
+  return {
+    bots: useLoaded({ ...archived<Bot>("bots/listArchived", spaces), enabled }, fallback),
+    groups: useLoaded({ ...archived<Group>("groups/listArchived", spaces), enabled }, fallback),
+  };
+}
 
 const inSpace = (context: ApiRequestContext, spaceId: string): ApiRequestContext => ({
   ...context,
@@ -81,11 +55,6 @@ export async function spaceOptions(spaceId: string | undefined) {
   const requestContext = spaceId ? inSpace(context, spaceId) : context;
   return { requestContext, skipSpaceAuthRecovery: true };
 }
-
-export const archivedChatCounts = (
-  previous: { bots: number; groups: number },
-  { bots, groups }: ArchivedChats,
-) => ({ bots: bots?.length ?? previous.bots, groups: groups?.length ?? previous.groups });
 
 export async function restoreArchivedBot(botId: string): Promise<void> {
   await rpc("bots/restore", { botId });

@@ -72,7 +72,7 @@ export function InboxScreen(props: InboxScreenProps) {
 
   const hasNoChats = inboxHasNoChats(items);
   const failed = state.loadError !== undefined && hasNoChats;
-  const archivedCount = useArchivedCount(inbox, !sharing);
+  const archivedCount = useArchivedCount(state.spaces, !sharing);
   const columnInsets = useColumnInsets(embedded);
   const { bottom } = useSafeAreaInsets();
   const { chooseInboxSpace } = handlers;
