@@ -1,5 +1,5 @@
 /** A wide window: the inbox stands beside the chat. */
-import { expect, test } from "./person";
+import { expect, test, write } from "./person";
 
 const chats = { name: /^Scout, / };
 
@@ -44,4 +44,30 @@ test("one chat takes the place of another, and another space closes it", async (
   await page.getByRole("button", { name: "Studio", exact: true }).click();
   await expect(page.getByText("Pick a chat")).toBeVisible();
   await expect(page.getByRole("textbox", { name: "Message Milo" })).toHaveCount(0);
+});
+
+test("the list follows the open chat, and each new name as soon as the server has it", async ({
+  page,
+}) => {
+  const soon = { timeout: 6_000 };
+  await page.goto("/");
+  await page.getByRole("button", chats).click();
+  await write(page, "Is there a train at noon?");
+  const row = page.getByRole("button", chats);
+  await expect(row).toContainText(/(Good question|Done|That works)\. /, soon);
+
+  await page.route("**/rpc/*/update", async (route) => {
+    await page.waitForTimeout(2_000);
+    await route.continue();
+  });
+  await page.getByRole("button", { name: "Profile", exact: true }).click();
+  await page.getByRole("button", { name: "Edit", exact: true }).click();
+  await page.getByRole("button", { name: "Edit name" }).click();
+  await page.getByRole("textbox", { name: "Name" }).fill("Ranger");
+  const renamed = page.waitForResponse("**/rpc/bots/update");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await page.getByRole("link", { name: /back$/ }).last().click();
+  await renamed;
+  await expect(page.getByRole("heading", { name: "Ranger" }).first()).toBeVisible(soon);
+  await expect(page.getByRole("button", { name: /^Ranger, / })).toBeVisible(soon);
 });

@@ -3,6 +3,7 @@
  * change that is missing here shows at the next visit.
  */
 import type { ProcedurePath } from "@/contract/procedures/types";
+import type { ProductEventType } from "@/contract/thread/messagesAndEvents";
 import { createListeners } from "@/shared/state/store";
 
 type GroupOf<Path> = Path extends `${infer Name}/${string}` ? Name : never;
@@ -12,7 +13,7 @@ type Outdated = ProcedurePath | GroupOf<ProcedurePath> | "auth";
 const CHATS: Outdated[] = ["bots", "groups", "spaces"];
 const PLUGINS: Outdated[] = ["agentSkills", "capabilities", "marketplace", "mcp"];
 
-const outdatedBy: { [Change in ProcedurePath | "auth"]?: Outdated[] } = {
+const outdatedBy: { [Change in ProcedurePath | ProductEventType | "auth"]?: Outdated[] } = {
   "agentSkills/create": ["agentSkills"],
   "agentSkills/remove": ["agentSkills"],
   "agentSkills/update": ["agentSkills"],
@@ -25,6 +26,10 @@ const outdatedBy: { [Change in ProcedurePath | "auth"]?: Outdated[] } = {
   auth: ["auth", "me"],
   "autoReview/set": ["autoReview"],
   "availability/set": PLUGINS,
+  "bot.archived": CHATS,
+  "bot.deleted": CHATS,
+  "bot.spawned": CHATS,
+  "bot.updated": CHATS,
   "botSections/create": ["spaces"],
   "botSections/remove": ["spaces"],
   "botSections/update": ["spaces"],
@@ -41,6 +46,8 @@ const outdatedBy: { [Change in ProcedurePath | "auth"]?: Outdated[] } = {
   "connections/rename": ["connections"],
   "connections/revoke": ["connections"],
   "externalConversations/updatePolicy": ["spaces"],
+  "group.created": CHATS,
+  "group.updated": CHATS,
   "groups/archive": CHATS,
   "groups/create": CHATS,
   "groups/remove": CHATS,
@@ -58,6 +65,7 @@ const outdatedBy: { [Change in ProcedurePath | "auth"]?: Outdated[] } = {
   "mcp/assignments/dismiss": ["mcp"],
   "mcp/oauth/begin": ["mcp"],
   "mcp/servers/create": ["mcp"],
+  "memory.revised": ["memory"],
   "messaging/channels/leave": ["messaging"],
   "messaging/channels/respond": ["messaging"],
   "messaging/connections/respond": ["messaging"],
@@ -73,9 +81,16 @@ const outdatedBy: { [Change in ProcedurePath | "auth"]?: Outdated[] } = {
   "paymentWallet/connect": ["paymentWallet", "me"],
   "paymentWallet/disconnect": ["paymentWallet", "me"],
   "preferences/adoptTimezone": ["me", "kids"],
+  "routine.created": ["routines"],
+  "routine.fired": ["routines"],
+  "routine.updated": ["routines"],
   "routines/create": ["routines"],
   "routines/remove": ["routines"],
   "routines/update": ["routines"],
+  "run.cancelled": ["spaces"],
+  "run.completed": ["spaces"],
+  "run.failed": ["spaces"],
+  "run.waiting_input": ["spaces"],
   "scratchpad/create": ["scratchpad"],
   "scratchpad/update": ["scratchpad"],
   "spaceSettings/setOverride": ["spaceSettings", "approvalRules", "autoReview"],
@@ -84,6 +99,8 @@ const outdatedBy: { [Change in ProcedurePath | "auth"]?: Outdated[] } = {
   "spaces/rename": ["spaces"],
   "support/createTicket": ["support"],
   "support/reply": ["support"],
+  "thread.cleared": ["spaces"],
+  "thread.message.created": ["spaces"],
   "threads/clear": ["spaces"],
   "vault/put": ["vault"],
   "vault/remove": ["vault"],
@@ -95,9 +112,12 @@ const outdatedBy: { [Change in ProcedurePath | "auth"]?: Outdated[] } = {
 
 const changes = createListeners<[isOutdated: (path: string) => boolean]>();
 
-/** After each answer of the server. Most of them have changed nothing. */
-export function noteAnswered(procedure: string) {
-  const outdated = outdatedBy[procedure as keyof typeof outdatedBy];
+/**
+ * After each answer of the server, and each event of the chat that is followed live. Most of them
+ * have changed nothing.
+ */
+export function noteAnswered(change: string) {
+  const outdated = outdatedBy[change as keyof typeof outdatedBy];
   if (outdated) {
     changes.tell((path) => outdated.some((read) => path === read || path.startsWith(`${read}/`)));
   }

@@ -6,6 +6,7 @@ import type { ProductEvent } from "@/contract/thread/messagesAndEvents";
 import { isServerUnreachable, isUnreachableStatus } from "@/shared/failures/failureKinds";
 import { displayIdentityEvent } from "@/shared/identity/displayPass";
 import { cancelResponseBody, requestDeadline } from "@/shared/request/abort";
+import { noteAnswered } from "../cache/changes";
 import { identityLabels } from "../errors/identityLabels";
 import { noteServerReachable } from "../rpc/reachability";
 import { MAX_MOBILE_RPC_RESPONSE_BYTES } from "../rpc/rpc";
@@ -38,8 +39,9 @@ export async function subscribeThread(
   const deliver = (frame: string) => {
     try {
       const event = readEvent(frame);
-      if (event && isCurrentContext(context))
-        onEvent(displayIdentityEvent(event, identityLabels()));
+      if (!event || !isCurrentContext(context)) return;
+      onEvent(displayIdentityEvent(event, identityLabels()));
+      noteAnswered(event.type);
     } catch {
       // One event that can't be read costs this event alone.
     }

@@ -39,10 +39,7 @@ export function useInboxSession(inbox: Inbox, { embedded, sharing }: Place) {
 
   useEffect(() => onChatRemoved((chatId) => inbox.removeChat(chatId)), [inbox]);
   // Beside an open chat the inbox is never left and looked at again, which would load it.
-  useEffect(
-    () => (embedded ? onOutdated("spaces/list", () => void inbox.load()) : undefined),
-    [inbox, embedded],
-  );
+  useEffect(() => (embedded ? followChanges(inbox) : undefined), [inbox, embedded]);
 
   const isFocused = useIsFocused();
   const isFollowed = hasSession === true && (embedded || isFocused);
@@ -54,6 +51,24 @@ export function useInboxSession(inbox: Inbox, { embedded, sharing }: Place) {
     isFollowed && activity.activityMode,
   );
   return { hasSession, isReady: hasSession === false || hasReadSaved, ...activity };
+}
+
+/** One message alone changes the list several times: it comes, and the bot begins and ends its work. */
+const CHANGES_TOGETHER_MS = 100;
+
+function followChanges(inbox: Inbox): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const load = () => {
+    timer = undefined;
+    void inbox.load();
+  };
+  const stop = onOutdated("spaces/list", () => {
+    timer ??= setTimeout(load, CHANGES_TOGETHER_MS);
+  });
+  return () => {
+    clearTimeout(timer);
+    stop();
+  };
 }
 
 function useActivityMode(inbox: Inbox, hasSession: boolean) {
