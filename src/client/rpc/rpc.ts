@@ -12,6 +12,7 @@ import { cancelResponseBody } from "@/shared/request/abort";
 import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
 import { isUnauthorizedError } from "@/shared/request/retry";
 import { noteAnswered } from "../cache/changes";
+import { readableInbox } from "../chats/readableInbox";
 import { errorText } from "../errors/errorText";
 import { identityLabels } from "../errors/identityLabels";
 import { clientCorrelationHeaders, responseCorrelation } from "../monitoring/correlation";
@@ -212,11 +213,16 @@ async function accept(
   // Each procedure answers something. Whatever said nothing was not the service.
   if (result === undefined) throw new Error(t("Something went wrong. Try again."));
   if (procedure === "me") await noteAccount(result, headers["x-tuvi-space-id"], origin);
-  const readable = HOLDS_MESSAGES.includes(procedure) ? readableThread(result) : result;
+  const readable = READABLE.get(procedure)?.(result) ?? result;
   return displayIdentityResult(procedure.split("/"), readable, identityLabels());
 }
 
-const HOLDS_MESSAGES = ["threads/get", "threads/messages"];
+/** The answers in which one bad record would cost the most. */
+const READABLE = new Map([
+  ["spaces/list", readableInbox],
+  ["threads/get", readableThread],
+  ["threads/messages", readableThread],
+]);
 
 async function noteAccount(result: unknown, selected: string | undefined, origin: Origin) {
   const { userId, spaceId, hosted } = result as Record<string, unknown>;

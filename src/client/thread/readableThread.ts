@@ -2,9 +2,7 @@
  * Leaves out of a chat what can't be read, so that the rest of it can. A server may be newer than
  * this app, or somebody else's.
  */
-import { isId, isRecord } from "@/shared/records/recordOf";
-
-const recordsOf = (list: unknown) => (Array.isArray(list) ? list.filter(isRecord) : []);
+import { isId, isRecord, recordsOf } from "@/shared/records/recordOf";
 
 const readableMessages = (messages: unknown) =>
   recordsOf(messages)

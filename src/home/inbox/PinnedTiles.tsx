@@ -6,10 +6,11 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
+import { LeftOutIfBroken } from "@/ui/layout/LeftOutIfBroken";
 import { native, useThemedStyles } from "@/ui/theme/useTheme";
 import { SelectedChatContext } from "./ConversationRow";
 import { createHomeStyles, FALLBACK_COLOR } from "./homeStyles";
-import type { InboxChat } from "./inboxItems";
+import { type InboxChat, inboxItemKey } from "./inboxItems";
 import {
   type ChatKind,
   INBOX_ROW_ACTIONS,
@@ -33,13 +34,15 @@ interface PinnedTilesProps {
 export function PinnedTiles({ chats, handlers }: PinnedTilesProps) {
   return (
     <View style={styles.tiles}>
-      {chats.map((chat) =>
-        chat.type === "bot" ? (
-          <BotTile key={`bot-${chat.bot.id}`} bot={chat.bot} handlers={handlers} />
-        ) : (
-          <GroupTile key={`group-${chat.group.id}`} group={chat.group} handlers={handlers} />
-        ),
-      )}
+      {chats.map((chat) => (
+        <LeftOutIfBroken key={inboxItemKey(chat)}>
+          {chat.type === "bot" ? (
+            <BotTile bot={chat.bot} handlers={handlers} />
+          ) : (
+            <GroupTile group={chat.group} handlers={handlers} />
+          )}
+        </LeftOutIfBroken>
+      ))}
     </View>
   );
 }

@@ -143,11 +143,11 @@ export function inboxSignal(item: InboxItem): InboxSignal {
       return { unread: 0, attention: 0 };
     case "bot":
       return {
-        unread: Number(item.bot.unread),
+        unread: Number(Boolean(item.bot.unread)),
         attention: Number(isRunWaitingOnUser(item.bot.status)),
       };
     case "group":
-      return { unread: Number(item.group.unread), attention: 0 };
+      return { unread: Number(Boolean(item.group.unread)), attention: 0 };
   }
 }
 

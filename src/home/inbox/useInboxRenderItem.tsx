@@ -1,6 +1,7 @@
 /** Draws whatever the inbox lists. */
 import { useCallback } from "react";
 import type { InboxSpace } from "@/client/chats/inboxSnapshot";
+import { LeftOutIfBroken } from "@/ui/layout/LeftOutIfBroken";
 import { BotRow, GroupRow } from "./ChatRows";
 import { SectionHeadingRow, SpaceHeadingRow } from "./InboxHeadings";
 import type { InboxItem } from "./inboxItems";
@@ -28,8 +29,8 @@ interface InboxView {
 
 export function useInboxRenderItem(view: InboxView) {
   const { spaceId, sharing, spaceBusy, recovering, day, handlers } = view;
-  return useCallback(
-    ({ item }: { item: InboxItem }) => {
+  const draw = useCallback(
+    (item: InboxItem) => {
       switch (item.type) {
         case "pinned":
           return <PinnedTiles chats={item.chats} handlers={handlers} />;
@@ -72,5 +73,9 @@ export function useInboxRenderItem(view: InboxView) {
       }
     },
     [spaceId, sharing, spaceBusy, recovering, day, handlers],
+  );
+  return useCallback(
+    ({ item }: { item: InboxItem }) => <LeftOutIfBroken>{draw(item)}</LeftOutIfBroken>,
+    [draw],
   );
 }

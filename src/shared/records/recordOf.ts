@@ -8,6 +8,9 @@ type Checks<T> = { [Name in keyof T]-?: Check<T[Name]> };
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
+/** What of a list can be read at all. */
+export const recordsOf = (list: unknown) => (Array.isArray(list) ? list.filter(isRecord) : []);
+
 export const isText = (value: unknown): value is string => typeof value === "string";
 export const isId = (value: unknown): value is string => isText(value) && value !== "";
 export const countFrom =
