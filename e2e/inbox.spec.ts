@@ -57,3 +57,38 @@ test("a deleted space leaves, and the user is back in their first one", async ({
   await expect(page.getByRole("button", { name: /^Ines/ })).toHaveCount(0);
   await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
 });
+
+test("one bot and one group that can't be read are left out, and everything else is there", async ({
+  page,
+}) => {
+  await page.route("**/rpc/spaces/list", async (route) => {
+    const response = await route.fetch();
+    const { json } = await response.json();
+    for (const { bots, groups } of [json.current, ...json.spaces]) {
+      for (const bot of bots) if (bot.name === "Scout") Object.assign(bot, { preview: null });
+      for (const group of groups) group.members = null;
+    }
+    await route.fulfill({ response, json: { json } });
+  });
+  await page.goto("/");
+  await expect(page.getByRole("button", { name: /^Milo/ })).toBeVisible();
+  await expect(page.getByRole("button", { name: /^(Scout|Launch team)/ })).toHaveCount(0);
+  await page.route("**/rpc/**", (route) => route.abort());
+  await page.reload();
+  await expect(page.getByRole("button", { name: /^Milo/ })).toBeVisible();
+  await expect(page.getByRole("button", { name: "Account", exact: true })).toBeVisible();
+});
+
+test("a search that could not ask says so, and nothing of there being no results", async ({
+  page,
+}) => {
+  await page.goto("/search");
+  const field = page.getByRole("textbox", { name: "Search" });
+  await page.route("**/rpc/search/query", (route) => route.abort());
+  await field.fill("zebra");
+  await expect(page.getByText("Could not reach the server")).toBeVisible();
+  await expect(page.getByText("No results")).toHaveCount(0);
+  await page.unroute("**/rpc/search/query");
+  await page.getByRole("button", { name: "Retry" }).click();
+  await expect(page.getByText("No results")).toBeVisible();
+});

@@ -9,9 +9,11 @@ import { useI18n } from "@/i18n/useI18n";
 import { keyboard } from "@/platform/keyboard";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
+import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { SearchField } from "@/ui/controls/SearchField";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
+import { LeftOutIfBroken } from "@/ui/layout/LeftOutIfBroken";
 import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -29,7 +31,7 @@ export function SearchSheet() {
   const gutters = useGutters();
   const [query, setQuery] = useState("");
   const spaces = useKnownChats();
-  const { hits, loading } = useSearch(query);
+  const { hits, loading, error, reload } = useSearch(query);
   const { open, leave, isIdle } = useOpenRow();
   const input = useFocusOnArrival(isIdle);
   // The texts in the rows follow the language.
@@ -71,11 +73,20 @@ export function SearchSheet() {
       <FlatList
         data={rows}
         keyExtractor={({ key }) => key}
-        renderItem={({ item }) => <Row row={item} onPress={() => void open(item)} />}
+        renderItem={({ item }) => (
+          <LeftOutIfBroken>
+            <Row row={item} onPress={() => void open(item)} />
+          </LeftOutIfBroken>
+        )}
         ListEmptyComponent={
-          <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>
-            {loading ? t("Searching…") : t("No results")}
-          </Text>
+          query.trim() === "" || error ? null : (
+            <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>
+              {loading ? t("Searching…") : t("No results")}
+            </Text>
+          )
+        }
+        ListFooterComponent={
+          error ? <LoadFailure message={error} onRetry={() => void reload()} /> : null
         }
         keyboardDismissMode="on-drag"
         keyboardShouldPersistTaps="handled"
