@@ -21,6 +21,18 @@ test("a tap on the app's own notice leaves the open chat as it is", async ({ pho
   await phone.sees("Remove invoice.pdf");
 });
 
+test("a notice opens its chat over a letter that is not sent yet", async ({ phone }) => {
+  phone.start();
+  await phone.press("Account");
+  await phone.press("Talk to support");
+  await phone.type("Message", "Where are they?");
+  await phone.tapNotice("Otto");
+  await phone.sees("Message Otto");
+  expect(phone.isShown("Discard changes?")).toBe(false);
+  await phone.back();
+  await phone.sees("Where are they?");
+});
+
 for (const isRunning of [true, false]) {
   const state = isRunning ? "runs" : "has ended";
   test(`the notice of a chat named #R&D opens it while the app ${state}`, async ({ phone }) => {

@@ -1,5 +1,6 @@
 /** Lets the rest of the app leave the settings, whose screens lie in a stack of their own. */
 import type { Href } from "expo-router";
+import { unsavedScreens } from "./unsavedScreens";
 
 type Close = () => void;
 
@@ -25,7 +26,10 @@ export const settingsSheetCloser = (navigation: SheetNavigation) => () => {
   else navigation.dispatch({ type: "REPLACE", payload: { name: "index" } });
 };
 
-export const closeSettingsSheet = () => closeMounted?.();
+/** What somebody is writing there stays open, below whatever comes over it. */
+export function closeSettingsSheet() {
+  if (unsavedScreens.size === 0) closeMounted?.();
+}
 
 export function openFromSettingsSheet(router: { push(href: Href): void }, href: Href) {
   closeSettingsSheet();
