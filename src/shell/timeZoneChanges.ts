@@ -23,7 +23,7 @@ export function watchTimeZone(): () => void {
   if (!scriptEngine.keepsTimeZone) return () => {};
   let known: string | undefined;
   let arrival: ReturnType<typeof setTimeout> | undefined;
-  return appState.subscribe((state) => {
+  const stop = appState.subscribe((state) => {
     const zone = deviceTimeZone();
     known ??= zone;
     if (state !== "active" || !known || !zone || zone === known || isSameTime(zone, known)) return;
@@ -32,6 +32,10 @@ export function watchTimeZone(): () => void {
       if (mayRestart()) restart("time-zone").catch(() => {});
     }, ARRIVAL_MS);
   });
+  return () => {
+    clearTimeout(arrival);
+    stop();
+  };
 }
 
 /**

@@ -1,18 +1,17 @@
 /** A bot's computer does one thing at a time. Starting it waits until it is free. */
+import { abortableDelay } from "@/shared/request/abort";
 
 export function isComputerBusyError(failure: unknown): boolean {
   const { code, message } = (failure ?? {}) as { code?: unknown; message?: unknown };
   return code === "CONFLICT" && message === "Computer is busy";
 }
 
-const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
-
 export async function bootWaitingForBusy<T>(
   boot: () => Promise<T>,
   {
     attempts = 8,
     delayMs = 2_000,
-    sleep = wait,
+    sleep = abortableDelay,
     isCancelled = () => false,
   }: {
     attempts?: number;

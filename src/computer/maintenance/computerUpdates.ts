@@ -5,21 +5,13 @@ import { loadSessionToken } from "@/client/session/sessionToken";
 import { appState } from "@/platform/appState";
 import { createComputerUpdates } from "@/shared/computer/computerUpdates";
 import { isUnauthorizedError } from "@/shared/request/retry";
-
-/** Nobody sees them before. */
-const untilInFront = () =>
-  new Promise<void>((resolve) => {
-    if (appState.current() !== "background") return resolve();
-    const stop = appState.subscribe((activity) => {
-      if (activity === "background") return;
-      stop();
-      resolve();
-    });
-  });
+import { until } from "@/shared/state/store";
 
 export const computerUpdates = createComputerUpdates({
   async list() {
-    await untilInFront();
+    // Nobody sees them before.
+    const activity = { get: appState.current, subscribe: appState.subscribe };
+    await until(activity, (state) => state !== "background");
     // Asked by nobody, the server would answer that the session has ended.
     if (!(await loadSessionToken())) return [];
     const selection = spaceSelectionSeq();

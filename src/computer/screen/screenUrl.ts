@@ -3,6 +3,7 @@
  * that already shows a screen is not disturbed for that.
  */
 import { isLocalhostOrLoopbackIp, isPrivateNetworkHost } from "@/contract/base/networkAddress";
+import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError } from "@/shared/request/retry";
 
 /** For requests that start a computer or exchange it. */
@@ -78,11 +79,9 @@ export function nextLoadedScreenUrl(
   return loaded === null ? candidate : retainScreenSource(loaded, candidate, now);
 }
 
-const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
-
 export async function readScreenUrl(
   read: () => Promise<{ url: string | null }>,
-  { attempts = 1, delayMs = SCREEN_URL_RETRY_DELAY_MS, sleep = wait } = {},
+  { attempts = 1, delayMs = SCREEN_URL_RETRY_DELAY_MS, sleep = abortableDelay } = {},
 ): Promise<string | null> {
   for (let attempt = 1; ; attempt += 1) {
     const isLast = attempt >= attempts;

@@ -1,5 +1,6 @@
 /** Connects an app: the service begins, the user allows it in the browser, and here we wait. */
 import type { Connection, ConnectionCatalogItem } from "@/contract/integrations/connections";
+import { abortableDelay } from "../request/abort";
 import { nextCatalogAccountLabel } from "./appCatalog";
 
 export type ConnectOutcome =
@@ -58,19 +59,7 @@ export async function waitForConnection(
     const isGone = row === "gone" || row?.status === "revoked";
     if (isStopped(waiting) || isGone) return { status: "aborted" };
     if (row?.status === "connected") return { status: "connected", row };
-    await pause(waiting.signal);
+    await abortableDelay(PAUSE_MS, waiting.signal);
   }
   return { status: isStopped(waiting) ? "aborted" : "pending" };
-}
-
-function pause(signal: AbortSignal): Promise<void> {
-  return new Promise((resolve) => {
-    const end = () => {
-      clearTimeout(timer);
-      signal.removeEventListener("abort", end);
-      resolve();
-    };
-    const timer = setTimeout(end, PAUSE_MS);
-    signal.addEventListener("abort", end);
-  });
 }

@@ -14,6 +14,17 @@ export function abortableDelay(ms: number, signal?: AbortSignal): Promise<void> 
   });
 }
 
+/** Gives nothing when the work takes longer. It goes on all the same. */
+export async function inTime<T>(ms: number, work: T | Promise<T>): Promise<T | undefined> {
+  const settled = new AbortController();
+  const late = abortableDelay(ms, settled.signal).then(() => undefined);
+  try {
+    return await Promise.race([work, late]);
+  } finally {
+    settled.abort();
+  }
+}
+
 /** Aborts as soon as one of the signals does, for the same reason. */
 export function anySignal(signals: readonly AbortSignal[]): AbortSignal {
   // The phone's engine does not have it.

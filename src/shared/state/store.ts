@@ -42,3 +42,23 @@ export function createListeners<A extends unknown[] = []>(): Listeners<A> {
     },
   };
 }
+
+/** Finishes once the value is a wanted one, or nobody waits for that any more. */
+export function until<T>(
+  { get, subscribe }: Pick<Store<T>, "get" | "subscribe">,
+  isWanted: (value: T) => boolean,
+  signal?: AbortSignal,
+): Promise<void> {
+  return new Promise((resolve) => {
+    const isOver = () => signal?.aborted || isWanted(get());
+    if (isOver()) return resolve();
+    const look = () => {
+      if (!isOver()) return;
+      stop();
+      signal?.removeEventListener("abort", look);
+      resolve();
+    };
+    const stop = subscribe(look);
+    signal?.addEventListener("abort", look);
+  });
+}

@@ -1,5 +1,6 @@
 /** What a visit to a chat counts as read, and the order in which the server hears of it. */
 import { isDurableMessage } from "../live/liveMessages";
+import { inTime } from "../request/abort";
 
 export interface ReadBoundary {
   /** The visit in which it was recorded. */
@@ -37,27 +38,10 @@ type Enqueue = <T>(task: () => Promise<T>) => Promise<T>;
 export function createSerialQueue(releaseMs = RELEASE_MS): Enqueue {
   let tail: Promise<unknown> = Promise.resolve();
   return (task) => {
-    const started = tail.then(() => {
-      const work = task();
-      return { work, released: settledWithin(work, releaseMs) };
-    });
-    tail = started.then(
-      ({ released }) => released,
-      () => {},
-    );
+    const started = tail.then(() => ({ work: task() }));
+    tail = started.then(({ work }) => inTime(releaseMs, work)).catch(() => {});
     return started.then(({ work }) => work);
   };
-}
-
-function settledWithin(work: Promise<unknown>, limitMs: number): Promise<void> {
-  return new Promise((resolve) => {
-    const timer = setTimeout(resolve, limitMs);
-    const settle = () => {
-      clearTimeout(timer);
-      resolve();
-    };
-    work.then(settle, settle);
-  });
 }
 
 /** A queue for each chat. Chats never wait for one another. */

@@ -1,6 +1,7 @@
 /** How a call can be held on this device, with this server. */
 import type { VoiceStatus } from "@/contract/models/voice";
 import { displayName } from "@/shared/identity/displayName";
+import { inTime } from "@/shared/request/abort";
 
 type CallPlan =
   /** The device speaks and listens. Nobody else has to be asked. */
@@ -35,12 +36,10 @@ const NAME_LIMIT_MS = 500;
 export async function loadCallerName(
   loadAccount: () => Promise<{ name?: string | null | undefined }>,
 ): Promise<string | undefined> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<undefined>((resolve) => {
-    timer = setTimeout(() => resolve(undefined), NAME_LIMIT_MS);
-  });
-  const account = await Promise.race([late, loadAccount().catch(() => undefined)]);
-  clearTimeout(timer);
+  const account = await inTime(
+    NAME_LIMIT_MS,
+    loadAccount().catch(() => undefined),
+  );
   const [first] = displayName(account?.name, "").split(/\s+/);
   return first || undefined;
 }

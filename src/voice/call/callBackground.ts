@@ -1,7 +1,7 @@
 /** Keeps the call going while the app is not in front. Starts and stops keep their order. */
 import { callService } from "@/platform/callService";
 import { recorder } from "@/platform/recorder";
-import { abortableDelay } from "@/shared/request/abort";
+import { abortableDelay, inTime } from "@/shared/request/abort";
 import { createStore } from "@/shared/state/store";
 import { createTaskQueue } from "@/shared/state/taskQueue";
 import { setVoiceBackgroundPlayback } from "../speech/clips";
@@ -12,21 +12,10 @@ const LONGEST_END_MS = 10_000;
 
 const enqueue = createTaskQueue();
 
-/** Gives nothing when the work takes longer. */
-async function within<T>(ms: number, work: T | Promise<T>): Promise<T | undefined> {
-  const settled = new AbortController();
-  const late = abortableDelay(ms, settled.signal).then(() => undefined);
-  try {
-    return await Promise.race([work, late]);
-  } finally {
-    settled.abort();
-  }
-}
-
 const startCallBackground = (botName: string) =>
   enqueue(async () => {
     const started = callService?.startCall(botName).catch(() => false);
-    return Boolean(await within(START_LIMIT_MS, started));
+    return Boolean(await inTime(START_LIMIT_MS, started));
   });
 
 const stopCallBackground = () => enqueue(async () => callService?.stopCall()).catch(() => {});
@@ -43,7 +32,7 @@ let latest: AbortSignal | undefined;
  * starts while the app is not in front.
  */
 export async function leaveCallBackground(signal: AbortSignal, last: Promise<unknown>) {
-  await within(LONGEST_END_MS, last);
+  await inTime(LONGEST_END_MS, last);
   if (latest === signal) await stopCallBackground();
 }
 

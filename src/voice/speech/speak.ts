@@ -7,14 +7,13 @@ import { captureApiRequestContext } from "@/client/server/requestContext";
 import { t } from "@/i18n/translate";
 import { deviceSpeech } from "@/platform/deviceSpeech";
 import { phoneCall } from "@/platform/phoneCall";
-import { abortableDelay, withAbort } from "@/shared/request/abort";
+import { withAbort } from "@/shared/request/abort";
+import { until } from "@/shared/state/store";
 import { speechParts, toUtterances } from "@/shared/voice/utterances";
 import { playSpeechClip, renderUtterance } from "./clips";
 import { prefersDeviceVoice } from "./deviceVoicePreference";
 import { Speech, type SpeechOptions } from "./Speech";
 import { voiceForBot } from "./voiceForBot";
-
-const PHONE_LOOK_MS = 500;
 
 export interface SpokenText extends SpeechOptions {
   text: string;
@@ -78,9 +77,7 @@ async function speakOnDevice(speech: Speech, text: string, options: SpeechOption
   for (const utterance of utterances) {
     // The device can't pause, so what the phone has cut off is said again.
     do {
-      while (phoneCall.get() && !speech.isOver) {
-        await abortableDelay(PHONE_LOOK_MS, speech.signal);
-      }
+      await until(phoneCall, (isOnPhone) => !isOnPhone, speech.signal);
       if (speech.isOver) return true;
       isCutOff = false;
       const spoken = deviceSpeech.speak(utterance, voice || undefined);
