@@ -7,8 +7,8 @@
  *   empty page (see `sealedPage`), and `policy`, a content security policy, says what it may load.
  *   It can't speak to the app.
  * - `{ url }`: a page of the server, such as a remote screen. Ways to other servers are refused, but a
- *   browser or a busy system may let it go, so look at the `origin` of every message. `run` reaches the page of that address only, and no other that may
- *   have taken its place.
+ *   browser or a busy system may let it go, so look at the `origin` of every message. `run` reaches
+ *   the page of that address only, and no other that may have taken its place.
  *
  * A page speaks by `window.ReactNativeWebView.postMessage(text)`. In a browser `{ html }` pages have
  * this too. A page at an address has to bring it, and to take the scripts, since a browser lets

@@ -117,7 +117,6 @@ export function useSignIn({ mailedCode, ...route }: Start) {
         type({ code: "" });
         setMailed("code");
       } else if (await authenticate(account, { usesCode, signup })) {
-        void mailedCodeNote.forget();
         await openApp();
       } else if (isHere()) {
         setMailed("verification");
@@ -196,6 +195,7 @@ const asksToSignInAs = (email: string) =>
 
 /** The session is stored: on to what the user came for. */
 async function openApp() {
+  void mailedCodeNote.forget();
   const account = await rpc("me").catch(() => undefined);
   if (account) await adoptTimeZone(account);
   if (hasIncomingShare()) return router.replace("/share");

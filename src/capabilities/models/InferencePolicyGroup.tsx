@@ -5,7 +5,7 @@ import { useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
-import { type SettingsTarget, settingsRpc } from "../settingsTarget";
+import { type SettingsTarget, settingsQuery, settingsRpc } from "../settingsTarget";
 
 const BRAZIL = "br";
 
@@ -50,9 +50,9 @@ export function InferencePolicyGroup({ target }: { target: SettingsTarget }) {
 }
 
 /** What can't be read stays hidden, and so does a choice for a space that is the only one. */
-function usePolicy({ scope, ...target }: SettingsTarget) {
-  const spaceId = "spaceId" in target ? target.spaceId : undefined;
-  const policy = useLoaded(rpcQuery("models/inferencePolicy", { scope }, spaceId));
+function usePolicy(target: SettingsTarget) {
+  const { scope } = target;
+  const policy = useLoaded(settingsQuery(target)("models/inferencePolicy", { scope }));
   const spaces = useLoaded({ ...rpcQuery("spaces/list"), enabled: scope === "space" });
   const isOffered = scope === "account" || (spaces.data?.spaces.length ?? 0) > 1;
   return { view: isOffered ? policy.data : undefined, setView: policy.show };

@@ -43,8 +43,9 @@ export async function prepareUnsentSends(): Promise<void> {
     const verified = await loadVerifiedIntegrationsScope();
     const fits = verified?.apiBase === apiBase && (spaceId || verified.selectionId === null);
     const account = verified && fits ? verified : await integrationsCacheScope();
-    if (!isSameSession() || spaceId !== selectedSpaceId())
+    if (!isSameSession() || spaceId !== selectedSpaceId()) {
       throw new Error(t("Failed to send message"));
+    }
     const { userId } = account;
     known = { apiBase, spaceId: spaceId ?? account.spaceId, userId, generation };
   }

@@ -10,6 +10,7 @@ import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { useLargerText } from "@/ui/controls/textScaling";
+import { useLowWindow } from "@/ui/layout/useLowWindow";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { useChildMode } from "../childMode";
 import { kidsApi } from "../kidsApi";
@@ -30,14 +31,13 @@ interface HomeProps {
 
 /** A short screen needs the room for what can be pressed, the more so with large text. */
 const MASCOT_SHARE = { usual: 0.26, large: 0.13 };
-/** On a phone that lies on its side the ways to begin need all of it. */
-const LOW = 480;
 
 export function ChildHome({ profile, look, over, onChat }: HomeProps) {
   const { foreground, mutedForeground } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
-  const isLow = height < LOW;
+  // The ways to begin need all the room there.
+  const isLow = useLowWindow();
   const room = height * MASCOT_SHARE[useLargerText() ? "large" : "usual"];
   const [text, setText] = useState("");
   const body = useRef<ScrollView>(null);

@@ -2,7 +2,7 @@
 import { type ReactNode, useState } from "react";
 import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useAction } from "@/client/useAction";
-import { useMakeOnce } from "@/client/useMakeOnce";
+import { useFindNew, useMakeOnce } from "@/client/useMakeOnce";
 import { useVisit } from "@/client/useVisit";
 import {
   CHILD_AVATAR_IDS,
@@ -56,9 +56,9 @@ function Form({ needsPin, profiles }: FormProps) {
   const [deepseekDirect, setDirect] = useState(false);
   const [isAdult, setAdult] = useState(false);
   const [pin, setPin] = useState<NewPin>({});
-  const [others] = useState(() => new Set(profiles.map(({ id }) => id)));
   const { busy, error, run } = useAction();
   const makeOnce = useMakeOnce();
+  const findNew = useFindNew<ChildProfile>(profiles);
   const visit = useVisit();
   const isReady = name.trim() !== "" && isAdult && (!needsPin || isNewPinReady(pin));
 
@@ -72,11 +72,8 @@ function Form({ needsPin, profiles }: FormProps) {
       guardianConsent: { version: KIDS_CONSENT_VERSION, attestedAdult: true, deepseekDirect },
       ...(needsPin && { pin: pin.last }),
     } as const;
-    const findMade = async () =>
-      (await kidsApi.summary()).profiles.find(
-        (profile) => profile.name === child.name && !others.has(profile.id),
-      );
-    await makeOnce("kids/profile/create", child, findMade).catch(() => {
+    const find = findNew(child.name, async () => (await kidsApi.summary()).profiles);
+    await makeOnce("kids/profile/create", child, find).catch(() => {
       throw new Error(kidsCopy.states.error);
     });
     if (isHere()) goBack();
