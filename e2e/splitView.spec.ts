@@ -71,3 +71,15 @@ test("the list follows the open chat, and each new name as soon as the server ha
   await expect(page.getByRole("heading", { name: "Ranger" }).first()).toBeVisible(soon);
   await expect(page.getByRole("button", { name: /^Ranger, / })).toBeVisible(soon);
 });
+
+test("what somebody is writing waits below the chat that is opened beside it", async ({ page }) => {
+  await page.goto("/");
+  await page.getByRole("button", { name: "Account" }).click();
+  await page.getByRole("button", { name: "Talk to support" }).click();
+  const letter = page.getByRole("textbox", { name: "Message", exact: true });
+  await letter.fill("Where are they?");
+  await page.getByRole("button", { name: /^Milo, / }).click();
+  await expect(page.getByRole("textbox", { name: "Message Milo" })).toBeVisible();
+  await page.goBack();
+  await expect(letter).toHaveValue("Where are they?");
+});

@@ -30,7 +30,7 @@ import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
-import { goBack } from "@/ui/navigation/goBack";
+import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import { native } from "@/ui/theme/useTheme";
 
 type Room = ProcedureReply<"spaces/list">["current"]["externalConversations"][number];
@@ -59,6 +59,7 @@ export function TeamConversationSettings() {
 
 function RoomForm({ room, bot }: { room: Room; bot: Bot }) {
   const { t } = useI18n();
+  const [before] = useState(room);
   const [mode, setMode] = useState(listenMode(room.teamChatAmbientEnabled));
   /** Null follows the bot. An empty text doesn't. */
   const [guidance, setGuidance] = useState(room.teamChatRules);
@@ -69,6 +70,12 @@ function RoomForm({ room, bot }: { room: Room; bot: Bot }) {
   const senders = roomAutomatedSenders(policies, room.automatedSenders);
   const hears = ambientValue(mode) ?? bot.teamChatAmbientEnabled;
   const names = { bot: bot.name };
+  const leave = useLeaveQuestion(
+    mode !== listenMode(before.teamChatAmbientEnabled) ||
+      guidance !== before.teamChatRules ||
+      policies !== before.automatedSenderPolicies ||
+      typedHours.size > 0,
+  );
 
   const save = async () => {
     const isHere = visit();
@@ -78,7 +85,7 @@ function RoomForm({ room, bot }: { room: Room; bot: Bot }) {
       teamChatRules: guidance,
       automatedSenderPolicies: withTypedHours(policies, senders, typedHours),
     });
-    if (isHere()) goBack();
+    if (isHere()) leave();
   };
   return (
     <>

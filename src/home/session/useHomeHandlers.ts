@@ -5,6 +5,7 @@ import type { InboxBot } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
 import { useVisit } from "@/client/useVisit";
 import { t } from "@/i18n/translate";
+import { unsavedScreens } from "@/ui/navigation/unsavedScreens";
 import type { ChatActions } from "../inbox/chatActions";
 import type { CreateAction } from "../inbox/createMenu";
 import { openMobileSpace } from "../inbox/inboxSpaces";
@@ -23,14 +24,17 @@ export interface HomeProps {
 
 const CHAT_PATHS = ["/thread", "/group-thread"];
 
-/** Beside the inbox, a chat takes the place of the one before it. */
+/**
+ * Beside the inbox, a chat takes the place of the one before it, and of all else but what somebody is
+ * still writing.
+ */
 export function useOpenChat(embedded: boolean): (route: Href) => void {
   const pathname = useRef("");
   pathname.current = usePathname();
   return useCallback(
     (route) => {
       if (embedded && CHAT_PATHS.includes(pathname.current)) return router.replace(route);
-      if (embedded && router.canDismiss()) router.dismissAll();
+      if (embedded && unsavedScreens.size === 0 && router.canDismiss()) router.dismissAll();
       router.push(route);
     },
     [embedded],
