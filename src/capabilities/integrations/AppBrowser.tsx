@@ -81,7 +81,7 @@ export function AppBrowser({ apps, market, tools, actions, onRetry, onAdd }: Pro
         />
       )}
       initialNumToRender={12}
-      windowSize={5}
+      windowSize={3}
       nestedScrollEnabled
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
