@@ -24,3 +24,24 @@ test("Back asks before it throws a letter to support away", async ({ phone }) =>
   await phone.press("Discard");
   await phone.sees("Talk to support");
 });
+
+test("Back and the header's arrow ask before they close a form among the apps", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.press("Account");
+  await phone.press("Integrations");
+  for (const goBack of [() => phone.back(), () => phone.pressArrow()]) {
+    await phone.press("Add custom");
+    await phone.press("MCP server");
+    await phone.type("Display name", "Archive");
+    await goBack();
+    await phone.press("Discard");
+    await phone.sees("Search apps");
+    await phone.seesNo("Display name");
+  }
+  expect(phone.screens().at(-1)).toBe("integrations");
+  await phone.pressArrow();
+  await phone.seesNo("Search apps");
+  expect(phone.screens().at(-1)).toBe("account");
+});

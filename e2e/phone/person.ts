@@ -106,6 +106,14 @@ export class Person {
     await this.wait(FINGER_MS);
   }
 
+  /** Android draws the header, and its arrow. */
+  async pressArrow() {
+    const { screen } = this.device;
+    const shown = screen.open().at(-1);
+    if (shown) screen.send(shown, "topHeaderBackButtonClicked");
+    await this.wait(FINGER_MS);
+  }
+
   async leave() {
     this.device.activity.setInFront(false);
     await this.wait(FINGER_MS);
