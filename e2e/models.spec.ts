@@ -197,6 +197,20 @@ test("whoever leaves while a provider is being saved finds it all the same", asy
   await expect(group(page, "Providers").getByRole("button", { name: /^Example/ })).toBeVisible();
 });
 
+test("a provider that was disconnected is gone before the list has been read again", async ({
+  page,
+}) => {
+  await addProvider(page, "Example");
+  await page.getByRole("textbox", { name: "API key" }).fill(KEY);
+  await button(page, "Connect API key").click();
+  await button(page, "Disconnect").click();
+  await page.route("**/rpc/models/credentials", () => {});
+  await page.getByRole("alertdialog").getByRole("button", { name: "Disconnect" }).click();
+  const providers = group(page, "Providers");
+  await expect(button(page, "Add provider")).toBeVisible();
+  await expect(providers.getByRole("button", { name: /^Example/ })).toHaveCount(0);
+});
+
 test("where no model works yet, one is chosen of the provider that was just added", async ({
   page,
 }) => {

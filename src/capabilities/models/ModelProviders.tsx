@@ -26,13 +26,14 @@ interface Props {
 
 export function ModelProviders({ records, routes, newConnection }: Props) {
   const { t } = useI18n();
-  const { loaded, catalog, connections } = records;
+  const { loaded, catalog, connections, forgetConnection } = records;
   const rows = useMemo(() => connectionRows(connections, catalog), [connections, catalog]);
   const [error, setError] = useState<string>();
   const disconnect = async ({ provider, id: credentialId }: ModelCredential) => {
     setError(undefined);
     try {
       await rpc("models/disconnect", { provider, credentialId });
+      forgetConnection(credentialId);
     } catch (failure) {
       setError(errorText(failure, t("Could not disconnect this provider")));
       // It may be gone although the answer was lost.

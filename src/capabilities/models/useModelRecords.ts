@@ -30,5 +30,8 @@ export function useModelRecords(target: SettingsTarget = ACCOUNT_SETTINGS) {
     catalog: catalog.data ?? NO_MODELS,
     connections: connections.data ?? NO_CONNECTIONS,
     showConnections: connections.show,
+    /** After it has been disconnected. */
+    forgetConnection: (id: string) =>
+      connections.show((held) => held.filter((each) => each.id !== id)),
   };
 }

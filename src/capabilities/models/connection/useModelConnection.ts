@@ -40,7 +40,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
   const [busy, setBusy] = useState<"connection" | "limits" | "disconnect">();
   const isBusy = useRef(false);
   const records = useModelRecords(target);
-  const { loaded, me: account, catalog, connections, showConnections } = records;
+  const { loaded, me: account, catalog, connections, showConnections, forgetConnection } = records;
 
   const credential = connections.find(({ id }) => id === credentialId);
   const [edits, setEdits] = useState<Partial<ConnectionForm>>({});
@@ -146,6 +146,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
         void loaded.reload();
         throw failure;
       }
+      forgetConnection(id);
       if (!isHere()) return;
       announce(t("Disconnected {provider}.", { provider: name }));
       goBack();
