@@ -40,6 +40,21 @@ test("a file is called what the other app calls it", async () => {
   expect(getIncomingShare()?.files.map(({ name }) => name)).toEqual(["Invoice.pdf", "18"]);
 });
 
+test("a name that comes late brings back no file that a chat has taken", async () => {
+  const late = { name: "Invoice.pdf", mimeType: null, size: 1 };
+  jest.spyOn(files, "describe").mockResolvedValue(late);
+  const shared = receive(
+    item("file", "content://documents/17"),
+    item("file", "content://documents/18"),
+  );
+  takeIncomingShare();
+  if (shared) retryIncomingShare({ ...shared, files: shared.files.slice(1) });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(getIncomingShare()?.files).toMatchObject([
+    { uri: "content://documents/18", name: late.name },
+  ]);
+});
+
 test.each([
   "file:///data/data/app.tuvi/databases/secure",
   "content://app.tuvi.FileSystemFileProvider/cached/notes.txt",

@@ -69,12 +69,17 @@ export function receiveFilesFor(chat: string, shared: SharedFile[]) {
   publish({ text: "", files: shared, arrivedAt: Date.now(), generation, chat });
 }
 
-/** An address mostly ends with a number. The other app knows what it calls the file. */
+/**
+ * An address mostly ends with a number. The other app knows what it calls the file, but may take so
+ * long to say it that a chat has some of the files by then.
+ */
 async function nameFiles({ files: shared, generation }: IncomingShare) {
-  const names = shared.map(({ uri }) => files.describe(uri).catch(() => undefined));
-  const known = await Promise.all(names);
-  const named = shared.map((file, at) => ({ ...file, name: known[at]?.name || file.name }));
-  if (pending?.generation === generation) publish({ ...pending, files: named });
+  const names = new Map<string, string>();
+  const ask = async ({ uri }: SharedFile) => names.set(uri, (await files.describe(uri)).name);
+  await Promise.allSettled(shared.map(ask));
+  if (pending?.generation !== generation || names.size === 0) return;
+  const named = pending.files.map((file) => ({ ...file, name: names.get(file.uri) || file.name }));
+  publish({ ...pending, files: named });
 }
 
 /** With the number of the device's user that Android may put before the name. */
