@@ -8,7 +8,7 @@ import { noteAnswered } from "./cache/changes";
 import { rpc } from "./rpc/rpc";
 import { RpcError } from "./rpc/rpcError";
 
-/** Whoever gives up earlier would make another one while the service is still at work. */
+/** An earlier end would allow another try while the service is still at work on this one. */
 const PATIENCE_MS = 30_000;
 
 export function createMakeOnce() {

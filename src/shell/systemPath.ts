@@ -26,7 +26,7 @@ interface SystemPath {
   initial: boolean;
 }
 
-/** Whoever has no session yet goes on from the sign-in, whatever else a link names. */
+/** Without a session, all other links lead no further than the sign-in. */
 const opensWithoutSession = (path: string) =>
   ["", "sign-in", share.linkHost].includes(linkScreen(path)) || KIDS_PAIRING.test(path);
 

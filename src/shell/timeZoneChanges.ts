@@ -8,7 +8,7 @@ import { unsavedScreens } from "@/ui/navigation/unsavedScreens";
 import { currentCall } from "@/voice/call/callStore";
 import { restart } from "./restart";
 
-/** Whoever returns by a link is on the way to another screen at this very moment. */
+/** A link that brings the user back leads to another screen a moment later. */
 const ARRIVAL_MS = 500;
 
 /** Neighbours often have zones of different names and the same time. */

@@ -11,8 +11,8 @@ import type { ThreadJumpAnchor } from "./history/jumpAnchor";
 import type { FollowMode, ThreadScrollBehavior, ThreadScrollState } from "./list/scrollBehavior";
 
 /**
- * Whoever waited for the server asks here whether the screen still shows the chat with these ids. By
- * then it may show another one.
+ * To be asked after each wait for the server: whether the screen still shows the chat with these ids,
+ * and not another one by now.
  */
 export type IsCurrentTarget = (botId: string | undefined, groupId: string | undefined) => boolean;
 

@@ -1,4 +1,7 @@
-/** Whoever reads the mail with the code may find this app ended, and goes on from here. Without the password. */
+/**
+ * What the sign-in screen needs to go on with a code that was mailed, since Android may end the app
+ * while the mail is read. The password is not kept.
+ */
 import { createReturnNote } from "@/client/returnNote";
 import { isText, oneOf, orAbsent, recordOf } from "@/shared/records/recordOf";
 

@@ -1,5 +1,5 @@
 /**
- * Where the user works: the server, the session, the space. Whoever waits for an answer remembers
+ * Where the user works: the server, the session, the space. Code that waits for an answer remembers
  * it before, and asks afterwards whether the answer is still wanted.
  */
 import { currentSessionGeneration } from "../session/sessionGeneration";

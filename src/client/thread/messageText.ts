@@ -30,7 +30,7 @@ function audibleBlock(block: MessageBlock): string {
     const options = block.options.map(({ letter, label }) => `${letter}: ${label}`);
     return [block.question, ...(block.answerId ? [] : options)].join("\n");
   }
-  // Whoever is asked for leave knows that yes and no will do.
+  // A question for leave wants a yes or a no, which needs no list.
   if (block.kind === "ask" && !block.approvalEffectId && block.status !== "answered") {
     return [block.text, ...(block.actions ?? []).map(({ label }) => label)].join("\n");
   }

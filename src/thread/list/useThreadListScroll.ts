@@ -102,7 +102,7 @@ export function useThreadListScroll(options: ListScrollOptions): ThreadListScrol
       }
       const { history, latestRowKey } = latest.current;
       const mode = behavior.onContentChanged(showsPinnedPage(slots), latestRowKey);
-      // Whoever has loaded older messages is told of new ones, and not taken there.
+      // A reader of older messages is told of new ones, and not taken there.
       const isWidened = history.snap?.threadId === slots.expandedHistoryThread;
       follow(isWidened ? null : mode);
     },

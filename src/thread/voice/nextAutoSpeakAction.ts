@@ -36,7 +36,7 @@ export function nextAutoSpeakAction(last: SpokenMark, now: Situation): AutoSpeak
   if (last.botId !== now.botId || !now.autoSpeak) return seed;
   if (!now.focused || isRunWorking(now.runStatus)) return { action: "wait" };
   if (!reply || reply.id === last.messageId) return { action: "wait" };
-  // Whoever has hung up has heard as much of the answer as they wanted.
+  // The user has hung up, and heard as much of the answer as they wanted.
   if (isFromCall(reply, now.messages)) return seed;
   const text = speechFromBlocks(reply.blocks).trim();
   return text ? { action: "speak", messageId: reply.id, text } : seed;

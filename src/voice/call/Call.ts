@@ -301,7 +301,7 @@ export class Call implements CallControls {
   private isEcho(heard: string, since: number): boolean {
     const { endedAt } = this.voice;
     if (since > endedAt + ECHO_AFTER_MS) return false;
-    // Whoever picks one of the options that were read out repeats the bot.
+    // A user who picks one of the options that were read out repeats the bot.
     return since > endedAt ? this.spoken.isLateEcho(heard) : this.spoken.isEcho(heard);
   }
 

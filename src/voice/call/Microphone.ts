@@ -41,7 +41,7 @@ export class Microphone {
     this.endTurn();
   }
 
-  /** While it rests, nothing is heard, whoever opens it. */
+  /** While it rests, nothing is heard. It goes on afterwards if it is still to be open. */
   rest(isResting: boolean) {
     this.isResting = isResting;
     if (isResting) this.endTurn();

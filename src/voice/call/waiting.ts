@@ -24,6 +24,6 @@ export function waitingIn(chat: ThreadSnapshot, callId: string): Waiting {
 const isForSecret = (block: MessageBlock) => isSecretAskBlock(block) && block.status !== "answered";
 const isOpenCard = (block: MessageBlock) =>
   (block.kind === "app_connect" || block.kind === "mcp_approval") && block.status === "pending";
-/** Whoever talks on has chosen, or doesn't want to. */
+/** A user who talks on has chosen, or doesn't want to. */
 const isOpenChoice = (block: MessageBlock) =>
   block.kind === "choice" && block.answerId === undefined;
