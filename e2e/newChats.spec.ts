@@ -1,6 +1,6 @@
 /** What is begun from the inbox: bots, groups and spaces, on any network. */
 import type { Page } from "@playwright/test";
-import type { Person } from "../server/dev/signUpPerson";
+import { type Person, signUpPerson } from "../server/dev/signUpPerson";
 import { expect, test } from "./person";
 
 async function begin(page: Page, what: string) {
@@ -127,4 +127,19 @@ test("the first start makes no bot for whoever shares no data, and never a secon
   await failure.getByRole("button", { name: "Try again" }).click();
   await expect(page).toHaveURL(/computer/);
   expect(await person.call("bots/list")).toHaveLength(1);
+});
+
+test("the first start leads whoever has no model to the models", async ({ page, baseURL }) => {
+  const { token } = await signUpPerson(baseURL ?? "", "new+");
+  await page.addInitScript((own) => localStorage.setItem("tuvi.session_token", own), token);
+  const message = "Connect a model to start a run.";
+  const json = { json: { defined: false, code: "PRECONDITION_FAILED", status: 412, message } };
+  await page.route("**/rpc/threads/send", (route) => route.fulfill({ status: 412, json }));
+  await page.goto("/");
+  await page.getByRole("button", { name: "Watch Tuvi work" }).click();
+  for (let asked = 0; asked < 2; asked += 1) {
+    await page.getByRole("button", { name: "Allow", exact: true }).click();
+  }
+  await page.getByRole("button", { name: "Add Model" }).click();
+  await expect(page).toHaveURL(/models/);
 });

@@ -110,14 +110,18 @@ const requestFor =
 
 function notDelivered({ error, imageConfirmation }: UnsentSend) {
   if (isModelRequiredSendError(error)) {
-    dialogs.alert(t("Add an AI model to keep chatting"), undefined, [
-      { text: t("Not Now"), style: "cancel" },
-      { text: t("Add Model"), isPreferred: true, onPress: openModelSettings },
-    ]);
+    offerModelSettings();
   } else if (!imageConfirmation) {
     dialogs.alert(t("Failed to send message"), error);
   }
 }
+
+/** To whoever can't send anything because the account has no model. */
+export const offerModelSettings = () =>
+  dialogs.alert(t("Add an AI model to keep chatting"), undefined, [
+    { text: t("Not Now"), style: "cancel" },
+    { text: t("Add Model"), isPreferred: true, onPress: openModelSettings },
+  ]);
 
 export const openModelSettings = () => openRoute("/(settings)/models");
 

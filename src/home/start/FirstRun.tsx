@@ -3,12 +3,14 @@ import type { Href } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { alertFailure } from "@/client/errors/alertFailure";
+import { offerModelSettings } from "@/client/outbox/unsentSends";
 import { rpc } from "@/client/rpc/rpc";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { useVisit } from "@/client/useVisit";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
 import { isConsentRefused } from "@/shared/consent/consentGate";
+import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
 import { BrandMoment } from "@/ui/brand/BrandMoment";
 import { ChapterMoment } from "@/ui/brand/ChapterMoment";
 import { useDisplayFont } from "@/ui/brand/displayFont";
@@ -41,6 +43,7 @@ export function FirstRun({ openChat }: { openChat: (route: Href) => void }) {
         await startStarterTask(kind, { openChat, isHere, progress, timezone, computer });
       } catch (error) {
         if (isConsentRefused(error)) return;
+        if (isModelRequiredSendError(error)) return offerModelSettings();
         // The new bot stands in the inbox by then, and this card may have gone.
         alertFailure(progress.failure ?? "", error, () => void start(kind));
       }
