@@ -49,7 +49,7 @@ test("no screen breaks on what only a newer server knows", async ({ page, person
 });
 
 test("a screen that breaks leaves the way back, and can be tried again", async ({ page }) => {
-  await page.route("**/rpc/vault/list", (route) => route.fulfill({ json: { json: [null] } }));
+  await page.route("**/rpc/vault/list", (route) => route.fulfill({ json: { json: {} } }));
   await page.goto("/account");
   await page.getByRole("button", { name: "Vault", exact: true }).click();
   await expect(page.getByText("Something went wrong. Try again.")).toBeVisible();

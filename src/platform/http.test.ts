@@ -3,6 +3,9 @@ import type { AddressInfo } from "node:net";
 import { http } from "@/platform/http";
 import { TransportFailure, transport } from "@/platform/transport";
 
+/** The server waits with its second piece until the first has been read. */
+let sendRest = () => {};
+
 /** One path a behaviour of a server, as a phone on the road meets them. */
 const paths: Record<string, RequestListener> = {
   "/hello": (request, response) => {
@@ -11,7 +14,7 @@ const paths: Record<string, RequestListener> = {
   },
   "/pieces": (_, response) => {
     response.write("first");
-    setTimeout(() => response.end("second"), 50);
+    sendRest = () => response.end("second");
   },
   "/silent": () => {},
   "/hangs-up": (request) => {
@@ -53,6 +56,7 @@ test("a body arrives in pieces as the server sends them", async () => {
   const reader = (await http.fetch(`${base}/pieces`)).body?.getReader();
   const text = async () => new TextDecoder().decode((await reader?.read())?.value);
   expect(await text()).toBe("first");
+  sendRest();
   expect(await text()).toBe("second");
 });
 

@@ -1,6 +1,7 @@
 /** Catches what fails while any screen is drawn, and offers a fresh start. */
 import { Component, type ReactNode } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
+import { forgetUnusedAnswers } from "@/client/cache/queryCache";
 import { RENDER_ERROR, reportMobileError } from "@/client/monitoring/errorReporter";
 import { completeMobileStartup } from "@/client/monitoring/startupWatchdog";
 import { t } from "@/i18n/translate";
@@ -26,6 +27,11 @@ export class AppErrorBoundary extends Component<Props, { failed: boolean }> {
     splash.hide().then(completeMobileStartup, () => {});
   }
 
+  private readonly tryAgain = () => {
+    forgetUnusedAnswers();
+    this.setState({ failed: false });
+  };
+
   override render() {
     const { children, message } = this.props;
     if (!this.state.failed) return children;
@@ -39,7 +45,7 @@ export class AppErrorBoundary extends Component<Props, { failed: boolean }> {
         )}
         <Pressable
           accessibilityRole="button"
-          onPress={() => this.setState({ failed: false })}
+          onPress={this.tryAgain}
           style={({ pressed }) => [
             styles.button,
             { backgroundColor: primary },

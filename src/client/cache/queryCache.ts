@@ -111,6 +111,10 @@ function scopedQuery<P extends ProcedurePath>(
 
 export const clearQueries = () => queryClient.clear();
 
+/** An answer that has broken its screen would break it again. What other screens show stays. */
+export const forgetUnusedAnswers = () =>
+  queryClient.removeQueries({ predicate: (query) => query.getObserversCount() === 0 });
+
 /** The newest fresh fetch of each key, while it runs. */
 const freshFetches = new Map<string, Promise<unknown>>();
 
