@@ -7,6 +7,7 @@ import { sendSignInCode, signIn, signInWithCode, signUp } from "./auth/signIn";
 import { createSend, putSend } from "./outbox/outboxStore";
 import { sendWaitingMessages } from "./outbox/sendLoop";
 import { prepareUnsentSends } from "./outbox/unsentSends";
+import { loadLastBotId, saveLastBotId } from "./preferences/lastBot";
 import { isServerReachable } from "./rpc/reachability";
 import { rpc } from "./rpc/rpc";
 import { setCachedApiBase } from "./server/apiBase";
@@ -51,7 +52,9 @@ test("signs up, in by password and by code, and out", async () => {
   await sendSignInCode(email);
   await signInWithCode(email, await server.codeFor(email));
   expect((await rpc("me")).email).toBe(email);
+  await saveLastBotId("a-bot-of-ada");
   await signOut();
+  expect(await loadLastBotId()).toBe("");
 });
 
 test("of two ways in the later one counts, whichever is answered first", async () => {

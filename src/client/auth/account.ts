@@ -10,6 +10,7 @@ import { authResponseErrorText } from "../errors/authErrorText";
 import { registerPushToken, unregisterPushToken } from "../notifications/pushToken";
 import { isInScope, outboxHost, removeSends } from "../outbox/outboxStore";
 import { prepareUnsentSends } from "../outbox/unsentSends";
+import { forgetLastBot } from "../preferences/lastBot";
 import type { JsonReply } from "../rpc/fetchJson";
 import { duringAccountChange } from "../rpc/unauthorized";
 import { currentApiBase } from "../server/apiBase";
@@ -73,6 +74,7 @@ export async function deleteAccount(password?: string, code?: string): Promise<v
     }
     removeSends(isInScope);
     removeDrafts();
+    await forgetLastBot();
     await clearSessionToken();
     await clearSpace();
   });
@@ -91,6 +93,7 @@ const SIGN_OUT_TIMEOUT_MS = 8_000;
 export async function signOut(): Promise<void> {
   await unregisterPushToken();
   await tellServerSignOut().catch(() => {});
+  await forgetLastBot();
   const cleared = [await clearSessionToken(), await clearSpace()];
   if (!cleared.every(Boolean)) throw new Error(t("Could not clear the local session"));
 }

@@ -15,3 +15,9 @@ export async function saveLastBotId(botId: string): Promise<void> {
   await secureStorage.set(KEY, botId);
   saved = botId;
 }
+
+/** Whoever signs in next has other bots. */
+export async function forgetLastBot(): Promise<void> {
+  saved = "";
+  await secureStorage.remove(KEY).catch(() => {});
+}
