@@ -60,7 +60,6 @@ function LayoutContent() {
   const ready = useStartUp();
   useNotificationResponses(ready);
   useAppListeners(ready);
-  useScreenReports(ready);
   useEffect(() => watchForegroundUpdates(), []);
   useEffect(() => watchTimeZone(), []);
   useMobileTokens();
@@ -69,6 +68,7 @@ function LayoutContent() {
       <KeyboardProvider>
         {ready ? <Screens /> : <View style={[styles.fill, { backgroundColor: native.page }]} />}
         <PlaceNote />
+        <ScreenReports ready={ready} />
       </KeyboardProvider>
     </GestureHandlerRootView>
   );
@@ -78,6 +78,28 @@ function LayoutContent() {
 function PlaceNote() {
   const href = useUnstableGlobalHref();
   useEffect(() => noteWhereUserIs(href), [href]);
+  return null;
+}
+
+/** Tells which kind of screen is looked at. What it shows, and what a child does, is nobody's business. */
+function ScreenReports({ ready }: { ready: boolean }) {
+  const path = usePathname();
+  const screen = useIsChild() ? undefined : analyticsScreen(path);
+  useEffect(() => setMobileMonitoringScreen(screen), [screen]);
+  useEffect(() => {
+    if (!ready || !screen) return;
+    let isCurrent = true;
+    loadSessionToken()
+      .then((token) => {
+        const input = { screen, surface: "android" as const };
+        if (token && isCurrent)
+          return rpc("analytics/screen", input, { skipSpaceAuthRecovery: true });
+      })
+      .catch(() => {});
+    return () => {
+      isCurrent = false;
+    };
+  }, [ready, screen]);
   return null;
 }
 
@@ -212,27 +234,6 @@ function useAppListeners(ready: boolean) {
     const subscription = BackHandler.addEventListener("hardwareBackPress", () => true);
     return () => subscription.remove();
   }, [isChild]);
-}
-
-/** Tells which kind of screen is looked at. What it shows, and what a child does, is nobody's business. */
-function useScreenReports(ready: boolean) {
-  const path = usePathname();
-  const screen = useIsChild() ? undefined : analyticsScreen(path);
-  useEffect(() => setMobileMonitoringScreen(screen), [screen]);
-  useEffect(() => {
-    if (!ready || !screen) return;
-    let isCurrent = true;
-    loadSessionToken()
-      .then((token) => {
-        const input = { screen, surface: "android" as const };
-        if (token && isCurrent)
-          return rpc("analytics/screen", input, { skipSpaceAuthRecovery: true });
-      })
-      .catch(() => {});
-    return () => {
-      isCurrent = false;
-    };
-  }, [ready, screen]);
 }
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,6 +1,13 @@
 /** Lays the inbox and the screens side by side where the window is wide enough. */
 import { router, useGlobalSearchParams, usePathname } from "expo-router";
-import { type ReactNode, useEffect, useMemo, useSyncExternalStore } from "react";
+import {
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useMemo,
+  useRef,
+  useSyncExternalStore,
+} from "react";
 import { StyleSheet, View } from "react-native";
 import { Gesture, GestureDetector } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
@@ -26,7 +33,12 @@ export function SplitFrame({ children }: { children: ReactNode }) {
   const pathname = usePathname();
   const { split, inboxShown, inboxWidth, foldGap, foldActive, windowWidth } = useSplitView();
   const { border } = useMobileTokens();
-  const spaceAtOpen = useSpaceAtOpen(pathname);
+  const place = useRef({ pathname, spaceAtOpen: null as string | null });
+  place.current = { pathname, spaceAtOpen: useSpaceAtOpen(pathname) };
+  const closeOfOtherSpace = useCallback((space: string) => {
+    const { pathname, spaceAtOpen } = place.current;
+    if (closesSplitPane(pathname, spaceAtOpen, space)) router.dismissTo("/");
+  }, []);
   // Beside a child's screen the parent's chats would be open to the child.
   const isChild = useSyncExternalStore(onChildSessionChange, isChildSessionActive);
   const isHome = pathname === "/";
@@ -48,11 +60,7 @@ export function SplitFrame({ children }: { children: ReactNode }) {
       {shown && (
         <Animated.View style={[styles.pane, { borderRightColor: border }, paneStyle]}>
           <ScreenErrorBoundary>
-            <InboxPane
-              onSelectSpace={(space) => {
-                if (closesSplitPane(pathname, spaceAtOpen, space)) router.dismissTo("/");
-              }}
-            />
+            <InboxPane onSelectSpace={closeOfOtherSpace} />
           </ScreenErrorBoundary>
         </Animated.View>
       )}

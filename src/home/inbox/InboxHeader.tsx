@@ -1,6 +1,6 @@
 /** The bar above the inbox: the account, the bots' activity, search, and what can be begun. */
 import { router } from "expo-router";
-import type { ReactNode } from "react";
+import { memo, type ReactNode } from "react";
 import {
   ActivityIndicator,
   Pressable,
@@ -32,7 +32,7 @@ interface InboxHeaderProps {
 const EDGE = 16;
 const LEAST_TOP_INSET = 20;
 
-export function InboxHeader(props: InboxHeaderProps) {
+export const InboxHeader = memo(function InboxHeader(props: InboxHeaderProps) {
   const { initials, activityMode, toggleActivityMode, runCreateAction, columnInsets } = props;
   const { t } = useI18n();
   const { top } = useSafeAreaInsets();
@@ -73,7 +73,7 @@ export function InboxHeader(props: InboxHeaderProps) {
       </View>
     </View>
   );
-}
+});
 
 interface CreateMenuProps {
   onChoose: (action: CreateAction) => void;

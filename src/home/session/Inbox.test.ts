@@ -96,9 +96,11 @@ test("what the user saw last shows until the server answers, and never after", a
   expect(shown(inbox)).toEqual(["nora"]);
 });
 
-test("a load that brings nothing new leaves every list as it is", async () => {
+test("what brings nothing new leaves every list as it is", async () => {
   await inbox.load();
   const before = inbox.state.get();
+  inbox.setUnread("bot", "nora", false);
+  expect(inbox.state.get()).toBe(before);
   await inbox.load();
   const { bots, spaces, account } = inbox.state.get();
   expect([bots, spaces, account]).toEqual([before.bots, before.spaces, before.account]);

@@ -204,10 +204,11 @@ export class Inbox {
   /** In the current space, and wherever else the chat is listed. */
   private changeLists(change: (lists: ChatLists) => ChatLists) {
     const { bots, groups, spaces } = this.state.get();
-    this.change({
+    const next = {
       ...change({ bots, groups }),
       spaces: spaces.map((space) => ({ ...space, ...change(space) })),
-    });
+    };
+    this.change(retainEqual({ bots, groups, spaces }, next));
   }
 }
 

@@ -1,6 +1,6 @@
 /** Arranges the inbox: its header, the list of chats, and what floats above them. */
-import { useGlobalSearchParams, useIsFocused, usePathname } from "expo-router";
-import { useMemo, useRef, useState } from "react";
+import { useGlobalSearchParams, useNavigation, usePathname } from "expo-router";
+import { useCallback, useMemo, useRef, useState, useSyncExternalStore } from "react";
 import { FlatList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "@/client/useStore";
@@ -18,14 +18,14 @@ import { inHeldOrder } from "../inbox/heldOrder";
 import { createHomeStyles } from "../inbox/homeStyles";
 import { InboxHeader } from "../inbox/InboxHeader";
 import { type InboxItem, inboxHasNoChats, inboxItemKey } from "../inbox/inboxItems";
+import type { JumpTracker } from "../inbox/JumpTracker";
 import { UnreadJumpPills, useJumpTracker } from "../inbox/UnreadJumpPills";
 import { useInboxRenderItem } from "../inbox/useInboxRenderItem";
 import { homeItems, inboxSpaces, shareItems } from "./derivedInbox";
 import type { Inbox } from "./Inbox";
 import { ListBottom, ListEmpty, ListTop } from "./listEnds";
-import { useArchivedCount } from "./useArchivedCount";
 import { type HomeProps, useHomeHandlers, useOpenChat } from "./useHomeHandlers";
-import { usePublishedInbox } from "./useInboxSession";
+import { PasskeyOffer, usePublishedInbox } from "./useInboxSession";
 import { useOrganizeSheet } from "./useOrganizeSheet";
 
 /** Three screens of rows on either side. The more are kept, the dearer is each that comes. */
@@ -51,7 +51,7 @@ export function InboxScreen(props: InboxScreenProps) {
   const { tracker, listProps } = useJumpTracker(list);
   const listed = useListedChats(props, useStore(actions.marks));
   const { spaces } = listed;
-  const items = useHeldOrder(listed.items, useStore(tracker.isAway));
+  const items = useHeldOrder(listed.items, tracker);
   usePublishedInbox(spaces, state);
 
   const openChat = useOpenChat(embedded);
@@ -72,7 +72,6 @@ export function InboxScreen(props: InboxScreenProps) {
 
   const hasNoChats = inboxHasNoChats(items);
   const failed = state.loadError !== undefined && hasNoChats;
-  const archivedCount = useArchivedCount(state.spaces, !sharing);
   const columnInsets = useColumnInsets(embedded);
   const { bottom } = useSafeAreaInsets();
   const { chooseInboxSpace } = handlers;
@@ -119,7 +118,7 @@ export function InboxScreen(props: InboxScreenProps) {
             ]}
             ListHeaderComponent={<ListTop {...ends} activityMode={activityMode} />}
             ListEmptyComponent={<ListEmpty {...ends} />}
-            ListFooterComponent={<ListBottom {...ends} archivedCount={archivedCount} />}
+            ListFooterComponent={<ListBottom {...ends} />}
           />
           <UnreadJumpPills
             items={items}
@@ -129,6 +128,7 @@ export function InboxScreen(props: InboxScreenProps) {
         </View>
       </RowSettings>
       {sheet}
+      <PasskeyOffer userId={account?.userId} />
     </View>
   );
 }
@@ -155,8 +155,23 @@ function useListedChats(
 }
 
 /** Behind another screen nobody sees the chats change places. */
-function useHeldOrder(items: readonly InboxItem[], isAway: boolean) {
-  const isHeld = useIsFocused() && isAway;
+function useHeldOrder(items: readonly InboxItem[], { isAway }: JumpTracker) {
+  const navigation = useNavigation();
+  // Only who has scrolled down has the inbox drawn when another screen opens.
+  const follow = useCallback(
+    (listener: () => void) => {
+      const stops = [
+        isAway.subscribe(listener),
+        navigation.addListener("focus", listener),
+        navigation.addListener("blur", listener),
+      ];
+      return () => {
+        for (const stop of stops) stop();
+      };
+    },
+    [isAway, navigation],
+  );
+  const isHeld = useSyncExternalStore(follow, () => isAway.get() && navigation.isFocused());
   const shown = useRef(items);
   shown.current = useMemo(
     () => (isHeld ? inHeldOrder(shown.current, items) : items),
@@ -168,9 +183,13 @@ function useHeldOrder(items: readonly InboxItem[], isAway: boolean) {
 function useColumnInsets(embedded: boolean) {
   const { left, right } = useSafeAreaInsets();
   const { inboxWidth, windowWidth } = useSplitView();
-  return embedded
-    ? readableGutters(inboxWidth, { left, right: 0 })
-    : readableGutters(windowWidth, { left, right });
+  return useMemo(
+    () =>
+      embedded
+        ? readableGutters(inboxWidth, { left, right: 0 })
+        : readableGutters(windowWidth, { left, right }),
+    [embedded, inboxWidth, windowWidth, left, right],
+  );
 }
 
 const COMPACT_BELOW = 360;

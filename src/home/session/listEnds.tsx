@@ -15,6 +15,7 @@ import { type InboxItem, inboxNeedsCreateHint } from "../inbox/inboxItems";
 import { FirstRun } from "../start/FirstRun";
 import { HomeErrorState } from "../start/HomeErrorState";
 import type { Inbox, InboxState } from "./Inbox";
+import { useArchivedCount } from "./useArchivedCount";
 
 interface EndProps {
   inbox: Inbox;
@@ -84,8 +85,8 @@ async function signOutAndIn() {
   replaceWithSignIn();
 }
 
-export function ListBottom(props: EndProps & { archivedCount: number }) {
-  const { state, items, sharing, failed, openChat, archivedCount } = props;
+export function ListBottom({ state, items, sharing, failed, openChat }: EndProps) {
+  const archivedCount = useArchivedCount(state.spaces, !sharing);
   const isEmpty = !sharing && !failed && inboxNeedsCreateHint(items);
   const isKnown = state.account !== undefined;
   return (

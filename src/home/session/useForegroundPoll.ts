@@ -1,5 +1,6 @@
 /** Asks while somebody is looking: the app is in front, and so is the screen. */
-import { useEffect, useRef } from "react";
+import { useFocusEffect } from "expo-router";
+import { useCallback, useRef } from "react";
 import { useAppForeground } from "@/ui/layout/loading";
 import type { PollResult } from "./Inbox";
 import { createPoll } from "./poll";
@@ -14,5 +15,7 @@ export function useForegroundPoll(
   latest.current = ask;
   const start = useRef(createPoll(() => latest.current())).current;
   const isRunning = useAppForeground() && enabled;
-  useEffect(() => (isRunning ? start(intervalMs) : undefined), [isRunning, intervalMs, start]);
+  useFocusEffect(
+    useCallback(() => (isRunning ? start(intervalMs) : undefined), [isRunning, intervalMs, start]),
+  );
 }

@@ -1,5 +1,5 @@
 /** What the taps in the inbox do. None of it happens while the user is changing spaces. */
-import { type Href, router, useNavigation, usePathname } from "expo-router";
+import { type Href, router, useNavigation, useNavigationContainerRef } from "expo-router";
 import { useCallback, useMemo, useRef } from "react";
 import type { InboxBot } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
@@ -22,22 +22,22 @@ export interface HomeProps {
   onShareSelect?: (bot: InboxBot) => void;
 }
 
-const CHAT_PATHS = ["/thread", "/group-thread"];
+const CHATS = ["thread", "group-thread"];
 
 /**
  * Beside the inbox, a chat takes the place of the one before it, and of all else but what somebody is
  * still writing.
  */
 export function useOpenChat(embedded: boolean): (route: Href) => void {
-  const pathname = useRef("");
-  pathname.current = usePathname();
+  const screens = useNavigationContainerRef();
   return useCallback(
     (route) => {
-      if (embedded && CHAT_PATHS.includes(pathname.current)) return router.replace(route);
+      const open = screens.getCurrentRoute() as { name: string } | undefined;
+      if (embedded && open && CHATS.includes(open.name)) return router.replace(route);
       if (embedded && unsavedScreens.size === 0 && router.canDismiss()) router.dismissAll();
       router.push(route);
     },
-    [embedded],
+    [embedded, screens],
   );
 }
 

@@ -1,6 +1,6 @@
 /** Brings an inbox to life: its first sight, its polls, and the number on the app's icon. */
-import { useIsFocused, usePathname } from "expo-router";
-import { useEffect, useState } from "react";
+import { usePathname } from "expo-router";
+import { useCallback, useEffect, useState } from "react";
 import { offerPasskeyOnce } from "@/account/passkeys/offerPasskeyOnce";
 import { onOutdated } from "@/client/cache/changes";
 import { type InboxSpace, onChatRemoved, setSearchInbox } from "@/client/chats/inboxSnapshot";
@@ -41,14 +41,13 @@ export function useInboxSession(inbox: Inbox, { embedded, sharing }: Place) {
   // Beside an open chat the inbox is never left and looked at again, which would load it.
   useEffect(() => (embedded ? followChanges(inbox) : undefined), [inbox, embedded]);
 
-  const isFocused = useIsFocused();
-  const isFollowed = hasSession === true && (embedded || isFocused);
-  const activity = useActivityMode(inbox, hasSession === true);
-  useForegroundPoll(() => inbox.load(), INBOX_POLL_INTERVAL_MS, isFollowed);
+  const isSignedIn = hasSession === true;
+  const activity = useActivityMode(inbox, isSignedIn);
+  useForegroundPoll(() => inbox.load(), INBOX_POLL_INTERVAL_MS, isSignedIn);
   useForegroundPoll(
     () => inbox.loadActivity(),
     ACTIVITY_POLL_INTERVAL_MS,
-    isFollowed && activity.activityMode,
+    isSignedIn && activity.activityMode,
   );
   return { hasSession, isReady: hasSession === false || hasReadSaved, ...activity };
 }
@@ -80,10 +79,10 @@ function useActivityMode(inbox: Inbox, hasSession: boolean) {
     () => inbox.followActivity(hasSession && activityMode),
     [inbox, hasSession, activityMode],
   );
-  const toggleActivityMode = () => {
+  const toggleActivityMode = useCallback(() => {
     setActivityMode(!activityMode);
     void saveActivityMode(!activityMode);
-  };
+  }, [activityMode]);
   return { activityMode, toggleActivityMode };
 }
 
@@ -107,8 +106,10 @@ export function usePublishedInbox(spaces: readonly InboxSpace[], state: InboxSta
       }),
     [],
   );
+}
 
-  const userId = account?.userId;
+/** Draws nothing, so that the inbox isn't drawn with each change of the path. */
+export function PasskeyOffer({ userId }: { userId: string | undefined }) {
   // An inbox beside another screen has the focus as well, but there the user is busy elsewhere.
   const isInFront = usePathname() === "/";
   useEffect(() => {
@@ -119,4 +120,5 @@ export function usePublishedInbox(spaces: readonly InboxSpace[], state: InboxSta
       isLookedAt = false;
     };
   }, [userId, isInFront]);
+  return null;
 }
