@@ -11,9 +11,9 @@ import {
   useQuery,
 } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
-import { useEffect, useId, useMemo } from "react";
+import { useEffect, useMemo } from "react";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
-import { afterSaves, OWN_READ, save, show } from "./cache/answers";
+import { afterSaves, save, show } from "./cache/answers";
 import { type QueryDescription, queryClient } from "./cache/queryCache";
 import { errorText } from "./errors/errorText";
 import { usePlace } from "./server/usePlaceKey";
@@ -37,8 +37,8 @@ export const together = (...all: Pick<Loaded<Known>, "data" | "error" | "reload"
 });
 
 /**
- * A query may say how often it is read, how often it is tried, what it begins with, and for how long
- * an answer rests until another visit reads it again.
+ * A query may say how often it is read, how often it is tried, and for how long an answer rests until
+ * another visit reads it again.
  */
 type Read<T> = QueryDescription<T> &
   Pick<UseQueryOptions<T>, "retry" | "retryDelay"> & {
@@ -46,24 +46,9 @@ type Read<T> = QueryDescription<T> &
     refetchInterval?: number | false | ((held: T | undefined) => number | false);
     /** False while there is nothing to read. */
     enabled?: boolean;
-    initialData?: T | undefined;
   };
 
-/**
- * A function instead of a query is a read of this screen alone. `subject` names what it reads where
- * that can change, and `saved` is what an earlier visit has kept.
- */
-export function useLoaded<T extends Known>(
-  what: Read<T> | (() => Promise<T>),
-  fallback?: string,
-  subject = "",
-  saved?: T,
-) {
-  const own = useId();
-  const query: Read<T> =
-    typeof what === "function"
-      ? { queryKey: [OWN_READ, own, subject], queryFn: what, initialData: saved }
-      : what;
+export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
   // Elsewhere the same question has another answer.
   usePlace();
   const { queryKey } = useStableKey(query);

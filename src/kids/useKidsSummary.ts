@@ -1,8 +1,10 @@
-/** The parent's children and PIN, read anew on each visit. */
+/** The parent's children and PIN. */
+import { accountQuery } from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/useLoaded";
 import { kidsApi } from "./kidsApi";
 
 export function useKidsSummary() {
-  const { data: summary, error, reload } = useLoaded(() => kidsApi.summary());
+  const query = accountQuery("kids/summary", kidsApi.summary);
+  const { data: summary, error, reload } = useLoaded(query);
   return { summary, failed: error !== undefined, reload };
 }

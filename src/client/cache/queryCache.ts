@@ -73,8 +73,8 @@ export function accountRpcQuery<P extends ProcedurePath>(
 }
 
 /**
- * For what the account's other endpoints and files say. A name that begins with "auth/" is outdated by
- * every change of how somebody signs in.
+ * For what the account's other endpoints and files say. Changes outdate it by its name as if that were
+ * the path of a procedure: "auth/passkeys", "kids/summary".
  */
 export const accountQuery = <T>(name: string, read: () => Promise<T>): QueryDescription<T> => ({
   queryKey: [...accountScope(), name],

@@ -2,6 +2,7 @@
 import { type ReactNode, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { accountQuery } from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/useLoaded";
 import { visibilityForBand } from "@/contract/kids/kidsValues";
 import type { ChildProfile } from "@/contract/kids/profiles";
@@ -103,7 +104,7 @@ const LONGEST_EDGE = 1600;
 /** The service says whether the parent allows photos. */
 function useHomework(onTaken: () => void) {
   const mode = useChildMode();
-  const { data: me } = useLoaded(() => kidsApi.me());
+  const me = useLoaded(accountQuery(`kids/me/${mode?.profile.id}`, kidsApi.me));
   const [photo, setPhoto] = useState<Homework>();
   const take = async () => {
     const taken = await pickPhoto().catch(() => undefined);
@@ -123,7 +124,11 @@ function useHomework(onTaken: () => void) {
     setPhoto((held) => (held?.uri === taken && note ? { uri: taken, note } : held));
     setTimeout(onTaken, 100);
   };
-  return { photo, take, isAllowed: (me ?? mode)?.features?.homeworkPhoto ?? false };
+  return {
+    photo,
+    take,
+    isAllowed: ((me.isFresh && me.data) || mode)?.features?.homeworkPhoto ?? false,
+  };
 }
 
 async function pickPhoto(): Promise<string | undefined> {

@@ -1,5 +1,6 @@
 /** One child as its parent sees it: rules, week, alerts, reports. */
 import { useRef, useState } from "react";
+import { accountQuery } from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import type { ChildControls, ChildControlsPatch } from "@/contract/kids/controls";
@@ -47,8 +48,11 @@ async function readDashboard(profileId: string) {
 export type ControlsChange = (held: ChildControls) => ChildControlsPatch;
 
 export function useDashboard(profileId: string) {
-  const loaded = useLoaded(() => readDashboard(profileId));
-  const { data, show, change } = loaded;
+  const query = accountQuery(`kids/dashboard/${profileId}`, () => readDashboard(profileId));
+  const loaded = useLoaded(query);
+  const { show, change } = loaded;
+  // Nothing of an earlier visit: its parent must not see what the child's activity has lost since.
+  const data = loaded.isFresh ? loaded.data : undefined;
   const [error, setError] = useState<string>();
   /** The rules from which a change was refused. A load that succeeds brings newer ones. */
   const [staleVersion, setStaleVersion] = useState<number>();
@@ -84,6 +88,7 @@ export function useDashboard(profileId: string) {
   };
   return {
     ...loaded,
+    data,
     failure: error,
     setFailure: setError,
     isStale: staleVersion !== undefined && staleVersion === data?.controls.version,
