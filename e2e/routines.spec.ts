@@ -1,4 +1,5 @@
 /** What bots do by themselves, and what people change about them. */
+import type { Route } from "@playwright/test";
 import { botOf, expect, test, write } from "./person";
 
 test("a routine is asked for, read, seen at work, paused and deleted", async ({ page, person }) => {
@@ -147,7 +148,11 @@ test("members that another device has brought and taken out stay so", async ({ p
   await page.goto(`/group-settings?groupId=${groupId}`, { waitUntil: "networkidle" });
   await expect(page.getByText("Members (3)")).toBeVisible();
   const others = [ids.get("Nora") ?? "", ids.get("Scout") ?? "", ids.get("Gale") ?? ""];
-  await person.call("groups/update", { groupId, botIds: others });
+  const changeElsewhere = async (route: Route) => {
+    await person.call("groups/update", { groupId, botIds: others });
+    await route.continue();
+  };
+  await page.route("**/rpc/groups/update", changeElsewhere, { times: 1 });
   await page.getByRole("switch", { name: "Nora", exact: true }).click();
   const save = page.getByRole("button", { name: "Save", exact: true });
   await save.click();
