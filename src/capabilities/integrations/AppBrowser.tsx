@@ -105,7 +105,7 @@ export function AppBrowser({ apps, market, tools, actions, onRetry, onAdd }: Pro
         isShown ? (
           <View style={styles.foot}>
             {isLoading && <LoadingIndicator />}
-            {isEmpty && !isLoading && (
+            {isEmpty && market.data && (
               <SettingsFooter>{t("No apps match your search.")}</SettingsFooter>
             )}
             <GentleHeight>

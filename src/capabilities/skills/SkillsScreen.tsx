@@ -71,7 +71,7 @@ export function SkillsScreen() {
           </View>
         }
         ListEmptyComponent={
-          areAllHere && search.trim() ? (
+          areAllHere && market.data && search.trim() ? (
             <SettingsFooter>{t("No skills match your search.")}</SettingsFooter>
           ) : undefined
         }
