@@ -208,4 +208,5 @@ test("a broken record of a catalogue is left out, and all others can be used", a
   await page.goto("/skills");
   await page.getByRole("textbox", { name: "Search skills" }).fill("haiku");
   await expect(button(page, "Haiku")).toBeVisible();
+  await page.unrouteAll({ behavior: "ignoreErrors" });
 });

@@ -227,4 +227,5 @@ test("where no model works yet, one is chosen of the provider that was just adde
   await expect(
     group(page, "Main model").getByRole("button", { name: /^Example Large/ }),
   ).toBeVisible();
+  await page.unrouteAll({ behavior: "ignoreErrors" });
 });

@@ -15,16 +15,21 @@ async function held(page: Page, procedure: string) {
   return { go };
 }
 
-test("somebody writes a skill, uses it in a chat, and changes a copy of a built-in one", async ({
-  page,
-  person,
-}) => {
+async function writeSkill(page: Page) {
   await page.goto("/skills");
   await page.getByRole("button", { name: "New skill" }).click();
   const editor = page.getByRole("textbox", { name: "SKILL.md" });
   await editor.fill(
     "---\nname: tidy-desk\ndescription: Puts things in order.\n---\n\nBegin left.\n",
   );
+  return editor;
+}
+
+test("somebody writes a skill, uses it in a chat, and changes a copy of a built-in one", async ({
+  page,
+  person,
+}) => {
+  const editor = await writeSkill(page);
   const stored = await held(page, "agentSkills/create");
   await page.getByRole("button", { name: "Save", exact: true }).click();
   // Whoever doesn't wait for that finds the skill all the same.
@@ -57,13 +62,8 @@ test("a skill is there once though the answer got lost, and gone from the list a
   page,
   person,
 }) => {
-  await page.goto("/skills");
-  await page.getByRole("button", { name: "New skill" }).click();
-  const editor = page.getByRole("textbox", { name: "SKILL.md" });
+  const editor = await writeSkill(page);
   const save = page.getByRole("button", { name: "Save", exact: true });
-  await editor.fill(
-    "---\nname: tidy-desk\ndescription: Puts things in order.\n---\n\nBegin left.\n",
-  );
   await page.route("**/rpc/agentSkills/create", async (route) => {
     await route.fetch();
     await page.route("**/rpc/**", (each) => each.abort());
