@@ -75,3 +75,14 @@ test("a chat stays open when the phone's text gets larger", async ({ phone }) =>
   await phone.wait(500);
   await phone.sees("Hel");
 });
+
+test("a chat that was read last is not unread again without a network", async ({ phone }) => {
+  phone.start();
+  await phone.press(/^Milo, unread/);
+  await phone.sees("Message Milo");
+  await phone.wait(500);
+  phone.kill();
+  phone.network.state = "down";
+  phone.start();
+  await phone.sees(/^Milo, (?!unread)/);
+});

@@ -174,6 +174,20 @@ export function writeSavedInbox(scope: SavedChatsScope, navigation: Navigation, 
   } catch {}
 }
 
+/** The app may end before the inbox is read again, and begin without a network. */
+export async function markSavedChatRead(chatId: string): Promise<void> {
+  try {
+    const scope = await savedChatsScope();
+    // With the server's own names, and not as they are shown in some language.
+    const inbox = scope && (readSavedFile(scope, "inbox")?.inbox as SavedInbox | undefined);
+    if (!inbox) return;
+    const chats = [inbox, ...inbox.spaces].flatMap(({ bots, groups }) => [...bots, ...groups]);
+    const read = chats.filter(({ id, unread }) => id === chatId && unread);
+    for (const chat of read) chat.unread = false;
+    if (read.length > 0) writeSavedFile(scope, "inbox", { inbox });
+  } catch {}
+}
+
 /** What of a chat is worth keeping: nothing that runs, nothing secret, the latest messages. */
 export function savedThreadSnapshot(snapshot: ThreadSnapshot) {
   const { cursor, activeRuns, computer, ...kept } = identitySource(snapshot);

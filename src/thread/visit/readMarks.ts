@@ -5,6 +5,7 @@
 
 import { useNavigation } from "expo-router";
 import { useCallback, useRef, useState } from "react";
+import { markSavedChatRead } from "@/client/cache/savedChats";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { dismissThreadNotifications } from "@/client/notifications/shownNotifications";
 import { rpc } from "@/client/rpc/rpc";
@@ -68,6 +69,7 @@ export function useThreadRead({
     enqueue(threadKey, async () => (isWanted() ? rpc("threads/markRead", target) : undefined)).then(
       (reply) => {
         if (!reply) return allowAgain();
+        void markSavedChatRead(threadKey);
         const candidate = { visit, seq: reply.unreadAfterSeq ?? null };
         setReadBoundary((held) => settleReadBoundary(held, readVisit.current.visit, candidate));
       },
