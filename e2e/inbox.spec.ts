@@ -48,6 +48,38 @@ test("a pill leads to what is new beyond the edge", async ({ page, person }) => 
   await expect(ines).toBeInViewport();
 });
 
+test("a phone that is turned stays in its place, with the sheet and the name being typed", async ({
+  page,
+  person,
+}) => {
+  const input = { notifyOnFinish: true, computerMode: "team" } as const;
+  for (let at = 1; at <= 20; at += 1)
+    await person.call("bots/create", { name: `Bot ${at}`, ...input });
+  await page.setViewportSize({ width: 412, height: 915 });
+  await page.goto("/");
+  const bot = page.getByRole("button", { name: /^Bot 5, / });
+  await bot.scrollIntoViewIfNeeded();
+  await bot.evaluate((row) => row.scrollIntoView({ block: "start" }));
+  const turn = async () => {
+    const { width = 0, height = 0 } = page.viewportSize() ?? {};
+    await page.setViewportSize({ width: height, height: width });
+  };
+  for (let turns = 0; turns < 4; turns += 1) {
+    await turn();
+    await expect(bot).toBeInViewport();
+  }
+  await bot.click({ delay: 700 });
+  await page.getByText("New section").click();
+  const name = page.getByPlaceholder("Section name");
+  await name.fill("Weather");
+  await turn();
+  await expect(name).toHaveValue("Weather");
+  await page.getByRole("button", { name: "Create section" }).click();
+  await expect(page.getByRole("button", { name: "Collapse Weather" })).toBeAttached();
+  await turn();
+  await expect(name).toHaveCount(0);
+});
+
 test("a deleted space leaves, and the user is back in their first one", async ({ page }) => {
   await page.goto("/");
   await page.getByRole("button", { name: "Studio", exact: true }).click();

@@ -37,6 +37,21 @@ describe("a jump to a row that was never drawn", () => {
     expect(offsets).toEqual([30 * 80 - 54, 2300 - 54, 2300 - 54, 2300 - 54]);
   });
 
+  test("a reader comes back to their place as soon as the list reaches that far", () => {
+    const offsets: number[] = [];
+    const tracker = new JumpTracker((offset) => offsets.push(offset));
+    tracker.setKeys(keys);
+    tracker.returnTo(1200);
+    tracker.scrolled({ viewportHeight: 500, contentHeight: 900 });
+    expect(tracker.offset).toBe(1200);
+    tracker.scrolled({ offset: 1200, contentHeight: 3600 });
+    expect(offsets).toEqual([1200, 1200, 1200]);
+    jest.advanceTimersByTime(3_000);
+    tracker.scrolled({ offset: 300, contentHeight: 3700 });
+    expect(offsets).toHaveLength(3);
+    expect(tracker.offset).toBe(300);
+  });
+
   test.each<[string, (tracker: JumpTracker) => void]>([
     ["the reader drags the list", (tracker) => tracker.cancelJump()],
     ["the chat leaves the list", (tracker) => tracker.setKeys(keys.slice(0, 30))],

@@ -18,9 +18,14 @@ import {
 const SETTLED_AFTER_MS = 600;
 const GIVES_UP_AFTER_MS = 2_000;
 
-interface PendingJump {
+interface RowTarget {
   key: string;
   direction: JumpDirection;
+}
+
+interface PendingJump {
+  /** A row, or a place that the reader comes back to. */
+  target: RowTarget | number;
   /** When the row was first measured and within reach. */
   landedAt?: number;
   /** A measurement after that no longer belongs to the jump. */
@@ -43,14 +48,20 @@ export class JumpTracker {
   private scroll: ScrollState = { offset: 0, viewportHeight: 0, contentHeight: 0 };
   private jump: PendingJump | undefined;
 
-  constructor(private readonly scrollTo: (offset: number) => void) {}
+  constructor(private readonly scrollTo: (offset: number, animated: boolean) => void) {}
+
+  get offset(): number {
+    const target = this.jump?.target;
+    return typeof target === "number" ? target : this.scroll.offset;
+  }
 
   setKeys(keys: readonly string[]) {
     const positions = new Map(keys.map((key, index) => [key, index]));
     for (const [index, key] of this.keys.entries()) {
       if (positions.get(key) !== index) this.layouts.delete(key);
     }
-    if (this.jump && !positions.has(this.jump.key)) this.jump = undefined;
+    const key = this.keyOfJump();
+    if (key !== undefined && !positions.has(key)) this.jump = undefined;
     this.keys = keys;
     this.look();
   }
@@ -65,7 +76,7 @@ export class JumpTracker {
 
   measured(key: string, layout: RowLayout) {
     this.layouts.set(key, layout);
-    if (this.jump?.key === key) this.aim();
+    if (this.keyOfJump() === key) this.aim();
     this.look();
   }
 
@@ -77,8 +88,19 @@ export class JumpTracker {
   jumpTo(index: number, direction: JumpDirection) {
     const key = this.keys[index];
     if (key === undefined) return;
-    this.jump = { key, direction };
+    this.jump = { target: { key, direction } };
     this.aim();
+  }
+
+  returnTo(offset: number) {
+    if (offset === 0) return;
+    this.jump = { target: offset };
+    this.aim();
+  }
+
+  private keyOfJump(): string | undefined {
+    const target = this.jump?.target;
+    return typeof target === "object" ? target.key : undefined;
   }
 
   private aim() {
@@ -89,15 +111,17 @@ export class JumpTracker {
       this.jump = undefined;
       return;
     }
-    const offset = this.offsetFor(jump);
-    if (this.layouts.has(jump.key) && this.isWithinReach(offset)) {
+    const { target } = jump;
+    const isReturn = typeof target === "number";
+    const offset = isReturn ? target : this.offsetFor(target);
+    if ((isReturn || this.layouts.has(target.key)) && this.isWithinReach(offset)) {
       jump.landedAt ??= now;
       jump.until = Math.min(now + SETTLED_AFTER_MS, jump.landedAt + GIVES_UP_AFTER_MS);
     }
-    this.scrollTo(offset);
+    this.scrollTo(offset, !isReturn);
   }
 
-  private offsetFor({ key, direction }: PendingJump): number {
+  private offsetFor({ key, direction }: RowTarget): number {
     const index = this.keys.indexOf(key);
     const measured = [...this.layouts.values()];
     const layout = this.layouts.get(key) ?? estimateRowLayout(measured, index);

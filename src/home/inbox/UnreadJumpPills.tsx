@@ -25,8 +25,8 @@ import {
 /** Follows a list, which has to be given `listProps`. */
 export function useJumpTracker(listRef: RefObject<FlatList<InboxItem> | null>) {
   const [tracked] = useState(() => {
-    const tracker = new JumpTracker((offset) =>
-      listRef.current?.scrollToOffset({ offset, animated: true }),
+    const tracker = new JumpTracker((offset, animated) =>
+      listRef.current?.scrollToOffset({ offset, animated }),
     );
     return { tracker, listProps: trackedListProps(tracker) };
   });

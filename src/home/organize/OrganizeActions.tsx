@@ -9,6 +9,7 @@ import { Checkmark, NativeSymbol, type SymbolProps } from "@/ui/controls/NativeS
 import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { confirmDeleteSection } from "./confirmDeleteSection";
+import type { SectionDraft } from "./organizing";
 
 const LONGEST_SECTION_NAME = 60;
 
@@ -22,6 +23,7 @@ export interface OrganizeProps {
   /** A bot or a group. Groups have no notifications of their own. */
   bot: { name: string; pinned: boolean; notifyOnFinish?: boolean; sectionId: string | null };
   sections: readonly BotSection[];
+  draft: SectionDraft;
   onClose: () => void;
   onUpdate: (patch: ChatPatch) => Promise<unknown>;
   onCreateSection: (name: string) => Promise<unknown>;
@@ -173,14 +175,16 @@ export function SectionOption({ label, selected, disabled, onPress }: OptionProp
 }
 
 function SectionEditor(props: OrganizeProps & Saving & { clearError: () => void }) {
-  const { bot, sections, busy, save, clearError } = props;
+  const { bot, sections, draft, busy, save, clearError } = props;
   const { t } = useI18n();
-  const [mode, setMode] = useState<"idle" | "create" | "rename">("idle");
-  const [typed, setTyped] = useState("");
+  const [{ mode, name: typed }, setShown] = useState<SectionDraft>(draft);
+  const write = (next: SectionDraft) => {
+    Object.assign(draft, next);
+    setShown(next);
+  };
   const current = sections.find(({ id }) => id === bot.sectionId);
   const edit = (next: "create" | "rename", name: string) => {
-    setMode(next);
-    setTyped(name);
+    write({ mode: next, name });
     clearError();
   };
   if (mode === "idle") {
@@ -221,7 +225,7 @@ function SectionEditor(props: OrganizeProps & Saving & { clearError: () => void 
   return (
     <NameRow
       value={typed}
-      onChange={setTyped}
+      onChange={(next) => write({ mode, name: next })}
       disabled={busy || name === "" || name === renamed?.name}
       label={mode === "rename" ? t("Save") : t("Create")}
       accessibilityLabel={mode === "rename" ? t("Save section name") : t("Create section")}

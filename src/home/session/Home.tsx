@@ -13,9 +13,17 @@ import { InboxScreen } from "./InboxScreen";
 import type { HomeProps } from "./useHomeHandlers";
 import { useInboxSession } from "./useInboxSession";
 
-export function Home(props: HomeProps) {
+let held: { session: string; inbox: Inbox } | undefined;
+
+/** Whoever turns or unfolds the phone gets another screen, but stays in the same inbox. */
+function inboxOf(session: string): Inbox {
+  if (held?.session !== session) held = { session, inbox: new Inbox() };
+  return held.inbox;
+}
+
+export function Home({ session, ...props }: HomeProps & { session: string }) {
   const { embedded = false, onShareSelect } = props;
-  const [inbox] = useState(() => new Inbox());
+  const [inbox] = useState(() => (onShareSelect ? new Inbox() : inboxOf(session)));
   const { hasSession, isReady, ...activity } = useInboxSession(inbox, {
     embedded,
     sharing: onShareSelect !== undefined,

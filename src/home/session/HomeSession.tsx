@@ -15,5 +15,6 @@ const session = () => `${currentSessionGeneration()}:${currentReadySessionGenera
 
 /** Nothing of one session's inbox survives into the next: each has a screen of its own. */
 export function HomeSession(props: HomeProps) {
-  return <Home key={useSyncExternalStore(subscribeSessionGeneration, session)} {...props} />;
+  const own = useSyncExternalStore(subscribeSessionGeneration, session);
+  return <Home key={own} session={own} {...props} />;
 }

@@ -23,6 +23,7 @@ import { retainEqual } from "@/shared/state/retainEqual";
 import { createStore } from "@/shared/state/store";
 import { fetchSpaceActivity, NO_ACTIVITY, type SpaceActivity } from "../activity/spaceActivity";
 import type { ChatKind } from "../inbox/readState";
+import type { Organizing } from "../organize/organizing";
 
 /** The lists of the space in which the user works. */
 export interface SpaceLists {
@@ -76,6 +77,10 @@ export type PollResult = boolean | undefined;
 
 export class Inbox {
   readonly state = createStore(INITIAL);
+  /** How far down its reader is. */
+  offset = 0;
+  /** The chat that is being arranged. */
+  organizing: Organizing | undefined;
   private loads = 0;
   private activityLoads = 0;
   private hasLoaded = false;

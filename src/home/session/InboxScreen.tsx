@@ -1,6 +1,6 @@
 /** Arranges the inbox: its header, the list of chats, and what floats above them. */
 import { useGlobalSearchParams, useNavigation, usePathname } from "expo-router";
-import { useCallback, useMemo, useRef, useState, useSyncExternalStore } from "react";
+import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
 import { FlatList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "@/client/useStore";
@@ -49,6 +49,12 @@ export function InboxScreen(props: InboxScreenProps) {
   const { account, refreshing, spaceBusy, spaceRecoveryId } = state;
   const list = useRef<FlatList<InboxItem>>(null);
   const { tracker, listProps } = useJumpTracker(list);
+  useEffect(() => {
+    tracker.returnTo(inbox.offset);
+    return () => {
+      inbox.offset = tracker.offset;
+    };
+  }, [tracker, inbox]);
   const listed = useListedChats(props, useStore(actions.marks));
   const { spaces } = listed;
   const items = useHeldOrder(listed.items, tracker);

@@ -1,24 +1,16 @@
 /** Finds the chat that the organize sheet is for, together with the sections of its space. */
 
-import type { InboxBot, InboxGroup } from "@/client/chats/inboxSnapshot";
 import { rpc } from "@/client/rpc/rpc";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import type { ChatKind } from "../inbox/readState";
+import type { OrganizeTarget } from "../organize/organizing";
 import type { InboxState, SpaceLists } from "./Inbox";
-
-type ListedChat = InboxBot | InboxGroup;
-
-export interface OrganizeTarget {
-  kind: ChatKind;
-  spaceId: string;
-  chat: ListedChat;
-  sections: SpaceLists["botSections"];
-}
 
 type Listed = SpaceLists & Pick<InboxState, "spaces" | "account">;
 
 const chatIn = (lists: SpaceLists | undefined, kind: ChatKind, id: string) => {
-  const chats: readonly ListedChat[] = (kind === "bot" ? lists?.bots : lists?.groups) ?? [];
+  const chats: readonly OrganizeTarget["chat"][] =
+    (kind === "bot" ? lists?.bots : lists?.groups) ?? [];
   return chats.find((chat) => chat.id === id);
 };
 

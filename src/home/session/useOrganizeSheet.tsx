@@ -7,11 +7,12 @@ import { t } from "@/i18n/translate";
 import type { ChatActions } from "../inbox/chatActions";
 import type { ChatKind } from "../inbox/readState";
 import { BotOrganizeModal } from "../organize/BotOrganizeModal";
+import type { OrganizeTarget, Organizing } from "../organize/organizing";
 import type { Inbox, InboxState } from "./Inbox";
-import { findOrganizeTarget, listedTarget, type OrganizeTarget } from "./organizeTarget";
+import { findOrganizeTarget, listedTarget } from "./organizeTarget";
 
 export function useOrganizeSheet(inbox: Inbox, actions: ChatActions, state: InboxState) {
-  const [target, setTarget] = useState<OrganizeTarget | null>(null);
+  const [organizing, setOrganizing] = useState(inbox.organizing);
   /** Counts what was asked for and what was closed: only the last of them matters. */
   const steps = useRef(0);
   useEffect(
@@ -28,7 +29,8 @@ export function useOrganizeSheet(inbox: Inbox, actions: ChatActions, state: Inbo
       try {
         const found = await findOrganizeTarget(inbox.state.get(), kind, chat);
         if (!found || own !== steps.current) return;
-        setTarget(found);
+        inbox.organizing = { target: found, draft: { mode: "idle", name: "" } };
+        setOrganizing(inbox.organizing);
         void inbox.load();
       } catch (error) {
         if (own !== steps.current) return;
@@ -41,32 +43,37 @@ export function useOrganizeSheet(inbox: Inbox, actions: ChatActions, state: Inbo
   return {
     organizeBot: (bot: InboxBot) => void organize("bot", bot),
     organizeGroup: (group: InboxGroup) => void organize("group", group),
-    sheet: target && (
+    sheet: organizing && (
       <OrganizeSheet
-        key={target.chat.id}
-        target={listedTarget(state, target.kind, target.spaceId, target.chat.id) ?? target}
+        key={organizing.target.chat.id}
+        target={currentTarget(state, organizing.target)}
+        draft={organizing.draft}
         actions={actions}
         onClose={() => {
           steps.current += 1;
-          setTarget(null);
+          inbox.organizing = undefined;
+          setOrganizing(undefined);
         }}
       />
     ),
   };
 }
 
-interface SheetProps {
-  target: OrganizeTarget;
+const currentTarget = (state: InboxState, target: OrganizeTarget) =>
+  listedTarget(state, target.kind, target.spaceId, target.chat.id) ?? target;
+
+interface SheetProps extends Organizing {
   actions: ChatActions;
   onClose: () => void;
 }
 
-function OrganizeSheet({ target, actions, onClose }: SheetProps) {
+function OrganizeSheet({ target, draft, actions, onClose }: SheetProps) {
   const { kind, chat, spaceId, sections } = target;
   return (
     <BotOrganizeModal
       bot={chat}
       sections={sections}
+      draft={draft}
       onClose={onClose}
       onUpdate={(patch) => actions.updateChat(kind, chat, patch)}
       onCreateSection={(name) => actions.createSection(kind, chat, name)}
