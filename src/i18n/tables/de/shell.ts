@@ -11,7 +11,7 @@ export default {
   Profile: "Profil",
   Server: "Server",
   "New group chat": "Neue Gruppe",
-  "New private space": "Neuer privater Bereich",
+  "New private space": "Privater Bereich",
   Artifacts: "Erstellte Dateien",
   Artifact: "Erstellte Datei",
   "Chat settings": "Chat-Einstellungen",
