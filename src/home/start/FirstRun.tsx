@@ -1,13 +1,13 @@
 /** Welcomes a user who has no chats yet, with three things to try. */
 import type { Href } from "expo-router";
-import { useEffect, useRef, useState } from "react";
+import { useRef } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { accountRpcQuery } from "@/client/cache/queryCache";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { offerModelSettings } from "@/client/outbox/unsentSends";
-import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/useLoaded";
 import { useOneAtATime } from "@/client/useOneAtATime";
 import { useVisit } from "@/client/useVisit";
-import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
 import { isConsentRefused } from "@/shared/consent/consentGate";
 import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
@@ -29,7 +29,8 @@ export function FirstRun({ openChat }: { openChat: (route: Href) => void }) {
   const { t } = useI18n();
   const { foreground, mutedForeground } = useMobileTokens();
   const font = useDisplayFont();
-  const account = useAccount();
+  // The card works without it: computers then count as available.
+  const { data: account } = useLoaded(accountRpcQuery("me"));
   const computer = !computersUnavailable(account?.sandboxProvider);
   const visit = useVisit();
   const { busy, run } = useOneAtATime();
@@ -79,15 +80,6 @@ export function FirstRun({ openChat }: { openChat: (route: Href) => void }) {
       </View>
     </ChapterMoment>
   );
-}
-
-/** The card works without it: computers then count as available. */
-function useAccount() {
-  const [account, setAccount] = useState<ProcedureReply<"me">>();
-  useEffect(() => {
-    rpc("me").then(setAccount, () => {});
-  }, []);
-  return account;
 }
 
 const styles = StyleSheet.create({
