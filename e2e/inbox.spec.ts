@@ -58,15 +58,18 @@ test("a phone that is turned stays in its place, with the sheet and the name bei
   await page.setViewportSize({ width: 412, height: 915 });
   await page.goto("/");
   const bot = page.getByRole("button", { name: /^Bot 5, / });
-  await bot.scrollIntoViewIfNeeded();
   await bot.evaluate((row) => row.scrollIntoView({ block: "start" }));
+  const place = async () => (await bot.boundingBox())?.y;
+  const before = await place();
+  await page.waitForTimeout(200);
   const turn = async () => {
     const { width = 0, height = 0 } = page.viewportSize() ?? {};
     await page.setViewportSize({ width: height, height: width });
   };
   for (let turns = 0; turns < 4; turns += 1) {
     await turn();
-    await expect(bot).toBeInViewport();
+    await page.waitForTimeout(200);
+    await expect.poll(place).toBe(before);
   }
   await bot.click({ delay: 700 });
   await page.getByText("New section").click();
@@ -121,6 +124,39 @@ test("a search that could not ask says so, and nothing of there being no results
   await expect(page.getByText("Could not reach the server")).toBeVisible();
   await expect(page.getByText("No results")).toHaveCount(0);
   await page.unroute("**/rpc/search/query");
-  await page.getByRole("button", { name: "Retry" }).click();
   await expect(page.getByText("No results")).toBeVisible();
+});
+
+test("what is put away, brought back or deleted shows everywhere as soon as the server has it", async ({
+  page,
+}) => {
+  // Long before the inbox would look again by itself.
+  const soon = { timeout: 6_000 };
+  const archived = (count: number) => page.getByRole("button", { name: `Archived, ${count}` });
+  const row = (name: string) => page.getByRole("button", { name, exact: true });
+  const back = row("Back").last();
+  await page.goto("/");
+  await expect(archived(1)).toBeVisible();
+  await page.route(/bots\/(archive|restore|remove)$/, async (route) => {
+    await page.waitForTimeout(2_000);
+    await route.continue();
+  });
+  await page.getByRole("button", { name: /^Gale, / }).click();
+  await row("Bot actions").click();
+  await page.getByText("Archive", { exact: true }).click();
+  await archived(2).click(soon);
+  await expect(page.getByRole("button", { name: /^Gale, / })).toHaveCount(0);
+  await row("Gale").click({ delay: 700 });
+  await page.getByText("Restore", { exact: true }).click();
+  await expect(row("Gale")).toHaveCount(0);
+  await back.click();
+  await expect(page.getByRole("button", { name: /^Gale, / })).toBeVisible(soon);
+
+  await archived(1).click(soon);
+  await row("Atlas").click({ delay: 700 });
+  await page.getByText("Delete", { exact: true }).click();
+  await row("Keep memories").click();
+  await expect(page.getByText("No archived chats")).toBeVisible(soon);
+  await back.click();
+  await expect(page.getByRole("button", { name: /^Archived/ })).toHaveCount(0, soon);
 });

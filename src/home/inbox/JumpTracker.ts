@@ -51,8 +51,9 @@ export class JumpTracker {
   constructor(private readonly scrollTo: (offset: number, animated: boolean) => void) {}
 
   get offset(): number {
-    const target = this.jump?.target;
-    return typeof target === "number" ? target : this.scroll.offset;
+    const { target, landedAt } = this.jump ?? {};
+    const isOnTheWay = typeof target === "number" && landedAt === undefined;
+    return isOnTheWay ? target : this.scroll.offset;
   }
 
   setKeys(keys: readonly string[]) {

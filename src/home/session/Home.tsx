@@ -22,12 +22,9 @@ function inboxOf(session: string): Inbox {
 }
 
 export function Home({ session, ...props }: HomeProps & { session: string }) {
-  const { embedded = false, onShareSelect } = props;
-  const [inbox] = useState(() => (onShareSelect ? new Inbox() : inboxOf(session)));
-  const { hasSession, isReady, ...activity } = useInboxSession(inbox, {
-    embedded,
-    sharing: onShareSelect !== undefined,
-  });
+  const sharing = props.onShareSelect !== undefined;
+  const [inbox] = useState(() => (sharing ? new Inbox() : inboxOf(session)));
+  const { hasSession, isReady, ...activity } = useInboxSession(inbox, sharing);
   const { account } = useStore(inbox.state);
   const sections = useCollapsedSections(account?.userId);
   const { screen } = useThemedStyles(createHomeStyles);

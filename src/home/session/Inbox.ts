@@ -72,6 +72,9 @@ const INITIAL: InboxState = {
   spaceBusy: false,
 };
 
+/** One message alone changes the list several times: it comes, and the bot begins and ends its work. */
+const CHANGES_TOGETHER_MS = 100;
+
 /** False ends a poll: trying again would not help. */
 export type PollResult = boolean | undefined;
 
@@ -82,6 +85,8 @@ export class Inbox {
   /** The chat that is being arranged. */
   organizing: Organizing | undefined;
   private loads = 0;
+  private outdatedAt = 0;
+  private soon: ReturnType<typeof setTimeout> | undefined;
   private activityLoads = 0;
   private hasLoaded = false;
   private followsActivity = false;
@@ -139,6 +144,15 @@ export class Inbox {
     } finally {
       if (own === this.loads) this.change({ loading: false });
     }
+  }
+
+  /** The lists are outdated. Unless a load begins by itself, one does soon. */
+  loadSoon() {
+    this.outdatedAt = this.loads;
+    this.soon ??= setTimeout(() => {
+      this.soon = undefined;
+      if (this.outdatedAt === this.loads) void this.load();
+    }, CHANGES_TOGETHER_MS);
   }
 
   private untilChanged(own: number): () => boolean {

@@ -1,5 +1,5 @@
 /** Brings an inbox to life: its first sight, its polls, and the number on the app's icon. */
-import { usePathname } from "expo-router";
+import { useFocusEffect, usePathname } from "expo-router";
 import { useCallback, useEffect, useState } from "react";
 import { offerPasskeyOnce } from "@/account/passkeys/offerPasskeyOnce";
 import { onOutdated } from "@/client/cache/changes";
@@ -19,12 +19,7 @@ import { useForegroundPoll } from "./useForegroundPoll";
 const INBOX_POLL_INTERVAL_MS = 15_000;
 const ACTIVITY_POLL_INTERVAL_MS = 60_000;
 
-interface Place {
-  embedded: boolean;
-  sharing: boolean;
-}
-
-export function useInboxSession(inbox: Inbox, { embedded, sharing }: Place) {
+export function useInboxSession(inbox: Inbox, sharing: boolean) {
   /** Unknown until the device has been asked. */
   const [hasSession, setHasSession] = useState<boolean>();
   const [hasReadSaved, setHasReadSaved] = useState(false);
@@ -38,8 +33,8 @@ export function useInboxSession(inbox: Inbox, { embedded, sharing }: Place) {
   }, [inbox, hasSession, sharing]);
 
   useEffect(() => onChatRemoved((chatId) => inbox.removeChat(chatId)), [inbox]);
-  // Beside an open chat the inbox is never left and looked at again, which would load it.
-  useEffect(() => (embedded ? followChanges(inbox) : undefined), [inbox, embedded]);
+  // Behind another screen it waits for its user, whose return loads it.
+  useFocusEffect(useCallback(() => onOutdated("spaces/list", () => inbox.loadSoon()), [inbox]));
 
   const isSignedIn = hasSession === true;
   const activity = useActivityMode(inbox, isSignedIn);
@@ -50,24 +45,6 @@ export function useInboxSession(inbox: Inbox, { embedded, sharing }: Place) {
     isSignedIn && activity.activityMode,
   );
   return { hasSession, isReady: hasSession === false || hasReadSaved, ...activity };
-}
-
-/** One message alone changes the list several times: it comes, and the bot begins and ends its work. */
-const CHANGES_TOGETHER_MS = 100;
-
-function followChanges(inbox: Inbox): () => void {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const load = () => {
-    timer = undefined;
-    void inbox.load();
-  };
-  const stop = onOutdated("spaces/list", () => {
-    timer ??= setTimeout(load, CHANGES_TOGETHER_MS);
-  });
-  return () => {
-    clearTimeout(timer);
-    stop();
-  };
 }
 
 function useActivityMode(inbox: Inbox, hasSession: boolean) {
