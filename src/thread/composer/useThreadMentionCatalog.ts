@@ -5,6 +5,7 @@
 import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
+import { rememberPlace } from "@/client/server/place";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import {
@@ -70,12 +71,10 @@ async function loadCatalog(
 ) {
   if (bots.length === 0) return write({ routines: [], connectors: [] });
   const { signal } = controller;
-  const place = () =>
-    JSON.stringify([currentApiBase(), currentSessionGeneration(), selectedSpaceId()]);
-  const begunIn = place();
+  const isSamePlace = rememberPlace();
   const isCurrent = () => {
     if (signal.aborted) return false;
-    if (place() === begunIn) return true;
+    if (isSamePlace()) return true;
     controller.abort();
     write({ activation: undefined, routines: [], connectors: [] });
     return false;

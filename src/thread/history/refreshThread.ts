@@ -2,8 +2,7 @@
 import { isIntegrationsScopeCurrent } from "@/client/cache/integrationsScope";
 import { liveSavedChatsScope, savedChatTarget, writeSavedThread } from "@/client/cache/savedChats";
 import { rpc } from "@/client/rpc/rpc";
-import { selectedSpaceId } from "@/client/server/selectedSpace";
-import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+import { rememberPlace } from "@/client/server/place";
 import { mergeMobileSnapshot, mobileThreadRefreshResult } from "@/client/thread/threadRefresh";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
@@ -24,16 +23,14 @@ export async function refreshThread(chat: RefreshedChat): Promise<ThreadSnapshot
   if (!target) return null;
   const { slots, commitSnap, setShowingSaved } = chat.history;
   const requestEpoch = slots.historyEpoch;
-  const sessionGeneration = currentSessionGeneration();
-  const selectionId = selectedSpaceId();
+  const isSamePlace = rememberPlace();
   slots.refreshGeneration += 1;
   const requestGeneration = slots.refreshGeneration;
 
   const fetched = await rpc("threads/get", target);
-  const asked = { sessionGeneration, selectionId };
-  if (!isSameScope(asked)) return null;
+  if (!isSamePlace()) return null;
   const scope = await liveSavedChatsScope();
-  if (!scope || !isSameScope(asked) || !isIntegrationsScopeCurrent(scope)) return null;
+  if (!scope || !isSamePlace() || !isIntegrationsScopeCurrent(scope)) return null;
 
   const { commit, snapshot } = mobileThreadRefreshResult({
     fetched,
@@ -60,9 +57,6 @@ function sharesMessage(shown: ThreadSnapshot | null, fetched: ThreadSnapshot): b
   const ids = new Set(shown?.messages.map(({ id }) => id));
   return fetched.messages.some(({ id }) => ids.has(id));
 }
-
-const isSameScope = (asked: { sessionGeneration: number; selectionId: string | null }) =>
-  asked.sessionGeneration === currentSessionGeneration() && asked.selectionId === selectedSpaceId();
 
 /**
  * The server stores nothing of a reply that is still being written. What the stream has brought of

@@ -12,8 +12,8 @@ import { prepareUnsentSends } from "@/client/outbox/unsentSends";
 import type { useThreadFeedback } from "@/client/outbox/useThreadFeedback";
 import { rpc } from "@/client/rpc/rpc";
 import { currentApiBase } from "@/client/server/apiBase";
+import { rememberPlace } from "@/client/server/place";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
-import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
@@ -271,9 +271,8 @@ function useDeliveredSends(options: SendOptions) {
 
 /** An answer is on its way: the device should hear of it also when the app sleeps. */
 async function restartLiveNotifications() {
-  const place = () => [currentSessionGeneration(), currentApiBase(), selectedSpaceId()];
-  const before = place();
+  const isSamePlace = rememberPlace();
   const token = await loadSessionToken();
-  if (place().some((part, at) => part !== before[at])) return;
+  if (!isSamePlace()) return;
   await resumeLiveNotifications(currentApiBase(), token, selectedSpaceId() ?? "");
 }
