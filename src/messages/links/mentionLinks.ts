@@ -78,8 +78,10 @@ function findWord(text: string, word: string): number {
 const MENTION_LINK = /^\[((?:[^\]\\]|\\.)*)\]\(\s*<?tuvi-mention:/i;
 
 /** The service may have linked names already, from an older list. */
+const hasMentionLinks = (text: string) => text.toLowerCase().includes(SCHEME);
+
 function withoutMentionLinks(text: string): string {
-  if (!/tuvi-mention:/i.test(text)) return text;
+  if (!hasMentionLinks(text)) return text;
   return pieces(text)
     .map((piece) => {
       const label = piece.kind === "link" ? MENTION_LINK.exec(piece.text)?.[1] : undefined;
@@ -94,6 +96,8 @@ export function withBlockMentions(
   mentions: readonly Mention[],
 ): readonly MessageBlock[] {
   const spoken = blocks.filter(isSpoken);
+  // A growing answer comes here with each of its words, and mostly there is nothing to look for.
+  if (mentions.length === 0 && !spoken.some(({ text }) => hasMentionLinks(text))) return blocks;
   const texts = withMentions(
     spoken.map(({ text }) => text),
     mentions,

@@ -12,8 +12,13 @@ import {
   type RenderMention,
 } from "./contexts";
 import { MarkdownBlock } from "./MarkdownBlock";
-import { growingBlocks, type MarkdownDocument, parseMarkdown } from "./parser";
-import { markdownStyles } from "./styles";
+import {
+  growingBlocks,
+  type MarkdownDocument,
+  type MarkdownBlock as ParsedBlock,
+  parseMarkdown,
+} from "./parser";
+import { type MarkdownStyles, markdownStyles } from "./styles";
 
 interface Props {
   children: string;
@@ -45,13 +50,13 @@ export const ChatMarkdown = memo(function ChatMarkdown({
         <LinkFaviconsPausedContext value={streaming}>
           <MarkdownRenderContext value={settings}>
             <View style={styles.views.body}>
-              {blocks.map(({ start, node }, at) => (
-                <MarkdownBlock
-                  key={start}
-                  node={node}
+              {stretchesOf(blocks).map((stretch, at, { length }) => (
+                <Stretch
+                  key={stretch[0]?.start}
+                  blocks={stretch}
                   styles={styles}
                   colorScheme={colorScheme}
-                  hasCursor={streaming && at === blocks.length - 1}
+                  hasCursor={streaming && at === length - 1}
                 />
               ))}
             </View>
@@ -61,6 +66,42 @@ export const ChatMarkdown = memo(function ChatMarkdown({
     </LinkPressContext>
   );
 });
+
+interface StretchProps {
+  blocks: readonly ParsedBlock[];
+  styles: MarkdownStyles;
+  colorScheme: ColorScheme;
+  hasCursor: boolean;
+}
+
+const STRETCH = 12;
+
+function stretchesOf(blocks: readonly ParsedBlock[]): (readonly ParsedBlock[])[] {
+  const count = Math.ceil(blocks.length / STRETCH);
+  return Array.from({ length: count }, (_, at) => blocks.slice(at * STRETCH, (at + 1) * STRETCH));
+}
+
+/** Some blocks in a row. With each word that comes, React looks at every stretch, and not at every block. */
+const Stretch = memo(function Stretch({ blocks, hasCursor, ...look }: StretchProps) {
+  return blocks.map(({ start, node }, at) => (
+    <MarkdownBlock
+      key={start}
+      node={node}
+      hasCursor={hasCursor && at === blocks.length - 1}
+      {...look}
+    />
+  ));
+}, isSameStretch);
+
+function isSameStretch(before: StretchProps, next: StretchProps): boolean {
+  return (
+    before.styles === next.styles &&
+    before.colorScheme === next.colorScheme &&
+    before.hasCursor === next.hasCursor &&
+    before.blocks.length === next.blocks.length &&
+    before.blocks.every((block, at) => block === next.blocks[at])
+  );
+}
 
 function useParsed(text: string): MarkdownDocument {
   // Not state: whatever was parsed before, the same text gives the same blocks.

@@ -2,7 +2,7 @@
  * Takes the long press and the double tap anywhere on a message. In a browser the keyboard reaches
  * it too, and Enter does what a long press does.
  */
-import { type ReactNode, useRef, useState } from "react";
+import { type ReactNode, useCallback, useRef, useState } from "react";
 import { type GestureResponderEvent, Pressable, StyleSheet, type View } from "react-native";
 import { LongPressContext } from "../markdown/contexts";
 import { createDoubleTapDetector } from "./doubleTap";
@@ -29,6 +29,10 @@ const isFromKey = ({ nativeEvent }: Partial<GestureResponderEvent>) =>
 export function PressSurface({ width, onLongPress, onDoubleTap, children }: SurfaceProps) {
   const box = useRef<View>(null);
   const [taps] = useState(createDoubleTapDetector);
+  const latest = useRef(onLongPress);
+  latest.current = onLongPress;
+  // Always the same, or each word of a growing answer would draw all its links again.
+  const longPress = useCallback((event: GestureResponderEvent) => latest.current(event), []);
   const tapHandlers = onDoubleTap && {
     onPressIn: (event: GestureResponderEvent) => taps.start(pointOf(event)),
     onTouchMove: (event: GestureResponderEvent) => void taps.move(pointOf(event)),
@@ -57,7 +61,7 @@ export function PressSurface({ width, onLongPress, onDoubleTap, children }: Surf
       {...tapHandlers}
       style={[styles.surface, { width }]}
     >
-      <LongPressContext value={onLongPress}>{children}</LongPressContext>
+      <LongPressContext value={longPress}>{children}</LongPressContext>
     </Pressable>
   );
 }
