@@ -19,10 +19,12 @@ import { BotModelSection } from "./BotModelSection";
 import { BotVoiceGroup } from "./BotVoiceGroup";
 import { GrowingTextInput } from "./GrowingTextInput";
 import { InstructionHistory } from "./InstructionHistory";
-import type { useBotForm } from "./useBotForm";
+import { type BotForm, useEdited } from "./useBotForm";
 
-export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
-  const { bot, edited, edit, model, crossesSpaces, managesFleet, clearConversation } = form;
+export function AdvancedSettings(form: BotForm) {
+  const { bot, edit, model, crossesSpaces, managesFleet, clearConversation } = form;
+  const computerMode = useEdited(form, "computerMode");
+  const autoSpeak = useEdited(form, "autoSpeak");
   const clear = t("Clear conversation");
   const permit = (permission: typeof crossesSpaces) => (isOn: boolean) => {
     form.setError(undefined);
@@ -38,14 +40,14 @@ export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
         <SettingsLabel>{t("Computer")}</SettingsLabel>
         <ComputerModePicker
           plain
-          value={edited.computerMode}
-          onChange={(computerMode) => edit({ computerMode })}
+          value={computerMode}
+          onChange={(mode) => edit({ computerMode: mode })}
         />
       </View>
       <BotVoiceGroup
         voice={form.voice}
-        autoSpeak={edited.autoSpeak}
-        onAutoSpeakChange={(autoSpeak) => edit({ autoSpeak })}
+        autoSpeak={autoSpeak}
+        onAutoSpeakChange={(isOn) => edit({ autoSpeak: isOn })}
       />
       <SettingsGroup label={t("Permissions")}>
         <SettingsSwitch
@@ -60,18 +62,7 @@ export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
         />
       </SettingsGroup>
       <Instructions {...form} />
-      <SettingsGroup label={t("How other bots see it")}>
-        <View style={styles.description}>
-          <GrowingTextInput
-            label={t("How other bots see it")}
-            placeholder={t("What this bot is for")}
-            inset={0}
-            maxLength={BOT_DESCRIPTION_MAX_LENGTH}
-            value={edited.description}
-            onChangeText={(description) => edit({ description })}
-          />
-        </View>
-      </SettingsGroup>
+      <Description {...form} />
       <SettingsGroup>
         <SettingsRow
           title={t("Export")}
@@ -88,8 +79,9 @@ export function AdvancedSettings(form: ReturnType<typeof useBotForm>) {
   );
 }
 
-function Instructions(form: ReturnType<typeof useBotForm>) {
-  const { bot, edited, edit, saving, restoreInstructions } = form;
+function Instructions(form: BotForm) {
+  const { bot, edit, saving, restoreInstructions } = form;
+  const instructions = useEdited(form, "instructions");
   const { muted } = useMobileTokens();
   const versions = bot.instructionHistory ?? [];
   return (
@@ -98,7 +90,7 @@ function Instructions(form: ReturnType<typeof useBotForm>) {
         {versions.length > 0 && (
           // It goes with the first letter that is typed, and the field stays where it is.
           <View style={styles.history}>
-            {edited.instructions === bot.instructions && (
+            {instructions === bot.instructions && (
               <InstructionHistory
                 versions={versions}
                 disabled={saving}
@@ -113,11 +105,29 @@ function Instructions(form: ReturnType<typeof useBotForm>) {
           label={t("Instructions")}
           backgroundColor={muted}
           maxLength={BOT_INSTRUCTIONS_MAX_LENGTH}
-          value={edited.instructions}
-          onChangeText={(instructions) => edit({ instructions })}
+          value={instructions}
+          onChangeText={(text) => edit({ instructions: text })}
         />
       </SettingsGroup>
     </View>
+  );
+}
+
+function Description(form: BotForm) {
+  const description = useEdited(form, "description");
+  return (
+    <SettingsGroup label={t("How other bots see it")}>
+      <View style={styles.description}>
+        <GrowingTextInput
+          label={t("How other bots see it")}
+          placeholder={t("What this bot is for")}
+          inset={0}
+          maxLength={BOT_DESCRIPTION_MAX_LENGTH}
+          value={description}
+          onChangeText={(text) => form.edit({ description: text })}
+        />
+      </View>
+    </SettingsGroup>
   );
 }
 

@@ -17,7 +17,7 @@ import { ColorChoice } from "./ColorChoice";
 import { ProfileEditDialog } from "./ProfileEditDialog";
 import { useBot } from "./useBot";
 import { type BotContext, useBotContext } from "./useBotContext";
-import { useBotForm } from "./useBotForm";
+import { useBotForm, useEdited } from "./useBotForm";
 
 type Params = Partial<Record<"botId" | "focus" | "model", string>>;
 
@@ -58,12 +58,13 @@ interface FormProps {
 
 function BotForm({ loaded, context, scrollTo }: FormProps) {
   const form = useBotForm(loaded);
-  const { edited, edit, name, notifies, hasChanges, saving, error, save } = form;
+  const { edit, name, notifies, hasChanges, saving, error, save } = form;
+  const color = useEdited(form, "color");
   const advanced = useAdvanced(form.model.selectModel, scrollTo);
   return (
     <>
       <View style={styles.identity}>
-        <BotDot color={edited.color} identity={loaded.id} size={14} />
+        <BotDot color={color} identity={loaded.id} size={14} />
         <ProfileEditDialog
           value={name.value}
           label={t("Name")}
@@ -75,7 +76,7 @@ function BotForm({ loaded, context, scrollTo }: FormProps) {
           }}
         />
       </View>
-      <ColorChoice value={edited.color} onChange={(color) => edit({ color })} />
+      <ColorChoice value={color} onChange={(chosen) => edit({ color: chosen })} />
       <SettingsGroup label={t("Notifications")}>
         <SettingsSwitch
           label={t("When it finishes or needs input")}

@@ -1,7 +1,7 @@
 import { act, renderHook } from "@testing-library/react-native";
 import { clearQueries } from "@/client/cache/queryCache";
 import type { Bot } from "@/contract/bots/bots";
-import { useBotForm } from "./useBotForm";
+import { useBotForm, useEdited } from "./useBotForm";
 
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
@@ -47,7 +47,14 @@ beforeEach(() => {
 afterAll(clearQueries);
 
 function open() {
-  const { result } = renderHook(() => useBotForm(bot));
+  const { result } = renderHook(() => {
+    const form = useBotForm(bot);
+    const edited = {
+      instructions: useEdited(form, "instructions"),
+      color: useEdited(form, "color"),
+    };
+    return { ...form, edited };
+  });
   return {
     form: result,
     edit: (part: Partial<Bot>) => act(() => result.current.edit(part)),

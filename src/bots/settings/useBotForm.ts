@@ -2,7 +2,7 @@
  * Edits a bot. Its name, notifications and permissions are stored at once, each behind what is
  * shown; all else waits for "Save", which sends only what has changed.
  */
-import { useState } from "react";
+import { useState, useSyncExternalStore } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { tellNotifyChange } from "@/client/notifications/tellNotifyChange";
 import { createQueuedSave } from "@/client/preferences/queuedSave";
@@ -11,6 +11,7 @@ import { useOneAtATime } from "@/client/useOneAtATime";
 import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
+import { createStore } from "@/shared/state/store";
 import { goBack } from "@/ui/navigation/goBack";
 import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import { exportBot } from "./exportBot";
@@ -26,8 +27,7 @@ export function useBotForm(loaded: Bot) {
   const { id: botId } = loaded;
   /** What the server holds, as far as whoever edits it has seen it. */
   const [bot, setBot] = useState(loaded);
-  const [edits, setEdits] = useState<Partial<Edited>>({});
-  const edited: Edited = { ...bot, ...edits };
+  const [edits] = useState(() => createStore<Partial<Edited>>({}));
   const [error, setError] = useState<string>();
   const fail = (failure: unknown, fallback?: string) => setError(errorText(failure, fallback));
   const atOnce = useSavedAtOnce(loaded, fail);
@@ -36,12 +36,16 @@ export function useBotForm(loaded: Bot) {
   const voice = useDeviceVoice(botId, atOnce.name.value, setError);
   const visit = useVisit();
   const { busy: saving, run } = useOneAtATime();
-  const changes = { ...changesOf(bot, edited), ...model.changes };
-  const { computerMode } = edited;
-  const movesComputer = computerMode !== bot.computerMode;
-  const hasChanges = movesComputer || Object.keys(changes).length > 0;
+  const changesNow = () => ({ ...changesOf(bot, edits.get()), ...model.changes });
+  const hasChanges = useSyncExternalStore(
+    edits.subscribe,
+    () => Object.keys(changesNow()).length > 0,
+  );
   // A stored model may count as changed by itself, where the catalogue has another name for it.
-  const isEdited = model.isPicked || Object.keys(edits).length > 0;
+  const isEdited = useSyncExternalStore(
+    edits.subscribe,
+    () => model.isPicked || Object.keys(edits.get()).length > 0,
+  );
   const leave = useLeaveQuestion(hasChanges && isEdited);
 
   /** After a failure the server is asked: it may have stored the changes, or hold others by now. */
@@ -61,7 +65,8 @@ export function useBotForm(loaded: Bot) {
       for (const { forgetFailure } of queues) forgetFailure();
       const isHere = visit();
       try {
-        if (movesComputer) {
+        const { computerMode, ...changes } = changesNow();
+        if (computerMode) {
           const input = { botId, mode: computerMode };
           const options = { timeoutMs: COMPUTER_TIMEOUT_MS };
           await store({ computerMode }, () => rpc("bots/setComputer", input, options));
@@ -82,7 +87,8 @@ export function useBotForm(loaded: Bot) {
       const expectedInstructions = bot.instructions;
       const input = { botId, versionId, expectedInstructions };
       setBot(await rpc("bots/restoreInstructions", input));
-      setEdits(({ instructions, ...others }) => others);
+      const { instructions, ...others } = edits.get();
+      edits.set(others);
     } catch (failure) {
       fail(failure);
     }
@@ -99,8 +105,8 @@ export function useBotForm(loaded: Bot) {
   return {
     ...atOnce,
     bot,
-    edited,
-    edit: (part: Partial<Edited>) => setEdits((before) => ({ ...before, ...part })),
+    edits,
+    edit: (part: Partial<Edited>) => edits.set({ ...edits.get(), ...part }),
     model,
     voice,
     hasChanges,
@@ -114,10 +120,20 @@ export function useBotForm(loaded: Bot) {
   };
 }
 
-function changesOf(bot: Bot, { color, instructions, description, autoSpeak }: Edited) {
+export type BotForm = ReturnType<typeof useBotForm>;
+
+/** One value as it is edited. A key in a long text draws only what reads that text, not the whole form. */
+export const useEdited = <Name extends keyof Edited>({ bot, edits }: BotForm, name: Name) =>
+  useSyncExternalStore(edits.subscribe, () => withEdits(bot, edits.get())[name]);
+
+const withEdits = (bot: Bot, edits: Partial<Edited>): Edited => ({ ...bot, ...edits });
+
+function changesOf(bot: Bot, edits: Partial<Edited>) {
+  const { color, instructions, description, computerMode, autoSpeak } = withEdits(bot, edits);
   const described = description.trim();
   return {
     ...(color !== bot.color && { color }),
+    ...(computerMode !== bot.computerMode && { computerMode }),
     ...(autoSpeak !== bot.autoSpeak && { autoSpeak }),
     ...(described !== bot.description && { description: described }),
     ...(instructions !== bot.instructions && { instructions }),
