@@ -11,9 +11,9 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
+import { useStore } from "@/client/screen/useStore";
 import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
-import { useOneAtATime } from "@/client/useOneAtATime";
-import { useStore } from "@/client/useStore";
 import type { ComputerUpdate } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";

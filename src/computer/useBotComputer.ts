@@ -2,8 +2,8 @@
 import { useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { currentApiBase } from "@/client/server/apiBase";
-import { useOneAtATime } from "@/client/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { hasControl, previewPlaceholder } from "./computerLabels";
 import { embeddableScreenUrl, nextLoadedScreenUrl } from "./screen/screenUrl";

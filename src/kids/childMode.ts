@@ -3,9 +3,9 @@
  * the parent's own screens are back.
  */
 import { router } from "expo-router";
+import { useStore } from "@/client/screen/useStore";
 import { setChildSessionActive } from "@/client/session/childSession";
 import { loadSessionToken } from "@/client/session/sessionToken";
-import { useStore } from "@/client/useStore";
 import type { ChildFeatures } from "@/contract/kids/controls";
 import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
 import { dialogs } from "@/platform/dialogs";

@@ -1,6 +1,6 @@
 /** The parent's children and PIN. */
 import { accountQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { kidsApi } from "./kidsApi";
 
 export function useKidsSummary() {

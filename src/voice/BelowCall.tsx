@@ -2,7 +2,7 @@
 import { HeaderHeightContext } from "expo-router/react-navigation";
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useStore } from "@/client/useStore";
+import { useStore } from "@/client/screen/useStore";
 import { updatePillsBottom } from "@/ui/layout/floatingPlace";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { useHeaderHeightIfAny } from "@/ui/layout/useSplitView";

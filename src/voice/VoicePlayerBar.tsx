@@ -1,7 +1,7 @@
 /** Says who is being read aloud, on every screen, and pauses or stops it. */
 import type { ComponentProps } from "react";
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-native";
-import { useStore } from "@/client/useStore";
+import { useStore } from "@/client/screen/useStore";
 import { useI18n } from "@/i18n/useI18n";
 import { readableOn } from "@/shared/bots/personaColors";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";

@@ -2,9 +2,9 @@
 import { useLocalSearchParams } from "expo-router";
 import { fetchAccountSecurity } from "@/client/auth/account";
 import { accountQuery, rpcQuery, seldomChanged } from "@/client/cache/queryCache";
+import { together, useLoaded } from "@/client/screen/useLoaded";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
-import { together, useLoaded } from "@/client/useLoaded";
-import { useOneAtATime } from "@/client/useOneAtATime";
 import { UI_LOCALE_LABELS, type UiLocale } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";

@@ -1,5 +1,5 @@
 import { rpcQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";
 import { HubLink } from "./HubLink";

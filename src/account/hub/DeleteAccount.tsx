@@ -10,7 +10,7 @@ import {
   View,
 } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
-import type { OneAtATime } from "@/client/useOneAtATime";
+import type { OneAtATime } from "@/client/screen/useOneAtATime";
 import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";

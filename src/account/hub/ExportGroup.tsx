@@ -1,8 +1,8 @@
 /** "Export data". The server first wants to know who is there. */
 import { ActivityIndicator } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
+import { useAction } from "@/client/screen/useAction";
 import { currentApiBase } from "@/client/server/apiBase";
-import { useAction } from "@/client/useAction";
 import { isIdentityConfirmationRequired } from "@/contract/account/identityConfirmation";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";

@@ -14,10 +14,10 @@ import {
 } from "@/client/notifications/liveNotifications";
 import { registerPushToken } from "@/client/notifications/pushToken";
 import { createQueuedSave, type QueuedSave } from "@/client/preferences/queuedSave";
+import { useStore } from "@/client/screen/useStore";
 import { currentApiBase } from "@/client/server/apiBase";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { loadSessionToken } from "@/client/session/sessionToken";
-import { useStore } from "@/client/useStore";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { appState } from "@/platform/appState";

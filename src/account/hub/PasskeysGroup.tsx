@@ -1,8 +1,8 @@
 /** The passkeys of the account, where server and device know any. */
 import { passwordResetCapabilities } from "@/client/auth/signIn";
 import { accountQuery, seldomChanged } from "@/client/cache/queryCache";
-import { useAction } from "@/client/useAction";
-import { isAnswered, useLoaded } from "@/client/useLoaded";
+import { useAction } from "@/client/screen/useAction";
+import { isAnswered, useLoaded } from "@/client/screen/useLoaded";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";

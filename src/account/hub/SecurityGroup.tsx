@@ -1,8 +1,8 @@
 /** How the user signs in. */
 import { StyleSheet, View } from "react-native";
 import { continueWithSso } from "@/client/auth/singleSignOn";
-import { useAction } from "@/client/useAction";
-import type { OneAtATime } from "@/client/useOneAtATime";
+import { useAction } from "@/client/screen/useAction";
+import type { OneAtATime } from "@/client/screen/useOneAtATime";
 import type { AccountSecurity } from "@/contract/account/signIn";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { signOut } from "@/client/auth/account";
-import { useNamedAction } from "@/client/useNamedAction";
-import type { OneAtATime } from "@/client/useOneAtATime";
+import { useNamedAction } from "@/client/screen/useNamedAction";
+import type { OneAtATime } from "@/client/screen/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";

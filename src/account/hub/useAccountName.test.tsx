@@ -2,7 +2,7 @@ import { act, renderHook } from "@testing-library/react-native";
 import { updateAccountName } from "@/client/auth/account";
 import { clearQueries, rpcQuery } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useAccountName } from "./useAccountName";
 

@@ -1,8 +1,8 @@
 /** Shows and changes the name of the account. */
 import { useState } from "react";
 import { updateAccountName } from "@/client/auth/account";
-import { useAction } from "@/client/useAction";
-import type { Loaded } from "@/client/useLoaded";
+import { useAction } from "@/client/screen/useAction";
+import type { Loaded } from "@/client/screen/useLoaded";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 import { accountDisplay, displayName } from "@/shared/identity/displayName";

@@ -6,8 +6,8 @@ import {
   requestAccountDeletionCode,
 } from "@/client/auth/account";
 import { continueWithSso } from "@/client/auth/singleSignOn";
-import { useNamedAction } from "@/client/useNamedAction";
-import type { OneAtATime } from "@/client/useOneAtATime";
+import { useNamedAction } from "@/client/screen/useNamedAction";
+import type { OneAtATime } from "@/client/screen/useOneAtATime";
 import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { leaveForSignUp } from "../signIn/signInRoute";

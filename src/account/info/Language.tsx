@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { currentApiBase } from "@/client/server/apiBase";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { loadSessionToken } from "@/client/session/sessionToken";
-import { useOneAtATime } from "@/client/useOneAtATime";
 import { setUiLocale } from "@/i18n/localeChoice";
 import { UI_LOCALE_LABELS, UI_LOCALES } from "@/i18n/uiLocales";
 import { useI18n } from "@/i18n/useI18n";

@@ -2,7 +2,7 @@
 import { FlatList, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { accountQuery, seldomChanged } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsLabel } from "@/ui/controls/SettingsGroup";
 import { useStackedSettings } from "@/ui/controls/textScaling";

@@ -3,9 +3,9 @@ import { useEffect, useState } from "react";
 import { rpcQuery } from "@/client/cache/queryCache";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
-import { useAction } from "@/client/useAction";
-import { together, useLoaded } from "@/client/useLoaded";
-import { useReturnToApp } from "@/client/useReturnToApp";
+import { useAction } from "@/client/screen/useAction";
+import { together, useLoaded } from "@/client/screen/useLoaded";
+import { useReturnToApp } from "@/client/screen/useReturnToApp";
 import type { MessagingLinkedIdentity } from "@/contract/account/messaging";
 import { identityBots, isLinked, type PendingLink } from "./pendingLink";
 

@@ -2,7 +2,7 @@ import { router } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { changePassword } from "@/client/auth/account";
 import { errorText } from "@/client/errors/errorText";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
 import { ErrorText } from "@/ui/controls/ErrorText";

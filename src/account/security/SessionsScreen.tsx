@@ -6,8 +6,8 @@ import {
   revokeOtherAccountSessions,
 } from "@/client/auth/accountSessions";
 import { accountQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useLoaded } from "@/client/screen/useLoaded";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";

@@ -14,9 +14,9 @@ import {
 import { finishLateSignIn, lateSignInLink } from "@/client/auth/singleSignOn";
 import { credentialIssueText } from "@/client/errors/authErrorText";
 import { rpc } from "@/client/rpc/rpc";
+import { useAction } from "@/client/screen/useAction";
+import { useStore } from "@/client/screen/useStore";
 import { currentApiBase } from "@/client/server/apiBase";
-import { useAction } from "@/client/useAction";
-import { useStore } from "@/client/useStore";
 import type { AuthCapabilities } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";

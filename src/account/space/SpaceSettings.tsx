@@ -6,10 +6,10 @@ import { InferencePolicyGroup } from "@/capabilities/models/InferencePolicyGroup
 import type { SettingsTarget } from "@/capabilities/settingsTarget";
 import { useSettingsTarget } from "@/capabilities/useSettingsTarget";
 import { rpcQuery, seldomChanged } from "@/client/cache/queryCache";
+import { useAction } from "@/client/screen/useAction";
+import { useLoaded } from "@/client/screen/useLoaded";
+import { useVisit } from "@/client/screen/useVisit";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
-import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
-import { useVisit } from "@/client/useVisit";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSwitch } from "@/ui/controls/NativeSwitch";

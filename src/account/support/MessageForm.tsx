@@ -1,6 +1,6 @@
 /** Where people write to those who help. What could not be sent stays, to be sent again. */
 import { type ReactNode, useState } from "react";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";

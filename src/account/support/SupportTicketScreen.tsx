@@ -2,7 +2,7 @@
 import { useLocalSearchParams } from "expo-router";
 import { rpcQuery } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";

@@ -1,5 +1,5 @@
 import { rpc } from "@/client/rpc/rpc";
-import { useMakeOnce } from "@/client/useMakeOnce";
+import { useMakeOnce } from "@/client/screen/useMakeOnce";
 
 /** Sends a letter to support, once also where an answer gets lost. Gives its ticket. */
 export function useLetter() {

@@ -10,11 +10,11 @@ import {
   useKnownChats,
 } from "@/client/chats/inboxSnapshot";
 import { rpc } from "@/client/rpc/rpc";
+import { useAction } from "@/client/screen/useAction";
+import { useLoaded } from "@/client/screen/useLoaded";
+import { useFindNew, useMakeOnce } from "@/client/screen/useMakeOnce";
+import { useVisit } from "@/client/screen/useVisit";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
-import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
-import { useFindNew, useMakeOnce } from "@/client/useMakeOnce";
-import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import {

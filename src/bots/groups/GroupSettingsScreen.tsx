@@ -4,9 +4,9 @@ import { useState } from "react";
 import { rpcQuery } from "@/client/cache/queryCache";
 import { confirmDeleteGroup } from "@/client/chats/archivedChats";
 import { rpc } from "@/client/rpc/rpc";
-import { useAction } from "@/client/useAction";
-import { together, useLoaded } from "@/client/useLoaded";
-import { useVisit } from "@/client/useVisit";
+import { useAction } from "@/client/screen/useAction";
+import { together, useLoaded } from "@/client/screen/useLoaded";
+import { useVisit } from "@/client/screen/useVisit";
 import type { Group } from "@/contract/bots/groups";
 import {
   GROUP_MEMBER_MAX,

@@ -1,6 +1,6 @@
 import { spaceScope } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { loadPeerHistory, peerConversations } from "@/shared/thread/peerHistory";
 
 /** Whoever comes back from a picture needn't read the whole chat again. */

@@ -1,7 +1,7 @@
 /** The places that belong to a bot. */
 import { type Href, router } from "expo-router";
 import { rpcQuery } from "@/client/cache/queryCache";
-import { isAnswered, useLoaded } from "@/client/useLoaded";
+import { isAnswered, useLoaded } from "@/client/screen/useLoaded";
 import type { ComputerStatus } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";

@@ -2,7 +2,7 @@ import { rpcQuery } from "@/client/cache/queryCache";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { tellNotifyChange } from "@/client/notifications/tellNotifyChange";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { t } from "@/i18n/translate";
 
 export function useProfileBot(botId: string) {

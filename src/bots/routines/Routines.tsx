@@ -2,7 +2,7 @@
 import { router, useLocalSearchParams } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 import { alertFailure } from "@/client/errors/alertFailure";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import type { Routine } from "@/contract/bots/routines";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";

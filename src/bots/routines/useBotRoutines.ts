@@ -3,9 +3,9 @@ import { useMemo, useRef } from "react";
 import { rpcQuery } from "@/client/cache/queryCache";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { rememberPlace } from "@/client/server/place";
 import { captureApiRequestContext } from "@/client/server/requestContext";
-import { useLoaded } from "@/client/useLoaded";
 import type { Routine } from "@/contract/bots/routines";
 import { t } from "@/i18n/translate";
 

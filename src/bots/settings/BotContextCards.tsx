@@ -3,7 +3,7 @@ import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
-import { together } from "@/client/useLoaded";
+import { together } from "@/client/screen/useLoaded";
 import type { ScratchpadItem } from "@/contract/bots/memory";
 import { isEmptyBotMemory } from "@/contract/bots/memoryIndex";
 import { useI18n } from "@/i18n/useI18n";

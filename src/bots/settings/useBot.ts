@@ -1,6 +1,6 @@
 import { useRef } from "react";
 import { rpcQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import type { Bot } from "@/contract/bots/bots";
 import { t } from "@/i18n/translate";
 

@@ -1,6 +1,6 @@
 import { useRef } from "react";
 import { rpcQuery } from "@/client/cache/queryCache";
-import { isAnswered, useLoaded } from "@/client/useLoaded";
+import { isAnswered, useLoaded } from "@/client/screen/useLoaded";
 
 export type BotContext = ReturnType<typeof useBotContext>;
 

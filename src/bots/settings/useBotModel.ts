@@ -1,7 +1,7 @@
 import { useMemo, useRef, useState } from "react";
 import { useModelRecords } from "@/capabilities/models/useModelRecords";
+import { isAnswered } from "@/client/screen/useLoaded";
 import { useHostedService } from "@/client/server/hostedService";
-import { isAnswered } from "@/client/useLoaded";
 import type { ThinkingLevel } from "@/contract/base/records";
 import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";

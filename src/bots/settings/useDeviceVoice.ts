@@ -1,6 +1,6 @@
 /** Which of the device's voices a bot has. */
 import { useRef } from "react";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { t } from "@/i18n/translate";
 import { loadDeviceVoiceEnabled } from "@/voice/speech/deviceVoicePreference";
 import { stopVoicePlayback } from "@/voice/speech/playback";

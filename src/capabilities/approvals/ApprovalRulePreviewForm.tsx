@@ -1,7 +1,7 @@
 /** Tries what would become of a tool call if a rule were changed. Nothing is stored. */
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useAction } from "@/client/useAction";
+import { useAction } from "@/client/screen/useAction";
 import type { ActionApprovalRule } from "@/contract/integrations/approvals";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";

@@ -1,8 +1,8 @@
 /** What bots always or never may do. Rules come from answers in chats; here they are changed. */
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
+import { useAction } from "@/client/screen/useAction";
+import { useLoaded } from "@/client/screen/useLoaded";
 import type { ActionApprovalRule } from "@/contract/integrations/approvals";
 import { useI18n } from "@/i18n/useI18n";
 import { Mascot } from "@/ui/brand/Mascot";

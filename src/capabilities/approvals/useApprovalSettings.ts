@@ -1,9 +1,9 @@
 /** How far bots act unasked, and how many rules there are, for the account or for one space. */
 import { useMemo } from "react";
 import { alertFailure } from "@/client/errors/alertFailure";
-import { together, useLoaded } from "@/client/useLoaded";
-import { useOneAtATime } from "@/client/useOneAtATime";
-import { useVisit } from "@/client/useVisit";
+import { together, useLoaded } from "@/client/screen/useLoaded";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
+import { useVisit } from "@/client/screen/useVisit";
 import { useI18n } from "@/i18n/useI18n";
 import type { ApprovalMode } from "@/shared/approvals/actionGate";
 import { type SettingsTarget, settingsQuery, settingsRpc } from "../settingsTarget";

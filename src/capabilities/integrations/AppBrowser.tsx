@@ -3,7 +3,7 @@ import { useMemo, useRef, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { openWebPage } from "@/client/openWebPage";
-import { isAnswered } from "@/client/useLoaded";
+import { isAnswered } from "@/client/screen/useLoaded";
 import { SUBMIT_PLUGIN_URL } from "@/contract/integrations/integrationValues";
 import { useI18n } from "@/i18n/useI18n";
 import { EMPTY_PLUGIN_CATALOG_MESSAGE } from "@/shared/apps/appCatalog";

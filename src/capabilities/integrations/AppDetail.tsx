@@ -2,8 +2,8 @@
 import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { rpcQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
-import { useStoredOnLeave } from "@/client/useStoredOnLeave";
+import { useLoaded } from "@/client/screen/useLoaded";
+import { useStoredOnLeave } from "@/client/screen/useStoredOnLeave";
 import type { Connection, ConnectionCatalogItem } from "@/contract/integrations/connections";
 import { CONNECTION_LABEL_MAX_LENGTH } from "@/contract/integrations/integrationValues";
 import { useI18n } from "@/i18n/useI18n";

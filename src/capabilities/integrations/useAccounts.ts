@@ -1,8 +1,8 @@
 /** Renames and removes the accounts of apps. */
 import { useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
-import { useAction } from "@/client/useAction";
-import { useNamedAction } from "@/client/useNamedAction";
+import { useAction } from "@/client/screen/useAction";
+import { useNamedAction } from "@/client/screen/useNamedAction";
 import type { Connection } from "@/contract/integrations/connections";
 import { useI18n } from "@/i18n/useI18n";
 import { type AppName, catalogItemKey } from "@/shared/apps/appCatalog";

@@ -2,8 +2,8 @@
 import { useState } from "react";
 import { newClientId } from "@/client/clientId";
 import { rpc } from "@/client/rpc/rpc";
-import { useAction } from "@/client/useAction";
-import { useMakeOnce } from "@/client/useMakeOnce";
+import { useAction } from "@/client/screen/useAction";
+import { useMakeOnce } from "@/client/screen/useMakeOnce";
 import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { t } from "@/i18n/translate";
 import { parseWebUrl } from "@/shared/links/parseUrl";

@@ -17,7 +17,7 @@ import {
 } from "@/client/cache/integrationsScope";
 import { spaceScope } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import type { Connection } from "@/contract/integrations/connections";
 import { t } from "@/i18n/translate";
 import { withAccount } from "./accounts";

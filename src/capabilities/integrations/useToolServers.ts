@@ -3,10 +3,10 @@ import { useRef } from "react";
 import { rpcQuery } from "@/client/cache/queryCache";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
-import { isAnswered, useLoaded } from "@/client/useLoaded";
-import { useNamedAction } from "@/client/useNamedAction";
-import { useReturnToApp } from "@/client/useReturnToApp";
-import { useVisit } from "@/client/useVisit";
+import { isAnswered, useLoaded } from "@/client/screen/useLoaded";
+import { useNamedAction } from "@/client/screen/useNamedAction";
+import { useReturnToApp } from "@/client/screen/useReturnToApp";
+import { useVisit } from "@/client/screen/useVisit";
 import { useI18n } from "@/i18n/useI18n";
 import { savedServers, toolCount } from "./toolServers";
 

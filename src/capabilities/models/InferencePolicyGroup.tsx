@@ -1,8 +1,8 @@
 /** Where the data of bots may be worked on. A space can depart from the account. */
 import { rpcQuery } from "@/client/cache/queryCache";
 import { alertFailure } from "@/client/errors/alertFailure";
-import { useLoaded } from "@/client/useLoaded";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useLoaded } from "@/client/screen/useLoaded";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { type SettingsTarget, settingsQuery, settingsRpc } from "../settingsTarget";

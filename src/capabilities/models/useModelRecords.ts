@@ -1,7 +1,7 @@
 /** The user, the catalogue and the connections, as all screens about models share them. */
 import { rpcQuery } from "@/client/cache/queryCache";
+import { together, useLoaded } from "@/client/screen/useLoaded";
 import { useHostedService } from "@/client/server/hostedService";
-import { together, useLoaded } from "@/client/useLoaded";
 import type { ModelCatalogEntry, ModelCredential } from "@/contract/models/records";
 import { t } from "@/i18n/translate";
 import { ACCOUNT_SETTINGS, type SettingsTarget } from "../settingsTarget";

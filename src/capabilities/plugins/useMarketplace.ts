@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { rpcQuery, seldomChanged } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { isMarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
 
 /** The plugins of all registries. Asked once for everything: the search works on the device. */

@@ -1,5 +1,5 @@
 import { rpcQuery, seldomChanged } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 
 export interface OwnSpace {
   id: string;

@@ -1,6 +1,6 @@
 /** The one thing to do with a plugin: get its main part, or take it away. */
 import { router } from "expo-router";
-import { useVisit } from "@/client/useVisit";
+import { useVisit } from "@/client/screen/useVisit";
 import { useI18n } from "@/i18n/useI18n";
 import { catalogItemKey } from "@/shared/apps/appCatalog";
 import type { Prominence } from "@/ui/controls/NativeActionButton";

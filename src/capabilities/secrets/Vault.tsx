@@ -1,8 +1,8 @@
 /** The credentials that bots may use: those of the account, or those of a space that keeps its own. */
 import { useFocusEffect, useNavigation } from "expo-router";
 import { useCallback, useState } from "react";
-import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
+import { useAction } from "@/client/screen/useAction";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { isIdentityConfirmationRequired } from "@/contract/account/identityConfirmation";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";

@@ -1,7 +1,7 @@
 /** Adds a credential to the vault, or gives one a new value. No typed secret outlives the sheet. */
 import { useRef, useState } from "react";
 import type { TextInput, TextInputProps } from "react-native";
-import { useAction } from "@/client/useAction";
+import { useAction } from "@/client/screen/useAction";
 import { commandVariableName } from "@/contract/secrets/names";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuPicker } from "@/ui/controls/MenuPicker";

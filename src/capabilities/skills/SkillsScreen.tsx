@@ -4,7 +4,7 @@ import { type ReactNode, useLayoutEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { rpcQuery } from "@/client/cache/queryCache";
-import { isAnswered, useLoaded } from "@/client/useLoaded";
+import { isAnswered, useLoaded } from "@/client/screen/useLoaded";
 import type { AgentSkillCatalogEntry } from "@/contract/bots/agentSkills";
 import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { useI18n } from "@/i18n/useI18n";

@@ -1,6 +1,6 @@
 import { useRef } from "react";
 import { rpc } from "@/client/rpc/rpc";
-import { useMakeOnce } from "@/client/useMakeOnce";
+import { useMakeOnce } from "@/client/screen/useMakeOnce";
 import { parseSkillMd } from "@/shared/skills/skillMd";
 
 /** What makes a skill. The service keeps its text in a form of its own. */

@@ -7,8 +7,8 @@ import { dialogs } from "@/platform/dialogs";
 import { accountRpcQuery } from "../cache/queryCache";
 import { alertFailure } from "../errors/alertFailure";
 import { rpc } from "../rpc/rpc";
+import { useLoaded } from "../screen/useLoaded";
 import { type ApiRequestContext, captureApiRequestContext } from "../server/requestContext";
-import { useLoaded } from "../useLoaded";
 import { removeFromSearchInbox } from "./inboxSnapshot";
 
 /** An archived chat is seldom news. What changes it here is known at once. */

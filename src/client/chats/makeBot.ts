@@ -5,8 +5,8 @@
 import type { Bot } from "@/contract/bots/bots";
 import { newClientId } from "../clientId";
 import { rpc } from "../rpc/rpc";
+import { createMakeOnce } from "../screen/useMakeOnce";
 import { rememberPlace } from "../server/place";
-import { createMakeOnce } from "../useMakeOnce";
 
 const newAttempt = (name: string) => ({
   name,

@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { useStore } from "../screen/useStore";
 import { copyableMobileMessageText } from "../thread/messageText";
-import { useStore } from "../useStore";
 import { isInScope, outboxHost, unsentSendList } from "./outboxStore";
 import type { UnsentSend } from "./unsentSend";
 

@@ -1,6 +1,6 @@
 /** Whether the server is the hosted service, which brings models and voices of its own. */
 import { createStore } from "@/shared/state/store";
-import { useStore } from "../useStore";
+import { useStore } from "../screen/useStore";
 
 const hosted = createStore<boolean | undefined>(undefined);
 

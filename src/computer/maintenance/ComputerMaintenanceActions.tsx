@@ -2,7 +2,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
-import { useAction } from "@/client/useAction";
+import { useAction } from "@/client/screen/useAction";
 import type { ComputerStatus } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";

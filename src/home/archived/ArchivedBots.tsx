@@ -5,10 +5,10 @@ import { confirmDeleteBot, spaceOptions, useArchivedChats } from "@/client/chats
 import { addToSearchInbox, searchInboxSession, useKnownChats } from "@/client/chats/inboxSnapshot";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
+import { together } from "@/client/screen/useLoaded";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
+import { useVisit } from "@/client/screen/useVisit";
 import { selectSpace } from "@/client/server/spaceSelection";
-import { together } from "@/client/useLoaded";
-import { useOneAtATime } from "@/client/useOneAtATime";
-import { useVisit } from "@/client/useVisit";
 import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";

@@ -3,7 +3,7 @@ import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState }
 import { type FlatList, type FlatListProps, Pressable, StyleSheet, Text } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useStore } from "@/client/useStore";
+import { useStore } from "@/client/screen/useStore";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { retainEqual } from "@/shared/state/retainEqual";

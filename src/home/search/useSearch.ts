@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from "react";
 import { rpcQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import type { SearchHit } from "@/contract/thread/search";
 import { matchesSearchQuery } from "@/shared/search/searchText";
 

@@ -3,7 +3,7 @@ import { Redirect } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
 import { routeWithoutSession } from "@/account/signIn/signInRoute";
-import { useStore } from "@/client/useStore";
+import { useStore } from "@/client/screen/useStore";
 import { InboxSkeleton } from "@/ui/layout/loading";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { createHomeStyles } from "../inbox/homeStyles";

@@ -3,7 +3,7 @@ import { type Href, router, useNavigation, useNavigationContainerRef } from "exp
 import { useCallback, useMemo, useRef } from "react";
 import type { InboxBot } from "@/client/chats/inboxSnapshot";
 import { errorText } from "@/client/errors/errorText";
-import { useVisit } from "@/client/useVisit";
+import { useVisit } from "@/client/screen/useVisit";
 import { t } from "@/i18n/translate";
 import { unsavedScreens } from "@/ui/navigation/unsavedScreens";
 import type { ChatActions } from "../inbox/chatActions";

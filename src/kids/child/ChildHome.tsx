@@ -3,7 +3,7 @@ import { type ReactNode, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { accountQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { visibilityForBand } from "@/contract/kids/kidsValues";
 import type { ChildProfile } from "@/contract/kids/profiles";
 import { pickers } from "@/platform/pickers";

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from "react";
-import { useStore } from "@/client/useStore";
+import { useStore } from "@/client/screen/useStore";
 import type { ChildChat } from "@/shared/kids/kidsApi";
 import { createConversation, shownItems } from "./conversation";
 

@@ -1,5 +1,5 @@
 import { useCallback, useState } from "react";
-import { useVisit } from "@/client/useVisit";
+import { useVisit } from "@/client/screen/useVisit";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { enterChildMode } from "../childMode";

@@ -1,9 +1,9 @@
 /** A new child: who it is, what the parent agrees to, and the family PIN if there is none yet. */
 import { type ReactNode, useState } from "react";
 import { Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
-import { useAction } from "@/client/useAction";
-import { useFindNew, useMakeOnce } from "@/client/useMakeOnce";
-import { useVisit } from "@/client/useVisit";
+import { useAction } from "@/client/screen/useAction";
+import { useFindNew, useMakeOnce } from "@/client/screen/useMakeOnce";
+import { useVisit } from "@/client/screen/useVisit";
 import {
   CHILD_AVATAR_IDS,
   CHILD_NAME_MAX,

@@ -2,7 +2,7 @@
 import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useVisit } from "@/client/useVisit";
+import { useVisit } from "@/client/screen/useVisit";
 import type { ChildProfile } from "@/contract/kids/profiles";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";

@@ -2,7 +2,7 @@
 import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 import { adoptTimeZone } from "@/client/adoptTimeZone";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";

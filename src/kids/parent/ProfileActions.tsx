@@ -1,5 +1,5 @@
 /** Brings the child onto another device, or deletes it. */
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { kidsApi } from "../kidsApi";

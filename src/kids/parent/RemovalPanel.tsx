@@ -1,7 +1,7 @@
 /** Deletes a child with everything that is kept of it, once the parent has typed its name. */
 import { StyleSheet, Text, TextInput, View } from "react-native";
-import { useOneAtATime } from "@/client/useOneAtATime";
-import { useVisit } from "@/client/useVisit";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
+import { useVisit } from "@/client/screen/useVisit";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup } from "@/ui/controls/SettingsGroup";

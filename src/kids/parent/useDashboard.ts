@@ -1,8 +1,8 @@
 /** One child as its parent sees it: rules, week, alerts, reports. */
 import { useRef, useState } from "react";
 import { accountQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/useLoaded";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useLoaded } from "@/client/screen/useLoaded";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import type { ChildControls, ChildControlsPatch } from "@/contract/kids/controls";
 import { KIDS_CONFLICT_CODE } from "@/contract/kids/kidsValues";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";

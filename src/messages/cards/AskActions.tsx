@@ -2,7 +2,7 @@
 import { Fragment, useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { BOT_INSTRUCTIONS_MAX_LENGTH } from "@/contract/bots/botValues";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { StyleSheet, Text, TextInput, View } from "react-native";
 import { secretDestinationLabel, secretFieldTraits } from "@/capabilities/secrets/destinations";
 import { errorText } from "@/client/errors/errorText";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { isSecretAskBlock } from "@/shared/thread/asks";

@@ -2,7 +2,7 @@
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";

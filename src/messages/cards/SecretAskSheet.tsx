@@ -4,7 +4,7 @@ import type { TextInput } from "react-native";
 import { LoginFieldsEditor } from "@/capabilities/secrets/LoginFieldsEditor";
 import { SecretSheet } from "@/capabilities/secrets/SecretSheet";
 import { useSecretSheetClose } from "@/capabilities/secrets/useSecretSheetClose";
-import { useOneAtATime } from "@/client/useOneAtATime";
+import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { type LoginFieldInput, loginCardFields, loginText } from "@/contract/secrets/websiteLogin";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";

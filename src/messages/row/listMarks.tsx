@@ -1,6 +1,6 @@
 /** What stands between the messages: the time, and the line where the unread ones begin. */
 import { StyleSheet, Text, View } from "react-native";
-import { useToday } from "@/client/useToday";
+import { useToday } from "@/client/screen/useToday";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { formatTimeSeparator } from "@/shared/thread/separators";

@@ -1,7 +1,7 @@
 /** The files that go along with the next message: chosen, taken with the camera, or dropped. */
 import { type RefObject, useMemo, useRef, useState } from "react";
 import { measurePicture } from "@/client/files/knownPictures";
-import { useStore } from "@/client/useStore";
+import { useStore } from "@/client/screen/useStore";
 import { attachmentMaxBytes, attachmentMaxCount } from "@/contract/thread/attachments";
 import { useI18n } from "@/i18n/useI18n";
 import type { ThreadIds } from "@/messages/types";

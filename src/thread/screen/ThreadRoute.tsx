@@ -8,6 +8,7 @@ import { useEffect, useState, useSyncExternalStore } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { integrationsCacheScope } from "@/client/cache/integrationsScope";
 import { alertFailure } from "@/client/errors/alertFailure";
+import { useStore } from "@/client/screen/useStore";
 import { currentApiBase } from "@/client/server/apiBase";
 import {
   lostSpace,
@@ -21,7 +22,6 @@ import {
   subscribeSessionGeneration,
 } from "@/client/session/sessionGeneration";
 import { loadVerifiedIntegrationsScope } from "@/client/session/verifiedScope";
-import { useStore } from "@/client/useStore";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { isUnauthorizedError } from "@/shared/request/retry";

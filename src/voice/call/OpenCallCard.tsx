@@ -4,9 +4,9 @@ import { type ComponentProps, useEffect, useState, useSyncExternalStore } from "
 import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from "react-native";
 import { isServerReachable, subscribeServerReachable } from "@/client/rpc/reachability";
 import { rpc } from "@/client/rpc/rpc";
+import { useStore } from "@/client/screen/useStore";
 import { useHostedService } from "@/client/server/hostedService";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
-import { useStore } from "@/client/useStore";
 import { useI18n } from "@/i18n/useI18n";
 import { keepAwake } from "@/platform/keepAwake";
 import { accountDisplay } from "@/shared/identity/displayName";

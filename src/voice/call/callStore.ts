@@ -3,7 +3,7 @@
  * is loaded with the first one.
  */
 import { useSyncExternalStore } from "react";
-import { useStore } from "@/client/useStore";
+import { useStore } from "@/client/screen/useStore";
 import { createStore } from "@/shared/state/store";
 import type { Waiting } from "./waiting";
 

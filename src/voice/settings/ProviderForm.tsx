@@ -1,6 +1,6 @@
 /** Connects a voice provider, and chooses one of its voices. */
 import { type ComponentProps, useState } from "react";
-import { useStoredOnLeave } from "@/client/useStoredOnLeave";
+import { useStoredOnLeave } from "@/client/screen/useStoredOnLeave";
 import {
   DEFAULT_COMPATIBLE_STT_MODEL,
   DEFAULT_COMPATIBLE_TTS_MODEL,

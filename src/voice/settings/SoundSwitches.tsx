@@ -1,6 +1,6 @@
 /** The sounds of a call besides the voices. */
-import { useAction } from "@/client/useAction";
-import { useLoaded } from "@/client/useLoaded";
+import { useAction } from "@/client/screen/useAction";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";

@@ -1,8 +1,8 @@
 /** How replies are spoken and calls are heard: by this device, or by a provider of the user's. */
 import { ModelSettingsGate } from "@/capabilities/models/ModelSettingsGate";
 import { errorText } from "@/client/errors/errorText";
-import { useAction } from "@/client/useAction";
-import { isAnswered, useLoaded } from "@/client/useLoaded";
+import { useAction } from "@/client/screen/useAction";
+import { isAnswered, useLoaded } from "@/client/screen/useLoaded";
 import { OPENAI_COMPATIBLE_PROVIDER_ID } from "@/contract/models/limits";
 import type { VoiceCatalogEntry } from "@/contract/models/voice";
 import { useI18n } from "@/i18n/useI18n";

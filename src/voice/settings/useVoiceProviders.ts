@@ -2,7 +2,7 @@
 import { useFocusEffect } from "expo-router";
 import { useCallback, useState } from "react";
 import { useSettingsTarget } from "@/capabilities/useSettingsTarget";
-import { together, useLoaded } from "@/client/useLoaded";
+import { together, useLoaded } from "@/client/screen/useLoaded";
 import type {
   VoiceCatalogEntry,
   VoiceCredential,

@@ -6,7 +6,7 @@ import { router } from "expo-router";
 import { useMemo, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { errorText } from "@/client/errors/errorText";
-import { useVisit } from "@/client/useVisit";
+import { useVisit } from "@/client/screen/useVisit";
 import {
   MAX_MODEL_CONTEXT_WINDOW,
   MAX_MODEL_MAX_TOKENS,

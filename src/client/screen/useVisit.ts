@@ -1,6 +1,6 @@
 import { useNavigationContainerRef } from "expo-router";
 import { useCallback } from "react";
-import { rememberPlace } from "./server/place";
+import { rememberPlace } from "../server/place";
 
 /**
  * For what a screen does after a wait. `const isHere = visit()` before the wait; afterwards

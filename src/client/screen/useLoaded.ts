@@ -13,10 +13,10 @@ import {
 import { useIsFocused } from "expo-router";
 import { useEffect, useMemo } from "react";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
-import { afterSaves, save, show } from "./cache/answers";
-import { type QueryDescription, queryClient } from "./cache/queryCache";
-import { errorText } from "./errors/errorText";
-import { usePlace } from "./server/usePlaceKey";
+import { afterSaves, save, show } from "../cache/answers";
+import { type QueryDescription, queryClient } from "../cache/queryCache";
+import { errorText } from "../errors/errorText";
+import { usePlace } from "../server/usePlaceKey";
 
 const UNREACHABLE_RETRY_MS = 15_000;
 

@@ -4,9 +4,9 @@
  */
 import { useRef, useState } from "react";
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
-import { noteAnswered } from "./cache/changes";
-import { rpc } from "./rpc/rpc";
-import { RpcError } from "./rpc/rpcError";
+import { noteAnswered } from "../cache/changes";
+import { rpc } from "../rpc/rpc";
+import { RpcError } from "../rpc/rpcError";
 
 /** An earlier end would allow another try while the service is still at work on this one. */
 const PATIENCE_MS = 30_000;

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { errorText } from "./errors/errorText";
+import { errorText } from "../errors/errorText";
 import { type OneAtATime, useOneAtATime } from "./useOneAtATime";
 
 /**

@@ -1,7 +1,7 @@
 import { act, renderHook } from "@testing-library/react-native";
-import { noteAnswered } from "./cache/changes";
-import { accountQuery, clearQueries } from "./cache/queryCache";
-import { saveSessionToken } from "./session/sessionToken";
+import { noteAnswered } from "../cache/changes";
+import { accountQuery, clearQueries } from "../cache/queryCache";
+import { saveSessionToken } from "../session/sessionToken";
 import { useLoaded } from "./useLoaded";
 
 const mockIsFocused = jest.fn(() => true);
