@@ -2,6 +2,7 @@
 import { Children, type ReactNode } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useSplitView } from "@/ui/layout/useSplitView";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { androidRipple, native, useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
@@ -63,8 +64,11 @@ export function AppCard(props: Props) {
 
 const TWO_COLUMNS_FROM = 480;
 
-/** How many cards stand side by side. */
-export const useCardColumns = () => (useSplitView().contentWidth < TWO_COLUMNS_FROM ? 1 : 2);
+/** How many cards stand side by side. Larger text wants wider ones. */
+export function useCardColumns() {
+  const { contentWidth } = useSplitView();
+  return contentWidth < TWO_COLUMNS_FROM * useTextScale() ? 1 : 2;
+}
 
 interface RowProps {
   columns: number;
