@@ -10,6 +10,7 @@ import { clipboard } from "@/platform/clipboard";
 import { normalizeRunError, type RunError, type Translate } from "@/shared/runs/runError";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { Chevron, NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { column } from "@/ui/layout/column";
 import { NativeSheet, useNativeSheet } from "@/ui/sheets/NativeSheet";
 import { SheetCloseButton } from "@/ui/sheets/SheetCloseButton";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
@@ -199,7 +200,7 @@ const createStyles = () => {
   const tokens = mobileTokens();
   return StyleSheet.create({
     page: { flex: 1, backgroundColor: tokens.background },
-    content: { paddingHorizontal: 16, paddingBottom: 20, gap: 12 },
+    content: { ...column, paddingHorizontal: 16, paddingBottom: 20, gap: 12 },
     header: { flexDirection: "row", alignItems: "center", gap: 10 },
     summary: {
       ...typeScale.body,

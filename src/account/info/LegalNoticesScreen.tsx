@@ -6,6 +6,7 @@ import { useLoaded } from "@/client/screen/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsLabel } from "@/ui/controls/SettingsGroup";
 import { useStackedSettings } from "@/ui/controls/textScaling";
+import { column } from "@/ui/layout/column";
 import { LoadState } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -55,7 +56,7 @@ function NoticeSection({ section: { key, heading, body } }: { section: Section }
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 24 },
+  content: { ...column, padding: 16, gap: 24 },
   section: { gap: 7 },
   intro: { fontSize: 15, lineHeight: 22 },
   text: { fontSize: 13, lineHeight: 18 },

@@ -8,6 +8,7 @@ import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";
 import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { SearchField } from "@/ui/controls/SearchField";
+import { column } from "@/ui/layout/column";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -132,7 +133,7 @@ function Instead({ list, search }: InsteadProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  column: { flex: 1, width: "100%", maxWidth: 760, alignSelf: "center" },
+  column: { flex: 1, ...column },
   search: { paddingHorizontal: 16, paddingTop: 8 },
   more: { height: 56, alignItems: "center", justifyContent: "center" },
   instead: { flex: 1, alignItems: "center", justifyContent: "center", padding: 32 },

@@ -12,6 +12,7 @@ import { MenuPicker } from "@/ui/controls/MenuPicker";
 import { LoadFailure, NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SearchField } from "@/ui/controls/SearchField";
 import { SettingsFooter } from "@/ui/controls/SettingsGroup";
+import { column } from "@/ui/layout/column";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
 import type { useMarketplace } from "../plugins/useMarketplace";
@@ -174,7 +175,7 @@ function Filters(props: FilterProps) {
 }
 
 const styles = StyleSheet.create({
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 8 },
+  content: { ...column, padding: 16, gap: 8 },
   head: { gap: 20, paddingBottom: 12 },
   foot: { gap: 20, paddingTop: 12 },
   submit: { alignSelf: "center" },

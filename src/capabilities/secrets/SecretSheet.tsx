@@ -4,6 +4,7 @@ import { Modal, ScrollView, StyleSheet, Text, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { ErrorText } from "@/ui/controls/ErrorText";
+import { column } from "@/ui/layout/column";
 import { SheetBar } from "@/ui/sheets/SheetBar";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -78,6 +79,6 @@ export function SecretSheet(props: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 16 },
+  content: { ...column, padding: 16, gap: 16 },
   titles: { gap: 4 },
 });

@@ -21,6 +21,7 @@ import {
   SettingsRow,
 } from "@/ui/controls/SettingsGroup";
 import { trailingHeaderOptions } from "@/ui/header/headerOptions";
+import { column } from "@/ui/layout/column";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
 import { PageFrame } from "@/ui/layout/SettingsPage";
@@ -206,7 +207,7 @@ function Browse({ search, onSearch }: BrowseProps) {
 }
 
 const styles = StyleSheet.create({
-  content: { width: "100%", maxWidth: 640, alignSelf: "center", padding: 16, gap: 8 },
+  content: { ...column, padding: 16, gap: 8 },
   head: { gap: 20, paddingBottom: 8 },
   browse: { gap: 8 },
   plugins: { gap: 8 },

@@ -11,6 +11,7 @@ import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { useLargerText } from "@/ui/controls/textScaling";
+import { column } from "@/ui/layout/column";
 import { useLowWindow } from "@/ui/layout/useLowWindow";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { useChildMode } from "../childMode";
@@ -142,9 +143,7 @@ async function pickPhoto(): Promise<string | undefined> {
 const styles = StyleSheet.create({
   content: {
     flexGrow: 1,
-    width: "100%",
-    maxWidth: 640,
-    alignSelf: "center",
+    ...column,
     alignItems: "center",
     justifyContent: "center",
     gap: 14,
@@ -152,12 +151,5 @@ const styles = StyleSheet.create({
   },
   middle: { textAlign: "center" },
   notice: { fontSize: 13, lineHeight: 18, textAlign: "center", maxWidth: 420 },
-  composer: {
-    width: "100%",
-    maxWidth: 640,
-    alignSelf: "center",
-    flexDirection: "row",
-    paddingHorizontal: 16,
-    paddingTop: 8,
-  },
+  composer: { ...column, flexDirection: "row", paddingHorizontal: 16, paddingTop: 8 },
 });

@@ -6,6 +6,7 @@ import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { truncateReplyQuote } from "@/contract/thread/replyValues";
 import { useI18n } from "@/i18n/useI18n";
 import { quotableMessageSegments } from "@/messages/transcript/quotes";
+import { column } from "@/ui/layout/column";
 import { SheetBar } from "@/ui/sheets/SheetBar";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -70,13 +71,6 @@ export function QuoteSheet({ message, onCancel, onQuote }: QuoteProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: {
-    width: "100%",
-    maxWidth: 640,
-    alignSelf: "center",
-    paddingHorizontal: 16,
-    paddingTop: 12,
-    gap: 12,
-  },
+  content: { ...column, paddingHorizontal: 16, paddingTop: 12, gap: 12 },
   segment: { padding: 0, textAlignVertical: "top" },
 });

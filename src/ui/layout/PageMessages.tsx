@@ -18,6 +18,7 @@ import { ErrorText } from "../controls/ErrorText";
 import { NativeActionButton } from "../controls/NativeActionButton";
 import { native, useMobileTokens } from "../theme/useTheme";
 import { typeScale } from "../tokens/tokens";
+import { column } from "./column";
 
 interface Message {
   text: string;
@@ -135,14 +136,7 @@ export function PageButton({ label, disabled, onPress }: Button) {
 }
 
 const styles = StyleSheet.create({
-  edge: {
-    width: "100%",
-    maxWidth: 640,
-    alignSelf: "center",
-    gap: 8,
-    paddingHorizontal: 16,
-    paddingTop: 8,
-  },
+  edge: { ...column, gap: 8, paddingHorizontal: 16, paddingTop: 8 },
   bar: {
     flexDirection: "row",
     // A long word on the button gets a line of its own.

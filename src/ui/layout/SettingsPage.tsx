@@ -4,6 +4,7 @@ import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStackedSettings } from "../controls/textScaling";
 import { useMobileTokens } from "../theme/useTheme";
+import { column } from "./column";
 import { PageMessages } from "./PageMessages";
 import { useHeaderHeightIfAny, useSideInsets } from "./useSplitView";
 
@@ -53,14 +54,7 @@ export function PageFrame({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: {
-    flexGrow: 1,
-    width: "100%",
-    maxWidth: 640,
-    alignSelf: "center",
-    padding: 16,
-    gap: PAGE_GAP,
-  },
+  content: { flexGrow: 1, ...column, padding: 16, gap: PAGE_GAP },
   // Large text needs the room.
   narrowMargins: { paddingHorizontal: 8 },
 });

@@ -2,6 +2,7 @@
 import { StyleSheet, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "../controls/NativeActionButton";
+import { column } from "../layout/column";
 
 interface BarProps {
   submitLabel: string;
@@ -41,9 +42,7 @@ export function SheetBar(props: BarProps) {
 const styles = StyleSheet.create({
   // As high as the filled button, so that nothing below moves when the other one becomes it.
   bar: {
-    width: "100%",
-    maxWidth: 640,
-    alignSelf: "center",
+    ...column,
     minHeight: 48,
     flexDirection: "row",
     justifyContent: "space-between",

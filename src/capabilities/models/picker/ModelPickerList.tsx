@@ -7,6 +7,7 @@ import { announce } from "@/platform/announce";
 import type { ModelChoice } from "@/shared/models/modelChoices";
 import { Checkmark, Chevron } from "@/ui/controls/NativeSymbol";
 import { SearchField } from "@/ui/controls/SearchField";
+import { column } from "@/ui/layout/column";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useTextScale } from "@/ui/theme/useTextScale";
 import { androidRipple, native, useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
@@ -23,7 +24,6 @@ interface Props {
   onSelect: (choice: ModelChoice) => void;
 }
 
-const COLUMN = 640;
 const MARGIN = 16;
 const NONE: readonly ModelChoice[] = [];
 
@@ -34,7 +34,7 @@ export function ModelPickerList(props: Props) {
   const { bottom } = useSafeAreaInsets();
   const [query, setQuery] = useState("");
   const [size, setSize] = useState({ width: 0, height: 0 });
-  const width = Math.min(size.width, COLUMN) - 2 * MARGIN;
+  const width = Math.min(size.width, column.maxWidth) - 2 * MARGIN;
   const fontScale = useTextScale();
   const rows = useMemo(() => {
     const layout = { width, fontScale };
@@ -175,7 +175,7 @@ const Row = memo(function Row({ row, isSelected, onSelect }: RowProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  column: { width: "100%", maxWidth: COLUMN, alignSelf: "center", paddingHorizontal: MARGIN },
+  column: { ...column, paddingHorizontal: MARGIN },
   search: { paddingVertical: 8 },
   list: { flex: 1 },
   rows: { flexGrow: 1 },
