@@ -67,9 +67,6 @@ export function readSavedFile(
  */
 let kept: StoredFile[] | undefined;
 
-/** What was written last. The inbox comes every few seconds, and mostly says the same. */
-let written = "";
-
 /** A record too large is not written, and an older one of the same target stays. */
 export function writeSavedFile(
   scope: SavedChatsScope,
@@ -78,7 +75,6 @@ export function writeSavedFile(
 ) {
   if (!isIntegrationsScopeCurrent(scope)) return;
   const text = JSON.stringify({ key: keyOf(scope, target), ...record });
-  if (text === written) return;
   const size = byteLength(text);
   if (size > SAVED_CHAT_MAX_BYTES) return;
   const file = fileOf(scope, target);
@@ -89,7 +85,6 @@ export function writeSavedFile(
   if (!makeRoom(others, file, size)) return;
   files.writeText(file, text);
   kept = [...others, { place: file, size, modifiedAt: Date.now() }];
-  written = text;
 }
 
 const isSame = (a: Place, b: Place) => a.segments.join("/") === b.segments.join("/");
@@ -114,7 +109,6 @@ function makeRoom(others: StoredFile[], file: Place, size: number): boolean {
 
 export function clearSavedChats() {
   kept = undefined;
-  written = "";
   removeOldLayout();
   try {
     files.remove(ROOT);

@@ -49,9 +49,10 @@ jest.mock("@/client/rpc/rpc", () => ({
 }));
 
 let mockSaved: object | null = null;
+const mockSave = jest.fn();
 jest.mock("@/client/cache/savedChats", () => ({
   loadSavedInbox: async () => mockSaved,
-  saveInbox: async () => {},
+  saveInbox: async () => mockSave(),
 }));
 const savedIn = (spaceId: string, bot: string) => ({
   bots: [record(spaceId)(bot)],
@@ -101,11 +102,13 @@ test("what brings nothing new leaves every list as it is", async () => {
   const before = inbox.state.get();
   inbox.setUnread("bot", "nora", false);
   expect(inbox.state.get()).toBe(before);
+  mockSave.mockClear();
   await inbox.load();
   const { bots, spaces, account } = inbox.state.get();
   expect([bots, spaces, account]).toEqual([before.bots, before.spaces, before.account]);
   expect(bots).toBe(before.bots);
   expect(account).toBe(before.account);
+  expect(mockSave).not.toHaveBeenCalled();
 });
 
 test.each<[string, number | undefined, boolean, string]>([

@@ -89,6 +89,7 @@ export class Inbox {
   private soon: ReturnType<typeof setTimeout> | undefined;
   private activityLoads = 0;
   private hasLoaded = false;
+  private kept: object = {};
   private followsActivity = false;
 
   /** Most answers of the server say what is shown already, and draw nothing. */
@@ -134,7 +135,7 @@ export class Inbox {
       if (!this.hasLoaded) void adoptTimeZone(account);
       this.show(navigation, account);
       this.change({ badgeGeneration, loadError: undefined });
-      keepOnDevice(navigation, account);
+      this.keepOnDevice(navigation, account);
       return true;
     } catch (error) {
       if (!isCurrent()) return undefined;
@@ -165,6 +166,21 @@ export class Inbox {
     const next = { bots, groups, botSections, spaces, account };
     this.hasLoaded = true;
     this.change(retainEqual(this.shown(), next));
+  }
+
+  /** For the next start. Most answers say what is kept already. */
+  private keepOnDevice(navigation: ProcedureReply<"spaces/list">, account: ProcedureReply<"me">) {
+    const selectionId = selectedSpaceId();
+    const spaceId = navigation.current.id;
+    // A chat of another space was opened meanwhile. These lists must not pass for those of that space.
+    if (selectionId !== spaceId) return;
+    const next = { ...this.shown(), spaceId };
+    if (retainEqual(this.kept, next) === this.kept) return;
+    this.kept = next;
+    const sessionGeneration = currentSessionGeneration();
+    const { userId } = account;
+    const scope = { apiBase: currentApiBase(), userId, spaceId, sessionGeneration, selectionId };
+    void saveInbox(scope, navigation, account);
   }
 
   private shown() {
@@ -229,15 +245,4 @@ export class Inbox {
     };
     this.change(retainEqual({ bots, groups, spaces }, next));
   }
-}
-
-function keepOnDevice(navigation: ProcedureReply<"spaces/list">, account: ProcedureReply<"me">) {
-  const selectionId = selectedSpaceId();
-  const spaceId = navigation.current.id;
-  // A chat of another space was opened meanwhile. These lists must not pass for those of that space.
-  if (selectionId !== spaceId) return;
-  const sessionGeneration = currentSessionGeneration();
-  const { userId } = account;
-  const scope = { apiBase: currentApiBase(), userId, spaceId, sessionGeneration, selectionId };
-  void saveInbox(scope, navigation, account);
 }

@@ -21,6 +21,7 @@ const within = (maxBytes: number) => ({ maxBytes, tooLargeMessage: "Too long.", 
 test.each([
   ["a reply of exactly the limit", ['"a', 'é"'], undefined, "aé"],
   ["an unreadable announcement", ["[", "", "1]"], { "content-length": "many" }, [1]],
+  ["a mark of the byte order", ["\uFEFF1"], undefined, 1],
 ])("%s is read", async (_, chunks, headers, value) => {
   const { response } = reply(chunks, headers);
   await expect(readBoundedJsonResponse(response, 5, signal)).resolves.toEqual(value);

@@ -22,7 +22,26 @@ export async function readBoundedJsonResponse(
   refuseAnnounced(response, maxBytes, tooLarge);
   const read: Read = (chunk) => (signal ? withAbort(chunk, signal, "Request aborted") : chunk);
   const bytes = response.body && (await readStream(response.body, maxBytes, tooLarge, read));
-  return JSON.parse(bytes ? new TextDecoder().decode(bytes) : "");
+  return JSON.parse(bytes ? textOf(bytes) : "");
+}
+
+const MOST_ARGUMENTS = 4_096;
+
+/**
+ * The phone's engine has no `TextDecoder` of its own, and the one in its place goes from letter to
+ * letter: with accents in a long text, that takes longer than all else about the reply.
+ */
+function textOf(bytes: Uint8Array): string {
+  let text = "";
+  for (let at = 0; at < bytes.length; at += MOST_ARGUMENTS) {
+    const some = bytes.subarray(at, at + MOST_ARGUMENTS);
+    text += String.fromCharCode.apply(null, some as unknown as number[]);
+  }
+  try {
+    return decodeURIComponent(escape(text)).replace(/^\uFEFF/, "");
+  } catch {
+    return new TextDecoder().decode(bytes);
+  }
 }
 
 interface ReadOptions {

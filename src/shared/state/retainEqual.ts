@@ -36,13 +36,20 @@ function retainList(previous: unknown[], next: unknown[]): unknown[] {
   return same ? previous : retained;
 }
 
+/** Copies nothing before it has to: a long inbox has thousands of fields, and mostly all are equal. */
 function retainRecord(previous: Fields, next: Fields): Fields {
   const fields = Object.keys(next);
-  const retained = { ...next };
+  let retained = next;
   let same = fields.length === Object.keys(previous).length;
   for (const field of fields) {
-    retained[field] = retainEqual(previous[field], next[field]);
-    same &&= Object.hasOwn(previous, field) && Object.is(retained[field], previous[field]);
+    const before = previous[field];
+    const value = next[field];
+    const kept = value === before ? value : retainEqual(before, value);
+    if (kept !== value) {
+      if (retained === next) retained = { ...next };
+      retained[field] = kept;
+    }
+    same &&= Object.is(kept, before) && (kept !== undefined || Object.hasOwn(previous, field));
   }
   return same ? previous : retained;
 }
