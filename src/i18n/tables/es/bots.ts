@@ -28,7 +28,7 @@ export default {
   "No runs yet": "Aún no hay ejecuciones",
   "Could not load run history": "No se pudo cargar el historial de ejecuciones",
   "Load older runs": "Ver ejecuciones anteriores",
-  "{count} on": "{count} activas",
+  "{count} on": "Activas: {count}",
   "Open work": "Trabajo pendiente",
   "Add open work": "Añadir trabajo",
   "Complete {title}": "Completar {title}",

@@ -29,7 +29,7 @@ export default {
   "No runs yet": "Nenhuma execução ainda",
   "Could not load run history": "Não foi possível carregar o histórico de execuções",
   "Load older runs": "Carregar anteriores",
-  "{count} on": "{count} ativas",
+  "{count} on": "Ativas: {count}",
   "Open work": "Tarefas em aberto",
   "Add open work": "Adicionar tarefa",
   "Complete {title}": "Concluir {title}",
