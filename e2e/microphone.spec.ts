@@ -70,5 +70,5 @@ test("the server hears who calls, cuts the answer off and says goodbye", async (
   await say(page, person.token, "thank you goodbye");
   await expect(party).toHaveCount(0);
   expect(await heard()).toEqual(["tell me a long story", "stop", "thank you goodbye"]);
-  await expect(page.getByText("Voice chat", { exact: true })).toHaveCount(1);
+  await expect(page.getByRole("button", { name: "Show transcript" })).toHaveCount(1);
 });

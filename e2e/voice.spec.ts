@@ -18,7 +18,7 @@ test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page
   await say("Thank you, goodbye");
   await expect(party).toHaveCount(0);
 
-  await expect(page.getByText("Voice chat", { exact: true })).toHaveCount(1);
+  await expect(page.getByRole("button", { name: "Show transcript" })).toHaveCount(1);
   const call = await callMessages(person, chat);
   const said = call.filter(({ role }) => role === "user").flatMap(({ blocks }) => blocks);
   expect(said).toEqual([
@@ -40,7 +40,7 @@ test("what a call asks and shows stands in its chat, to be answered and opened t
     await person.call("threads/send", { botId, text, clientNonce: callClientNonce("c1", text) });
   }
   await page.goto(chat);
-  await expect(page.getByText("Voice chat", { exact: true })).toHaveCount(1);
+  await expect(page.getByRole("button", { name: "Show transcript" })).toHaveCount(1);
   const seen = ["A weekend by the sea", "plan.md", "Authorize Notion", "Open computer", "Continue"];
   for (const name of [...seen, "Save", "Allow once"]) {
     await expect(page.getByRole("button", { name })).toBeVisible();
