@@ -31,7 +31,8 @@ test("nothing leads to models and voices, and nothing names them", async ({ page
   await page.getByRole("button", { name: "Details" }).click();
   await page.getByRole("button", { name: "Technical details" }).click();
   await expect(page.getByRole("button", { name: "Copy" })).toBeVisible();
-  await expect(page.getByText(/has had enough/)).toHaveCount(1);
+  // Only the words of the user themselves say so.
+  await expect(page.getByText(/^(?!fail: ).*has had enough/)).toHaveCount(0);
 
   const { current } = await person.call("spaces/list");
   await page.goto(`/space?${new URLSearchParams({ spaceId: current.id })}`);
