@@ -32,7 +32,8 @@ test("nothing leads to models and voices, and nothing names them", async ({ page
   await page.getByRole("button", { name: "Technical details" }).click();
   await expect(page.getByRole("button", { name: "Copy" })).toBeVisible();
   // Only the words of the user themselves say so.
-  await expect(page.getByText(/^(?!fail: ).*has had enough/)).toHaveCount(0);
+  const named = page.getByText(/has had enough/);
+  await expect(named.filter({ hasNotText: "fail: 429 OpenAI" })).toHaveCount(0);
 
   const { current } = await person.call("spaces/list");
   await page.goto(`/space?${new URLSearchParams({ spaceId: current.id })}`);
