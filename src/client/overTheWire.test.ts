@@ -4,6 +4,7 @@ import { signUpPerson } from "../../server/dev/signUpPerson";
 import { startServer, type TestServer } from "../../server/dev/startServer";
 import { signOut, updateAccountName } from "./auth/account";
 import { sendSignInCode, signIn, signInWithCode, signUp } from "./auth/signIn";
+import { rpcQuery } from "./cache/queryCache";
 import { createSend, putSend } from "./outbox/outboxStore";
 import { sendWaitingMessages } from "./outbox/sendLoop";
 import { prepareUnsentSends } from "./outbox/unsentSends";
@@ -11,7 +12,7 @@ import { loadLastBotId, saveLastBotId } from "./preferences/lastBot";
 import { isServerReachable } from "./rpc/reachability";
 import { rpc } from "./rpc/rpc";
 import { setCachedApiBase } from "./server/apiBase";
-import { configureClientBuild } from "./server/requestContext";
+import { authHeaders, configureClientBuild } from "./server/requestContext";
 import { lostSpace, selectedSpaceId } from "./server/selectedSpace";
 import { selectSpace } from "./server/spaceSelection";
 import { loadSessionToken } from "./session/sessionToken";
@@ -94,6 +95,20 @@ test("a space that is gone is left, and a session that is gone ends", async () =
 
   await server.setFaults([{ path: "/rpc/bots/list", kind: once }]);
   await expect(rpc("bots/list")).rejects.toMatchObject({ status: 401 });
+  expect(await loadSessionToken()).toBe("");
+});
+
+test("a page finds out, too, that its space is gone, or its session", async () => {
+  await asDemo();
+  const read = () => rpcQuery("bots/list").queryFn({ signal: new AbortController().signal });
+  await selectSpace("a-space-that-was-deleted");
+  await expect(read()).rejects.toThrow();
+  expect(lostSpace.get()).toBe("a-space-that-was-deleted");
+
+  await selectSpace((await rpc("me")).spaceId);
+  const headers = { ...(await authHeaders()), origin: "tuvi://" };
+  await fetch(`${server.url}/api/auth/sign-out`, { method: "POST", headers });
+  await expect(read()).rejects.toMatchObject({ status: 401 });
   expect(await loadSessionToken()).toBe("");
 });
 

@@ -14,6 +14,7 @@ import {
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 import { appState } from "@/platform/appState";
+import { isUnauthorizedError } from "@/shared/request/retry";
 import { retainEqual } from "@/shared/state/retainEqual";
 import { rpc } from "../rpc/rpc";
 import { currentApiBase } from "../server/apiBase";
@@ -102,11 +103,20 @@ function scopedQuery<P extends ProcedurePath>(
       checkScope();
       const requestContext = await captureApiRequestContext(spaceId);
       const options = { signal, requestContext };
-      const answer = await rpc(procedure, ...([input, options] as never));
+      const answer = await rpc(procedure, ...([input, options] as never)).catch(findOutWhatIsGone);
       checkScope();
       return answer;
     },
   };
+}
+
+/**
+ * A refusal under a captured context decides nothing for the whole app. Asked without one, the server
+ * says whether the session is over or the space is gone, and the app leaves it.
+ */
+async function findOutWhatIsGone(failure: unknown): Promise<never> {
+  if (isUnauthorizedError(failure)) await rpc("spaces/list").catch(() => {});
+  throw failure;
 }
 
 export const clearQueries = () => queryClient.clear();
