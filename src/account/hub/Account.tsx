@@ -37,7 +37,7 @@ export function Account() {
     ...accountQuery("auth/account-security", fetchAccountSecurity),
     ...seldomChanged,
   });
-  const { reload } = together(account, usage, security);
+  const { reload } = together({ account, usage, security });
   const showsUsage = useModelSettingsVisible() && !isAboutUsage;
   /** Signing out, linking another service and deleting the account keep out of each other's way. */
   const turn = useOneAtATime();

@@ -54,10 +54,11 @@ export function MessagingSettings() {
   );
 }
 
-const hasNothing = ({ status, installed, channels, connections, rooms }: Messaging) =>
+const hasNothing = ({ status, installed, channels, connections, spaces }: Messaging) =>
   !installed.available &&
   !(status.enabled && status.providers.length > 0) &&
-  [installed.installations, status.identities, channels, connections, rooms].flat().length === 0;
+  [installed.installations, status.identities, channels, connections].flat().length === 0 &&
+  spaces.current.externalConversations.length === 0;
 
 function NoChatApps() {
   const { t } = useI18n();
@@ -324,6 +325,7 @@ function LinkCode({ link, data }: GroupProps) {
 
 function Conversations({ data, channels, connections, busy, act }: GroupProps) {
   const { t } = useI18n();
+  const { externalConversations: rooms } = data.spaces.current;
   const peers = data.connections.filter(
     ({ status, incoming }) => status === "approved" || (status === "pending" && !incoming),
   );
@@ -367,7 +369,7 @@ function Conversations({ data, channels, connections, busy, act }: GroupProps) {
           }
         />
       ))}
-      {data.rooms.map(({ id: conversationId, displayName, provider }) => (
+      {rooms.map(({ id: conversationId, displayName, provider }) => (
         <SettingsRow
           key={conversationId}
           title={displayName || t("External conversation")}

@@ -51,7 +51,7 @@ export function TeamConversationSettings() {
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
     <SettingsPage>
-      <LoadState {...together(spaces, bots)} data={isFresh} />
+      <LoadState {...together({ spaces, bots })} data={isFresh} />
       {isFresh && room && bot && <RoomForm key={room.id} room={room} bot={bot} />}
     </SettingsPage>
   );

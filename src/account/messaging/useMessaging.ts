@@ -12,27 +12,15 @@ import { identityBots, isLinked, type PendingLink } from "./pendingLink";
 export type Messaging = NonNullable<ReturnType<typeof useMessagingRecords>["data"]>;
 
 function useMessagingRecords() {
-  const bots = useLoaded(rpcQuery("bots/list"));
-  const status = useLoaded(rpcQuery("messaging/status"));
-  const installed = useLoaded(rpcQuery("messaging/installations/list"));
-  const channels = useLoaded(rpcQuery("messaging/channels/list"));
-  const connections = useLoaded(rpcQuery("messaging/connections/list"));
-  const spaces = useLoaded(rpcQuery("spaces/list"));
-  const { error, reload } = together(bots, status, installed, channels, connections, spaces);
-  const data = bots.data &&
-    status.data &&
-    installed.data &&
-    channels.data &&
-    connections.data &&
-    spaces.data && {
-      bots: bots.data,
-      status: status.data,
-      installed: installed.data,
-      channels: channels.data,
-      connections: connections.data,
-      rooms: spaces.data.current.externalConversations,
-    };
-  return { data, error, reload, status, installed, channels, connections };
+  const records = {
+    bots: useLoaded(rpcQuery("bots/list")),
+    status: useLoaded(rpcQuery("messaging/status")),
+    installed: useLoaded(rpcQuery("messaging/installations/list")),
+    channels: useLoaded(rpcQuery("messaging/channels/list")),
+    connections: useLoaded(rpcQuery("messaging/connections/list")),
+    spaces: useLoaded(rpcQuery("spaces/list")),
+  };
+  return { ...records, ...together(records) };
 }
 
 export function useMessaging() {

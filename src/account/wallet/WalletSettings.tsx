@@ -95,7 +95,7 @@ function useWallet() {
       }
     });
   return {
-    ...together(account, wallet),
+    ...together({ account, wallet }),
     provider: account.data?.paymentWalletProvider,
     wallet: wallet.data,
     busy,

@@ -33,7 +33,7 @@ function GroupSettings({ groupId }: { groupId: string | undefined }) {
   useI18n();
   const groups = useLoaded(rpcQuery("groups/list"), t("Could not load group"));
   const bots = useLoaded(rpcQuery("bots/list"), t("Could not load group"));
-  const loaded = together(groups, bots);
+  const loaded = together({ groups, bots });
   const group = groups.data?.find(({ id }) => id === groupId);
   const form = useGroupForm(group, groups.reload);
   const { name, memberIds, saving } = form;

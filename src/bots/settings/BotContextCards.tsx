@@ -19,7 +19,8 @@ const TITLE_MAX_LENGTH = 200;
 const SHOWN_AT_FIRST = 5;
 
 export function BotContextCards({ context }: { context: BotContext }) {
-  const { error, reload } = together(context.work, context.memory);
+  const { work, memory } = context;
+  const { error, reload } = together({ work, memory });
   return (
     <>
       <OpenWork {...context} />

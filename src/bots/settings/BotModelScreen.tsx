@@ -20,9 +20,10 @@ function Models() {
   const { t } = useI18n();
   const { botId = "", value = "" } = useLocalSearchParams<{ botId?: string; value?: string }>();
   const { loaded, me, catalog, connections } = useModelRecords();
+  const isRead = loaded.data !== undefined;
   const choices = useMemo(
-    () => loaded.data && chatModelPickerChoices({ me, catalog, connections }, value, t),
-    [loaded.data, me, catalog, connections, value, t],
+    () => (isRead ? chatModelPickerChoices({ me, catalog, connections }, value, t) : undefined),
+    [isRead, me, catalog, connections, value, t],
   );
   // Any other way back would lose what is not saved there yet.
   const choose = (model: string) =>

@@ -18,7 +18,7 @@ export function useApprovalSettings(target: SettingsTarget, enabled = true) {
   const { scope } = target;
   const settings = useLoaded({ ...query("autoReview/get", { scope }), enabled });
   const rules = useLoaded({ ...query("approvalRules/list", { scope }), enabled });
-  const { data, error, reload } = together(settings, rules);
+  const { data, error, reload } = together({ settings, rules });
   const { busy: pending, run } = useOneAtATime();
   const visit = useVisit();
 

@@ -25,7 +25,7 @@ export function useModelRecords(target: SettingsTarget = ACCOUNT_SETTINGS) {
   );
   return {
     /** What the page shows until all three are there. */
-    loaded: together(me, catalog, connections),
+    loaded: together({ me, catalog, connections }),
     me: me.data,
     catalog: catalog.data ?? NO_MODELS,
     connections: connections.data ?? NO_CONNECTIONS,

@@ -44,7 +44,7 @@ function useManagedApp({ managedConnectorId, managedSlug }: PluginParams) {
   const app = catalog.data?.find(
     ({ connectorId, slug }) => connectorId === managedConnectorId && slug === managedSlug,
   );
-  return { app, connections: accounts.data ?? NONE, reads: enabled ? [catalog, accounts] : [] };
+  return { app, connections: accounts.data ?? NONE, reads: enabled && { catalog, accounts } };
 }
 
 const NONE: readonly Connection[] = [];
@@ -53,7 +53,7 @@ export function usePlugin(params: PluginParams, skillsOnly: boolean) {
   const { source } = params;
   const { installs, servers, botId, assignments } = useInstalled();
   const { app, connections, reads } = useManagedApp(params);
-  const loaded = together(installs, servers, ...reads);
+  const loaded = together({ installs, servers, ...reads });
   const { data: isLoaded, reload } = loaded;
   // An installed plugin keeps a copy of what was previewed.
   const isWanted = !!isLoaded && !findInstall(installs.data ?? [], [params.installedSource]);

@@ -29,12 +29,21 @@ export type Loaded<T extends Known> = ReturnType<typeof useLoaded<T>>;
 export const isAnswered = ({ data, error }: { data?: unknown; error?: string | undefined }) =>
   data !== undefined || error !== undefined;
 
-/** Several answers that a page shows together: what it shows until all are there. */
-export const together = (...all: Pick<Loaded<Known>, "data" | "error" | "reload">[]) => ({
-  data: all.every(({ data }) => data !== undefined) || undefined,
-  error: all.find(({ error }) => error !== undefined)?.error,
-  reload: async () => void (await Promise.all(all.map(({ reload }) => reload()))),
-});
+type Parts = Record<string, Pick<Loaded<Known>, "data" | "error" | "reload">>;
+type Whole<P extends Parts> = { [Name in keyof P]: Exclude<P[Name]["data"], undefined> };
+
+/** Several answers that a page shows together. There is nothing to show until all are there. */
+export function together<P extends Parts>(parts: P) {
+  const all = Object.values(parts);
+  const answers = Object.entries(parts).map(([name, { data }]) => [name, data]);
+  return {
+    data: answers.every(([, data]) => data !== undefined)
+      ? (Object.fromEntries(answers) as Whole<P>)
+      : undefined,
+    error: all.find(({ error }) => error !== undefined)?.error,
+    reload: async () => void (await Promise.all(all.map(({ reload }) => reload()))),
+  };
+}
 
 /**
  * A query may say how often it is read, how often it is tried, and for how long an answer rests until

@@ -30,7 +30,7 @@ export function ArchivedBots() {
   useI18n();
   const { mutedForeground } = useMobileTokens();
   const { bots, groups } = useArchivedChats(useKnownChats());
-  const { error, reload } = together(bots, groups);
+  const { data, error, reload } = together({ bots, groups });
   const visit = useVisit();
   const { busy, openBot } = useOpenBot();
 
@@ -76,7 +76,7 @@ export function ArchivedBots() {
   }
   return (
     <SettingsPage>
-      {bots.data && !error ? (
+      {data && !error ? (
         <Text style={[typeScale.body, styles.empty, { color: mutedForeground }]}>
           {t("No archived chats")}
         </Text>

@@ -12,17 +12,11 @@ import type {
 import type { ProcedureInput } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
 
-export interface VoiceProviders {
-  catalog: readonly VoiceCatalogEntry[];
-  credentials: readonly VoiceCredential[];
-  status: VoiceStatus;
-}
-
 const NO_VOICES: VoiceInfo[] = [];
 
 /** The one whose form is shown: the user's pick, or else the one that speaks now. */
-export function pickProvider(
-  { catalog, status }: VoiceProviders,
+function pickProvider(
+  { catalog, status }: { catalog: readonly VoiceCatalogEntry[]; status: VoiceStatus },
   picked: string | undefined,
 ): VoiceCatalogEntry | undefined {
   const entry = (wanted: string | null | undefined) => catalog.find(({ id }) => id === wanted);
@@ -41,9 +35,8 @@ export function useVoiceProviders() {
   const catalog = useLoaded(query("voice/catalog"), failure);
   const credentials = useLoaded(query("voice/credentials", { scope }), failure);
   const status = useLoaded(query("voice/status", { scope }), failure);
-  const data: VoiceProviders | undefined = catalog.data &&
-    credentials.data &&
-    status.data && { catalog: catalog.data, credentials: credentials.data, status: status.data };
+  const records = { catalog, credentials, status };
+  const { data } = together(records);
   const provider = data && pickProvider(data, picked);
   const credential = data?.credentials.find((each) => each.provider === provider?.id);
   const voices = useLoaded(
@@ -53,7 +46,7 @@ export function useVoiceProviders() {
     },
     failure,
   );
-  const all = together(catalog, credentials, status, ...(credential ? [voices] : []));
+  const all = together(credential ? { ...records, voices } : records);
 
   /** Whichever provider speaks afterwards, the form stays. */
   const change = (id: string, send: () => Promise<unknown>) => {
