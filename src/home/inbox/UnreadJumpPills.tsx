@@ -3,16 +3,16 @@ import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState }
 import { type FlatList, type FlatListProps, Pressable, StyleSheet, Text } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useRetained } from "@/client/screen/useRetained";
 import { useStore } from "@/client/screen/useStore";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
-import { retainEqual } from "@/shared/state/retainEqual";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useReducedMotion } from "@/ui/theme/useReducedMotion";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import { inboxCell } from "./inboxCell";
-import { type InboxItem, type InboxSignal, inboxItemKey, inboxSignal } from "./inboxItems";
+import { type InboxItem, inboxItemKey, inboxSignal } from "./inboxItems";
 import { JumpTracker } from "./JumpTracker";
 import {
   type JumpDirection,
@@ -42,7 +42,10 @@ interface UnreadJumpPillsProps {
 /** Each row that comes into view draws the pills again, and nothing else. */
 export function UnreadJumpPills({ items, tracker, isHidden }: UnreadJumpPillsProps) {
   const { bottom: bottomInset } = useSafeAreaInsets();
-  const { signals, keys } = useRetained(items);
+  // Most changes of the inbox leave these as they are.
+  const { signals, keys } = useRetained(
+    useMemo(() => ({ signals: items.map(inboxSignal), keys: items.map(inboxItemKey) }), [items]),
+  );
   useLayoutEffect(() => {
     tracker.bottomInset = bottomInset;
     tracker.setKeys(keys);
@@ -82,16 +85,6 @@ export function UnreadJumpPills({ items, tracker, isHidden }: UnreadJumpPillsPro
       {pill("below")}
     </>
   );
-}
-
-/** What the pills need to know of the items. Most changes of the inbox leave it as it is. */
-function useRetained(items: readonly InboxItem[]) {
-  const known = useRef<{ signals: InboxSignal[]; keys: string[] }>(undefined);
-  known.current = useMemo(() => {
-    const next = { signals: items.map(inboxSignal), keys: items.map(inboxItemKey) };
-    return retainEqual(known.current, next);
-  }, [items]);
-  return known.current;
 }
 
 type TrackedProps = Pick<

@@ -1,10 +1,11 @@
 /** Finds chats, messages, files, links and routines in every space. */
 import { router } from "expo-router";
-import { useContext, useEffect, useMemo, useRef, useState } from "react";
+import { memo, useCallback, useContext, useEffect, useMemo, useRef, useState } from "react";
 import { FlatList, Pressable, StyleSheet, Text, type TextInput, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useKnownChats } from "@/client/chats/inboxSnapshot";
+import { useRetained } from "@/client/screen/useRetained";
 import { useI18n } from "@/i18n/useI18n";
 import { keyboard } from "@/platform/keyboard";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
@@ -15,6 +16,7 @@ import { SearchField } from "@/ui/controls/SearchField";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { LeftOutIfBroken } from "@/ui/layout/LeftOutIfBroken";
 import { readableGutters } from "@/ui/layout/splitPane";
+import { steadyRows } from "@/ui/layout/steadyRows";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -35,9 +37,19 @@ export function SearchSheet() {
   const { open, leave, isIdle } = useOpenRow();
   const input = useFocusOnArrival(isIdle);
   // The texts in the rows follow the language.
-  const rows = useMemo(
-    () => (locale ? searchSheetRows(spaces, query, hits) : []),
-    [spaces, query, hits, locale],
+  const rows = useRetained(
+    useMemo(
+      () => (locale ? searchSheetRows(spaces, query, hits) : []),
+      [spaces, query, hits, locale],
+    ),
+  );
+  const drawRow = useCallback(
+    ({ item }: { item: SearchRow }) => (
+      <LeftOutIfBroken>
+        <Row row={item} open={open} />
+      </LeftOutIfBroken>
+    ),
+    [open],
   );
   const close = () => {
     leave();
@@ -72,12 +84,9 @@ export function SearchSheet() {
       <CallRoom />
       <FlatList
         data={rows}
-        keyExtractor={({ key }) => key}
-        renderItem={({ item }) => (
-          <LeftOutIfBroken>
-            <Row row={item} onPress={() => void open(item)} />
-          </LeftOutIfBroken>
-        )}
+        keyExtractor={({ id }) => id}
+        renderItem={drawRow}
+        {...steadyRows}
         ListEmptyComponent={
           query.trim() === "" || error ? null : (
             <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>
@@ -127,7 +136,13 @@ const ICONS: Record<SearchRow["kind"], SymbolProps["android"]> = {
   routine: "time-outline",
 };
 
-function Row({ row, onPress }: { row: SearchRow; onPress: () => void }) {
+interface RowProps {
+  row: SearchRow;
+  open: (row: SearchRow) => Promise<void>;
+}
+
+/** Each answer brings most of the rows again. */
+const Row = memo(function Row({ row, open }: RowProps) {
   const { title, preview, label } = row;
   const { foreground, mutedForeground } = useMobileTokens();
   return (
@@ -135,7 +150,7 @@ function Row({ row, onPress }: { row: SearchRow; onPress: () => void }) {
       accessibilityRole="button"
       accessibilityLabel={`${title}, ${label}`}
       aria-valuetext={preview}
-      onPress={onPress}
+      onPress={() => void open(row)}
       android_ripple={androidRipple()}
       style={styles.row}
     >
@@ -156,7 +171,7 @@ function Row({ row, onPress }: { row: SearchRow; onPress: () => void }) {
       </View>
     </Pressable>
   );
-}
+});
 
 function Face({ row: { group, bot, kind } }: { row: SearchRow }) {
   const { muted, mutedForeground } = useMobileTokens();

@@ -8,7 +8,7 @@ import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { filterBots, previewSnippet } from "../inbox/rowText";
 
 export interface SearchRow {
-  key: string;
+  id: string;
   title: string;
   preview: string;
   label: string;
@@ -38,7 +38,7 @@ export function searchSheetRows(
   ];
   if (query === "") return chats;
 
-  const listed = new Set(chats.map(({ key }) => key));
+  const listed = new Set(chats.map(({ id }) => id));
   const found = dedupeSearchHits(hits).flatMap((hit) => {
     const chatKey = hit.groupId ? `group-${hit.groupId}` : `bot-${hit.botId}`;
     if (hit.kind === "conversation" && listed.has(chatKey)) return [];
@@ -53,7 +53,7 @@ export function searchSheetRows(
 const isArchived = (bot: InboxBot) => "archivedAt" in bot && Boolean(bot.archivedAt);
 
 const botRow = (bot: InboxBot): SearchRow => ({
-  key: `bot-${bot.id}`,
+  id: `bot-${bot.id}`,
   title: bot.name,
   preview: previewSnippet(bot.preview, PREVIEW_WORDS) || t("No messages yet"),
   label: t("Bot"),
@@ -64,7 +64,7 @@ const botRow = (bot: InboxBot): SearchRow => ({
 });
 
 const groupRow = (group: InboxGroup): SearchRow => ({
-  key: `group-${group.id}`,
+  id: `group-${group.id}`,
   title: group.name,
   preview:
     previewSnippet(group.preview, PREVIEW_WORDS) ||
@@ -81,7 +81,7 @@ const hitRow = (
   bot: InboxBot | undefined,
   group: InboxGroup | undefined,
 ): SearchRow => ({
-  key: searchHitListKey(hit),
+  id: searchHitListKey(hit),
   title: hit.title,
   preview: searchHitRowPreview(hit),
   label: searchKindLabel(hit),

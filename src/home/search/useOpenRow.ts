@@ -25,32 +25,35 @@ export function useOpenRow() {
   useEffect(() => navigation.addListener("beforeRemove", leave), [navigation, leave]);
   const isIdle = useCallback(() => screen.focused && !screen.busy, [screen]);
 
-  const open = async ({ spaceId, destination }: SearchRow) => {
-    if (!isIdle()) return;
-    screen.busy = true;
-    screen.opens += 1;
-    const own = screen.opens;
-    const isCurrent = () => screen.focused && screen.opens === own;
-    const move = spaceId ? moveTo(spaceId) : undefined;
-    // Opening the chat removes this screen, which is no reason to go back to the former space.
-    let isOpened = false;
-    try {
-      if (move) {
-        const succeeded = await move.done;
-        if (!isCurrent() || !move.isNewest()) return;
-        if (!succeeded) {
-          dialogs.alert(t("Could not switch spaces"), t("Try again."));
-          return;
+  const open = useCallback(
+    async ({ spaceId, destination }: SearchRow) => {
+      if (!isIdle()) return;
+      screen.busy = true;
+      screen.opens += 1;
+      const own = screen.opens;
+      const isCurrent = () => screen.focused && screen.opens === own;
+      const move = spaceId ? moveTo(spaceId) : undefined;
+      // Opening the chat removes this screen, which is no reason to go back to the former space.
+      let isOpened = false;
+      try {
+        if (move) {
+          const succeeded = await move.done;
+          if (!isCurrent() || !move.isNewest()) return;
+          if (!succeeded) {
+            dialogs.alert(t("Could not switch spaces"), t("Try again."));
+            return;
+          }
         }
+        await keyboard.dismiss();
+        isOpened = isCurrent() && (!move || move.isThere());
+        if (isOpened) router.replace(destination);
+      } finally {
+        if (isCurrent()) screen.busy = false;
+        else if (!isOpened) await move?.takeBack();
       }
-      await keyboard.dismiss();
-      isOpened = isCurrent() && (!move || move.isThere());
-      if (isOpened) router.replace(destination);
-    } finally {
-      if (isCurrent()) screen.busy = false;
-      else if (!isOpened) await move?.takeBack();
-    }
-  };
+    },
+    [screen, isIdle],
+  );
   return { open, leave, isIdle };
 }
 

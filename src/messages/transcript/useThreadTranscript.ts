@@ -3,11 +3,11 @@
  * when its own input has changed, and gives back the same objects otherwise: a row is drawn again
  * when it is given another object, and a reply that grows should redraw no row but its own.
  */
-import { useCallback, useMemo, useRef, useState } from "react";
+import { useCallback, useMemo, useState } from "react";
+import { useRetained } from "@/client/screen/useRetained";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { shouldShowBotSenderName } from "@/shared/identity/displayName";
 import { projectBotMentions } from "@/shared/live/agentCards";
-import { retainEqual } from "@/shared/state/retainEqual";
 import { peerExchangeLines } from "@/shared/thread/peerLines";
 import { expandPeerReplies, foldPeerReplies } from "@/shared/thread/peerReplies";
 import { projectMessageReactions } from "@/shared/thread/reactions";
@@ -98,11 +98,4 @@ function useChoiceDismissals() {
     };
   }, [dismissals]);
   return { withDismissals, dismissChoice };
-}
-
-/** The value, with every part of it that says the same as before being the same object as before. */
-function useRetained<T>(value: T): T {
-  const held = useRef(value);
-  held.current = retainEqual(held.current, value);
-  return held.current;
 }
