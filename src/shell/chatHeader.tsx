@@ -19,8 +19,8 @@ import { GlassSurface } from "@/ui/header/GlassIconButton";
 import {
   centredTitleOptions,
   floatingHeaderOptions,
+  HeaderTextButton,
   leadingItemOptions,
-  trailingHeaderOptions,
 } from "@/ui/header/headerOptions";
 import {
   createThreadHeaderStyles,
@@ -73,16 +73,32 @@ export function chatRouteHeader(route: ChatRoute, t: typeof translate, split: Sp
       color,
       rowStyle: createThreadHeaderStyles().headerActions,
       onGroupSettings: () => router.push({ pathname: "/group-settings", params: { groupId } }),
-      // The chat puts in its own, once it is there.
-      onBotActions: () => {},
+      onBotActions: () => chatTitleOf(route.key)?.openBotActions(),
     }),
     ...threadHeaderLeft({ ...split, t, color }),
+    // A word at the end needs more room than a title in the middle would leave it.
     ...(params.readOnly === "1" && {
       ...floatingHeaderOptions(),
-      ...trailingHeaderOptions(t("Restore"), () => {}),
+      headerRight: () => <RestoreButton routeKey={route.key} />,
     }),
   };
 }
+
+function RestoreButton({ routeKey }: { routeKey: string }) {
+  const { t } = useI18n();
+  const chat = useChatTitle(routeKey);
+  return (
+    <HeaderTextButton
+      side="trailing"
+      label={t("Restore")}
+      disabled={chat?.isRestoring}
+      onPress={() => chat?.restore()}
+    />
+  );
+}
+
+const useChatTitle = (routeKey: string) =>
+  useSyncExternalStore(subscribeChatTitles, () => chatTitleOf(routeKey));
 
 /** Beside the inbox there is nothing to go back to, but the inbox can be hidden. */
 export function threadHeaderLeft(options: SplitState & { t: typeof translate; color: ColorValue }) {
@@ -106,7 +122,7 @@ export function ChatHeaderTitle({ routeKey, params }: { routeKey: string; params
   const { t } = useI18n();
   const styles = useThemedStyles(createThreadHeaderStyles);
   const { groupId, botId, readOnly } = params;
-  const published = useSyncExternalStore(subscribeChatTitles, () => chatTitleOf(routeKey));
+  const published = useChatTitle(routeKey);
   const inboxBot = useInboxBot(botId);
   const inboxGroup = useInboxGroup(groupId);
   const knownName = params.name || inboxBot?.name;

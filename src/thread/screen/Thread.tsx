@@ -13,10 +13,11 @@ import { RunErrorSheet } from "@/messages/runError";
 import { buildComposerMentionOptions } from "@/shared/composer/mentionOptions";
 import { memberName } from "@/shared/thread/groupMentions";
 import { channelMessageSender } from "@/shared/thread/replyPreview";
+import { createThreadHeaderStyles } from "@/ui/header/threadHeader";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useHeaderHeightIfAny, useSplitView } from "@/ui/layout/useSplitView";
-import { useMobileTokens } from "@/ui/theme/useTheme";
+import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { composerDraftScope } from "../composer/composerDrafts";
 import { ThreadComposerDock } from "../composer/ThreadComposerDock";
 import { useThreadMentionCatalog } from "../composer/useThreadMentionCatalog";
@@ -128,6 +129,7 @@ function Messages({ thread }: { thread: OpenThread }) {
 function Composer({ thread, userId }: ThreadProps & { thread: OpenThread }) {
   const { botId, groupId, send, attachments } = thread;
   const { t } = useI18n();
+  const { composerFade } = useThemedStyles(createThreadHeaderStyles);
   const { targets, onMentionRequested } = useMentionTargets(thread);
   const replyTargetId = send.replyTarget?.id;
   // After the menu has closed, which gives the focus back to where it was.
@@ -158,7 +160,7 @@ function Composer({ thread, userId }: ThreadProps & { thread: OpenThread }) {
       botId={botId}
       groupId={groupId}
       hidden={thread.readOnly}
-      fadeStyle={thread.headerStyles.composerFade}
+      fadeStyle={composerFade}
       replyTarget={send.replyTarget}
       replyAuthor={replyAuthorOf(thread)}
       replyQuote={send.replyQuote}

@@ -1,4 +1,4 @@
-/** The header of an open chat: its title, and what can be done with its bot. */
+/** What the header of an open chat says and does. The frame draws it. */
 
 import { router, useNavigation, useRoute } from "expo-router";
 import { useCallback, useLayoutEffect, useState } from "react";
@@ -13,29 +13,17 @@ import { useI18n } from "@/i18n/useI18n";
 import type { ThreadIds } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";
 import { type ChatTitleBot, chatTitleRoute, publishChatTitle } from "@/ui/header/chatTitle";
-import {
-  centredTitleOptions,
-  floatingHeaderOptions,
-  trailingHeaderOptions,
-} from "@/ui/header/headerOptions";
-import {
-  type createThreadHeaderStyles,
-  threadEdgeOptions,
-  threadHeaderRight,
-} from "@/ui/header/threadHeader";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
-import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
+import { useThemedStyles } from "@/ui/theme/useTheme";
 import type { ThreadHistory } from "../types";
 
 interface HeaderOptions extends ThreadIds {
-  inGroup: boolean;
   readOnly: boolean;
   displayName: string;
   titleBot: ChatTitleBot | undefined;
   titleName: string | undefined;
   groupMembers: readonly GroupMember[] | undefined;
   currentStatus: string | undefined;
-  styles: ReturnType<typeof createThreadHeaderStyles>;
   history: ThreadHistory;
 }
 
@@ -46,62 +34,12 @@ export interface BotAction {
 }
 
 export function useThreadHeader(options: HeaderOptions) {
-  const { botId, groupId, inGroup, readOnly, displayName, styles } = options;
-  const [botActionsOpen, setBotActionsOpen] = useState(false);
-  const { isRestoring, restore } = useRestore(botId);
-  const navigation = useNavigation();
-  const { locale } = useI18n();
-  const { foreground } = useMobileTokens();
-  usePublishedTitle(options);
-
-  useLayoutEffect(() => {
-    const right = readOnly
-      ? trailingHeaderOptions(t("Restore"), restore, isRestoring)
-      : threadHeaderRight({
-          inGroup,
-          t,
-          color: foreground,
-          rowStyle: styles.headerActions,
-          onGroupSettings: () =>
-            router.push({ pathname: "/group-settings", params: { groupId: groupId ?? "" } }),
-          onBotActions: () => setBotActionsOpen(botId !== undefined),
-        });
-    navigation.setOptions({
-      title: displayName || t("Thread"),
-      headerTitleAlign: "center",
-      // A word at the end needs more room than a title in the middle would leave it.
-      headerRightContainerStyle: (readOnly ? floatingHeaderOptions() : centredTitleOptions)
-        .headerRightContainerStyle,
-      ...threadEdgeOptions(),
-      ...right,
-    });
-  }, [
-    navigation,
-    readOnly,
-    isRestoring,
-    restore,
-    botId,
-    groupId,
-    inGroup,
-    displayName,
-    foreground,
-    styles,
-    locale,
-  ]);
-
-  return {
-    botActions: botActions(options),
-    botActionsOpen,
-    closeBotActions: () => setBotActionsOpen(false),
-  };
-}
-
-function usePublishedTitle(options: HeaderOptions) {
   const { botId, groupId, readOnly, titleBot, titleName, groupMembers } = options;
   const { currentStatus, history } = options;
-  const { composingBots } = history;
+  const [botActionsOpen, setBotActionsOpen] = useState(false);
+  const { isRestoring, restore } = useRestore(botId);
   const { key } = useRoute();
-  const composing = botId !== undefined && composingBots.split(",").includes(botId);
+  const composing = botId !== undefined && history.composingBots.split(",").includes(botId);
   useLayoutEffect(
     () =>
       publishChatTitle(key, {
@@ -111,9 +49,29 @@ function usePublishedTitle(options: HeaderOptions) {
         name: titleName,
         members: groupMembers,
         opens: chatTitleRoute({ groupId, botId, name: titleName, readOnly }),
+        openBotActions: () => setBotActionsOpen(botId !== undefined),
+        restore,
+        isRestoring,
       }),
-    [key, titleBot, currentStatus, composing, titleName, groupMembers, groupId, botId, readOnly],
+    [
+      key,
+      titleBot,
+      currentStatus,
+      composing,
+      titleName,
+      groupMembers,
+      groupId,
+      botId,
+      readOnly,
+      restore,
+      isRestoring,
+    ],
   );
+  return {
+    botActions: botActions(options),
+    botActionsOpen,
+    closeBotActions: () => setBotActionsOpen(false),
+  };
 }
 
 const failed = (title: string) => (error: unknown) => alertFailure(title, error);

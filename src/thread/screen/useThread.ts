@@ -4,9 +4,8 @@
  */
 import { useState } from "react";
 import type { MessageFile, ThreadRowActions } from "@/messages/types";
-import { createThreadHeaderStyles, threadHeaderClearance } from "@/ui/header/threadHeader";
+import { threadHeaderClearance } from "@/ui/header/threadHeader";
 import { useAppForeground } from "@/ui/layout/loading";
-import { useThemedStyles } from "@/ui/theme/useTheme";
 import { useIsOnCall } from "@/voice/call/callStore";
 import { useIncomingShareImport } from "../attachments/useIncomingShareImport";
 import { useThreadPaging } from "../history/useThreadPaging";
@@ -47,8 +46,7 @@ export function useThread(props: ThreadProps, columnWidth: number) {
     anchor,
     latestRowKey: useLatestRowKey(chat, userId),
   });
-  const headerStyles = useThemedStyles(createThreadHeaderStyles);
-  const header = useThreadHeader({ ...chat, styles: headerStyles });
+  const header = useThreadHeader(chat);
   useAnnouncedAnswers(chat);
   const speakFinishedReplyRef = useAutoSpeakReply(chat);
   useThreadFocus({ ...chat, ...read, ...chat.roster, speakFinishedReplyRef });
@@ -136,7 +134,6 @@ export function useThread(props: ThreadProps, columnWidth: number) {
   return {
     ...chat,
     scroll,
-    headerStyles,
     header,
     sync,
     paging,

@@ -1,7 +1,14 @@
 import { chatSettingsRoute, chatTitleOf, chatTitleRoute, publishChatTitle } from "./chatTitle";
 
 test("a chat that takes its title back late leaves the newer one", () => {
-  const newer = { name: "Newer", composing: false, opens: null };
+  const newer = {
+    name: "Newer",
+    composing: false,
+    opens: null,
+    openBotActions() {},
+    restore() {},
+    isRestoring: false,
+  };
   const takeBackOlder = publishChatTitle("thread-1", { ...newer, name: "Older" });
   const takeBackNewer = publishChatTitle("thread-1", newer);
   takeBackOlder();

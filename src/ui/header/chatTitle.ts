@@ -19,6 +19,10 @@ export interface ChatTitle {
   members?: readonly AvatarMember[] | undefined;
   /** Where a tap on the title leads. */
   opens: Href | null;
+  openBotActions: () => void;
+  /** Only an archived chat has a button for it. */
+  restore: () => void;
+  isRestoring: boolean;
 }
 
 const titles = new Map<string, ChatTitle>();

@@ -28,7 +28,7 @@ interface TextButtonProps {
   side: "leading" | "trailing";
 }
 
-function HeaderTextButton({ label, onPress, disabled = false, side }: TextButtonProps) {
+export function HeaderTextButton({ label, onPress, disabled = false, side }: TextButtonProps) {
   useMobileTokens();
   const fontWeight = side === "trailing" ? "600" : "400";
   return (
