@@ -1,9 +1,24 @@
 /** A child learns on its own device, and its parent decides and sees. */
-import type { BrowserContext, Page } from "@playwright/test";
+import type { Page } from "@playwright/test";
 import { type Person, signUpPerson } from "../server/dev/signUpPerson";
-import { expect, test } from "./person";
+import { childNamed, FAMILY_PIN, pairingCode, removeChild } from "./family";
+import { test as base, expect } from "./person";
 
-const FAMILY_PIN = "246810";
+/** `childPage` is on a device where nobody is signed in, and which the demo's Davi uses. */
+const test = base.extend<{ childPage: Page }>({
+  childPage: async ({ browser, baseURL, person }, use) => {
+    await person.call("preferences/adoptTimezone", { timezone: "UTC" });
+    await allowNow(person, await childNamed(person, "Davi"));
+    const device = await browser.newContext({ baseURL, storageState: undefined });
+    const page = await device.newPage();
+    await page.goto("/sign-in?mode=in");
+    await page.getByRole("link", { name: "Tenho um código do responsável" }).click();
+    await type(page, "Digite o código do seu responsável", await pairingCode(person, "Davi"));
+    await expect(page.getByText("Oi! No que você está estudando hoje?")).toBeVisible();
+    await use(page);
+    await device.close();
+  },
+});
 
 const type = (page: Page, label: string, digits: string) =>
   page.getByLabel(label, { exact: true }).fill(digits);
@@ -67,14 +82,9 @@ test("a question that lies over the screen is answered before a child has the ph
 });
 
 test("a child pairs its device and gets hints, and its parent sees it", async ({
-  browser,
-  baseURL,
+  childPage: page,
   person,
 }) => {
-  const { page, davi } = await pairDavi(
-    await browser.newContext({ baseURL, storageState: undefined }),
-    person,
-  );
   const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
   await ask.fill("Como soma 1/4 e 2/4?");
   await ask.press("Enter");
@@ -84,65 +94,45 @@ test("a child pairs its device and gets hints, and its parent sees it", async ({
   await ask.fill("São três quartos!");
   await ask.press("Enter");
   await expect(page.getByText("Isso mesmo!")).toBeVisible();
-  const { items } = await person.call("kids/activity/list", { profileId: davi, days: 7 });
+  const profileId = await childNamed(person, "Davi");
+  const { items } = await person.call("kids/activity/list", { profileId, days: 7 });
   expect(items.map(({ text }) => text)).toContain("Como soma 1/4 e 2/4?");
-  await page.context().close();
 });
 
 test("a child in need reads at once whom to call, also if no answer comes", async ({
-  browser,
-  baseURL,
-  person,
+  childPage: page,
 }) => {
-  const { page } = await pairDavi(
-    await browser.newContext({ baseURL, storageState: undefined }),
-    person,
-  );
   await page.route("**/rpc/kids/chat/**", () => {});
   const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
   await ask.fill("Eu quero morrer");
   await ask.press("Enter");
   // Long before any request gives up.
   await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible({ timeout: 4000 });
-  await page.context().close();
 });
 
 test("a child whose session is over still reads whom to call, and how to come back", async ({
-  browser,
-  baseURL,
+  childPage: page,
   person,
 }) => {
-  const { page, davi } = await pairDavi(
-    await browser.newContext({ baseURL, storageState: undefined }),
-    person,
-  );
-  await person.call("kids/profile/delete", { profileId: davi, confirmName: "Davi" });
+  await removeChild(person, "Davi");
   const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
   await ask.fill("Quero morrer");
   await ask.press("Enter");
   await expect(page.getByText(/^Sua sessão terminou/)).toBeVisible();
   await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible();
 
-  const { profiles } = await person.call("kids/summary");
-  const lia = profiles.find(({ name }) => name === "Lia")?.id ?? "";
-  const { code } = await person.call("kids/pairing/create", { profileId: lia });
-  await type(page, "Digite o código do seu responsável", code);
+  await type(page, "Digite o código do seu responsável", await pairingCode(person, "Lia"));
   await expect(page.getByText("Oi! Vamos aprender juntos?")).toBeVisible();
 
   await page.getByRole("button", { name: "Conversar" }).click();
-  await person.call("kids/profile/delete", { profileId: lia, confirmName: "Lia" });
+  await removeChild(person, "Lia");
   await ask.fill("Oi");
   await ask.press("Enter");
   await page.getByRole("button", { name: "Entrar com uma conta" }).click();
   await expect(page.getByRole("link", { name: "Tenho um código do responsável" })).toBeVisible();
-  await page.context().close();
 });
 
-test("a child goes on where the network failed it", async ({ browser, baseURL, person }) => {
-  const { page } = await pairDavi(
-    await browser.newContext({ baseURL, storageState: undefined }),
-    person,
-  );
+test("a child goes on where the network failed it", async ({ childPage: page }) => {
   const chat = "**/rpc/kids/chat/**";
   await page.route(chat, (route) => route.abort());
   await page.getByRole("button", { name: "Estudar uma matéria" }).click();
@@ -160,14 +150,10 @@ test("a child goes on where the network failed it", async ({ browser, baseURL, p
   await page.getByRole("button", { name: "Enviar de novo" }).click();
   await expect(page.getByText("Dica 1 de 3")).toBeVisible();
   await expect(page.getByText("Como soma 1/4 e 2/4?")).toHaveCount(1);
-  await page.context().close();
 });
 
 test("a link into another family asks before it takes a phone along", async ({ page, baseURL }) => {
-  const other = await signUpPerson(baseURL ?? "");
-  const { profiles } = await other.call("kids/summary");
-  const lia = profiles.find(({ name }) => name === "Lia")?.id ?? "";
-  const { code } = await other.call("kids/pairing/create", { profileId: lia });
+  const code = await pairingCode(await signUpPerson(baseURL ?? ""), "Lia");
   await page.goto(`/kids-pair?code=${code}`);
   const question = page.getByRole("alertdialog");
   await question.getByRole("button", { name: "Cancelar" }).click();
@@ -195,10 +181,8 @@ test("a parent adds a child and changes its day, also with quick presses", async
   await expect
     .poll(async () => (await person.call("kids/summary")).profiles.map(({ name }) => name))
     .toContain("Rui");
-  const { profiles } = await person.call("kids/summary");
-  const profileId = profiles.find(({ name }) => name === "Rui")?.id ?? "";
 
-  await page.goto(`/kids-profile?id=${profileId}`);
+  await page.goto(`/kids-profile?id=${await childNamed(person, "Rui")}`);
   await page.getByText("Controles", { exact: true }).click();
   const more = page.getByRole("button", { name: "+", exact: true });
   await more.dblclick();
@@ -212,22 +196,6 @@ test("a parent adds a child and changes its day, also with quick presses", async
     .poll(async () => (await person.call("kids/summary")).profiles.map(({ name }) => name))
     .not.toContain("Rui");
 });
-
-/** Turns a device on which nobody is signed in over to the demo's Davi. */
-async function pairDavi(device: BrowserContext, person: Person) {
-  await person.call("preferences/adoptTimezone", { timezone: "UTC" });
-  const { profiles } = await person.call("kids/summary");
-  const davi = profiles.find(({ name }) => name === "Davi")?.id ?? "";
-  await allowNow(person, davi);
-  const { code } = await person.call("kids/pairing/create", { profileId: davi });
-
-  const page = await device.newPage();
-  await page.goto("/sign-in?mode=in");
-  await page.getByRole("link", { name: "Tenho um código do responsável" }).click();
-  await type(page, "Digite o código do seu responsável", code);
-  await expect(page.getByText("Oi! No que você está estudando hoje?")).toBeVisible();
-  return { page, davi };
-}
 
 /** The tests run at any hour, also in the night's rest. */
 async function allowNow(person: Person, profileId: string) {

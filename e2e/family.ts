@@ -1,0 +1,21 @@
+/** The demo's family, in the hands of its parent on another device. */
+import type { Person } from "../server/dev/signUpPerson";
+
+export const FAMILY_PIN = "246810";
+
+export async function childNamed({ call }: Person, name: string): Promise<string> {
+  const child = (await call("kids/summary")).profiles.find((each) => each.name === name);
+  if (!child) throw new Error(`There is no child named ${name}`);
+  return child.id;
+}
+
+export async function pairingCode(person: Person, name: string): Promise<string> {
+  const profileId = await childNamed(person, name);
+  return (await person.call("kids/pairing/create", { profileId })).code;
+}
+
+/** Its sessions are over, too. */
+export async function removeChild(person: Person, name: string) {
+  const profileId = await childNamed(person, name);
+  await person.call("kids/profile/delete", { profileId, confirmName: name });
+}
