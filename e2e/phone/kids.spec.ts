@@ -1,3 +1,4 @@
+import { FAMILY_PIN, pairingCode, removeChild } from "../family";
 import { expect, test } from "./test";
 
 test("a child who gets the phone sees none of the parent's notices", async ({ phone }) => {
@@ -7,7 +8,39 @@ test("a child who gets the phone sees none of the parent's notices", async ({ ph
   await phone.open("kids");
   await phone.press(/^Lia/);
   await phone.press("Entrar como Lia");
-  await phone.type("Digite o PIN da família", "246810");
+  await phone.type("Digite o PIN da família", FAMILY_PIN);
   await phone.sees("Oi! Vamos aprender juntos?");
   expect(phone.notices).toEqual([]);
+});
+
+test("a child whose session is over goes on with the next code that it scans", async ({
+  phone,
+  person,
+}) => {
+  phone.start({ isSignedIn: false });
+  await phone.open(`kids/pair?code=${await pairingCode(person, "Lia")}`);
+  await phone.sees("Oi! Vamos aprender juntos?");
+  await removeChild(person, "Lia");
+  await phone.press("Conversar");
+  await phone.sees(/^Sua sessão terminou/);
+  await phone.open(`kids/pair?code=${await pairingCode(person, "Davi")}`);
+  await phone.sees("Oi! No que você está estudando hoje?");
+});
+
+test("no other family's PIN leads from a session that is over into the account here", async ({
+  phone,
+  person,
+}) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.open(`kids/pair?code=${await pairingCode(person, "Lia")}`);
+  await phone.press("Continuar");
+  await phone.sees("Oi! Vamos aprender juntos?");
+  await removeChild(person, "Lia");
+  await phone.press("Conversar");
+  await phone.sees(/^Sua sessão terminou/);
+  expect(phone.isShown("Digite o código do seu responsável")).toBe(false);
+  await phone.press("Sou responsável");
+  await phone.type("Digite o PIN da família", FAMILY_PIN);
+  await phone.sees(/^Otto, /);
 });

@@ -2,6 +2,8 @@ import { clearSessionToken, saveSessionToken } from "@/client/session/sessionTok
 import { registerSettingsSheet } from "@/ui/navigation/settingsSheet";
 import { systemPath } from "./systemPath";
 
+jest.mock("expo-router", () => ({}));
+
 const openChat = jest.fn();
 const redirect = (path: string, initial: boolean) => systemPath({ path, initial }, openChat);
 

@@ -2,6 +2,7 @@
 import { isSigningInElsewhere, receiveSignInLink } from "@/client/auth/singleSignOn";
 import { isChildSessionActive } from "@/client/session/childSession";
 import { loadSessionToken } from "@/client/session/sessionToken";
+import { currentChildMode } from "@/kids/childMode";
 import { share } from "@/platform/share";
 import { hasIncomingShare, receiveIncomingShare } from "@/ui/navigation/incomingShare";
 import type { openChatOnce } from "@/ui/navigation/openChatOnce";
@@ -19,6 +20,12 @@ function endsSignInElsewhere(path: string): boolean {
   const leadsBack = ["sign-in", "account"].includes(linkScreen(path));
   return leadsBack && (isSigningInElsewhere() || SIGN_IN_ANSWER.test(path));
 }
+
+/** A link must not lead a child past the family PIN. A new code reaches it once its session is over. */
+const childPath = (path: string) =>
+  currentChildMode()?.isOver && KIDS_PAIRING.test(path)
+    ? path.replace(KIDS_PAIRING, "/kids-child")
+    : null;
 
 interface SystemPath {
   path: string;
@@ -40,8 +47,7 @@ export async function systemPath(
     receiveIncomingShare(linkScreen(path) === share.linkHost, initial);
     return hasIncomingShare() ? "/share" : restartPath;
   }
-  // A link must not lead a child past the family PIN.
-  if (isChildSessionActive()) return null;
+  if (isChildSessionActive()) return childPath(path);
   if (endsSignInElsewhere(path)) {
     void receiveSignInLink(path);
     return null;

@@ -24,7 +24,7 @@ export function KidsChild() {
 }
 
 function Child({ mode }: { mode: ChildMode }) {
-  const { session, profile, isPaired, isOver } = mode;
+  const { session, profile, isOver } = mode;
   const { background, foreground } = useMobileTokens();
   const { top, left, right } = useSafeAreaInsets();
   const chat = useMemo(() => childChat(session.token), [session.token]);
@@ -32,7 +32,7 @@ function Child({ mode }: { mode: ChildMode }) {
   const [asksPin, setAsksPin] = useState(false);
   const isSignedIn = useIsSignedIn();
   const look = childLook(profile);
-  const over = isOver && <SessionOver {...{ look, isPaired, isSignedIn }} />;
+  const over = isOver && <SessionOver {...{ look, isSignedIn }} />;
   const tint = look.kind === "playful" ? withAlpha(look.color, 0.09) : undefined;
   return (
     <View style={[styles.fill, { backgroundColor: background }]}>

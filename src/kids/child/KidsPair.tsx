@@ -1,31 +1,21 @@
 /** Turns the code of a parent into a child's session on this device. */
-import { useLocalSearchParams } from "expo-router";
-import { useEffect } from "react";
 import { ScrollView, StyleSheet, Text } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { dialogs } from "@/platform/dialogs";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { PinEntry } from "../PinEntry";
-import { isSignedIn } from "../useIsSignedIn";
 import { usePairing } from "./usePairing";
 
 const copy = kidsCopy.pairing;
 
 export function KidsPair() {
-  const { code } = useLocalSearchParams<{ code?: string }>();
   const { background, foreground } = useMobileTokens();
   const { top } = useSafeAreaInsets();
   const { error, redeem } = usePairing();
-  // A link brings the code along. Each is tried once.
-  useEffect(() => {
-    if (typeof code !== "string" || !/^\d{6}$/.test(code)) return;
-    void mayLend().then((may) => (may ? redeem(code) : goBack()));
-  }, [code, redeem]);
   return (
     <KeyboardAvoidingView
       behavior="padding"
@@ -46,17 +36,6 @@ export function KidsPair() {
         />
       </ScrollView>
     </KeyboardAvoidingView>
-  );
-}
-
-/** A link may come from anybody, and lead from somebody's account into another family. */
-async function mayLend(): Promise<boolean> {
-  if (!(await isSignedIn())) return true;
-  return new Promise((answer) =>
-    dialogs.alert(copy.lendTitle, copy.lendBody, [
-      { text: kidsCopy.add.cancel, style: "cancel", onPress: () => answer(false) },
-      { text: copy.lend, onPress: () => answer(true) },
-    ]),
   );
 }
 

@@ -14,30 +14,31 @@ const copy = kidsCopy.over;
 
 interface Props {
   look: ChildLook;
-  /** A code of the parent brought the child here, and another one can. */
-  isPaired: boolean;
+  /** Then no code helps: one of another family would bring a PIN that leads into this account. */
   isSignedIn: boolean;
 }
 
-export function SessionOver({ look, isPaired, isSignedIn }: Props) {
+export function SessionOver({ look, isSignedIn }: Props) {
   const { foreground, border, popover } = useMobileTokens();
   return (
     <View style={[styles.card, { borderColor: border, backgroundColor: popover }]}>
       <Text style={[look.words, styles.middle, { color: foreground }]}>
-        {isPaired ? copy.needsCode : copy.needsParent}
+        {isSignedIn ? copy.needsParent : copy.needsCode}
       </Text>
-      {isPaired && <CodeField />}
       {!isSignedIn && (
-        <NativeActionButton
-          label={copy.signIn}
-          prominence="plain"
-          fill={false}
-          style={styles.signIn}
-          onPress={() => {
-            leaveChildMode();
-            router.replace(explicitSignInRoute);
-          }}
-        />
+        <>
+          <CodeField />
+          <NativeActionButton
+            label={copy.signIn}
+            prominence="plain"
+            fill={false}
+            style={styles.signIn}
+            onPress={() => {
+              leaveChildMode();
+              router.replace(explicitSignInRoute);
+            }}
+          />
+        </>
       )}
     </View>
   );

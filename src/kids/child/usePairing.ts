@@ -1,16 +1,21 @@
-import { useCallback, useState } from "react";
+import { useLocalSearchParams } from "expo-router";
+import { useCallback, useEffect, useState } from "react";
 import { useVisit } from "@/client/screen/useVisit";
+import { dialogs } from "@/platform/dialogs";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { goBack } from "@/ui/navigation/goBack";
 import { enterChildMode } from "../childMode";
 import { isRefusal } from "../familyPin";
 import { childMe, kidsApi } from "../kidsApi";
+import { isSignedIn } from "../useIsSignedIn";
 
 const EXPIRED = "pairing_expired";
 const copy = kidsCopy.pairing;
 
 /** Turns the code of a parent into a child's session on this device. */
 export function usePairing() {
+  const { code: linked } = useLocalSearchParams<{ code?: string }>();
   const [error, setError] = useState<string>();
   const visit = useVisit();
   const redeem = useCallback(
@@ -26,7 +31,23 @@ export function usePairing() {
     },
     [visit],
   );
+  // A link brings the code along. Each is tried once.
+  useEffect(() => {
+    if (typeof linked !== "string" || !/^\d{6}$/.test(linked)) return;
+    void mayLend().then((may) => (may ? redeem(linked) : goBack()));
+  }, [linked, redeem]);
   return { error, redeem };
+}
+
+/** A link may come from anybody, and lead from somebody's account into another family. */
+async function mayLend(): Promise<boolean> {
+  if (!(await isSignedIn())) return true;
+  return new Promise((answer) =>
+    dialogs.alert(copy.lendTitle, copy.lendBody, [
+      { text: kidsCopy.add.cancel, style: "cancel", onPress: () => answer(false) },
+      { text: copy.lend, onPress: () => answer(true) },
+    ]),
+  );
 }
 
 function pairingError(failure: unknown): string {
