@@ -1,6 +1,7 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import {
   answerableAskMessageIds,
+  answerInWords,
   CARD_TITLE_ESCAPED_CHARACTERS,
   dismissableAskMessageIds,
   isApprovalAskBlock,
@@ -10,7 +11,8 @@ import {
   savedAskMessageIds,
 } from "./asks";
 
-const ask = (more: object = {}) => ({ kind: "ask", text: "?", ...more }) as MessageBlock;
+type Ask = Extract<MessageBlock, { kind: "ask" }>;
+const ask = (more: object = {}): Ask => ({ kind: "ask", text: "?", ...more });
 const actions = (...ids: string[]) => ids.map((id) => ({ id, label: `${id} it` }));
 
 test("approvals, secrets and questions are told apart", () => {
@@ -59,6 +61,26 @@ test("an answer names its action by id or by label", () => {
   expect(resolveAskChoice(" allow once ", offered)).toBe(offered[0]);
   expect(resolveAskChoice("allow", offered)).toBe(offered[0]);
   expect(resolveAskChoice("Allow", offered)).toBeUndefined();
+});
+
+test.each([
+  ["Yes, do it", "allow"],
+  ["okay send it please", "allow"],
+  ["Allow it", "allow"],
+  ["Sim, por favor", "allow"],
+  ["好的", "allow"],
+  ["No thanks", "deny"],
+  ["don't send the newsletter", "deny"],
+  ["Nein", "deny"],
+  ["okay what does it say", undefined],
+  ["ok wait", undefined],
+  ["ok no", undefined],
+  ["yes but only to Ana", undefined],
+  ["Ja?", undefined],
+  ["Not now", undefined],
+])("asked for leave, “%s” means %s", (text, answer) => {
+  const question = { text: "Send the newsletter no. 4 to 214 people?", approvalEffectId: "e" };
+  expect(answerInWords(ask({ ...question, actions: actions("allow", "deny") }), text)).toBe(answer);
 });
 
 test("escaped characters of titles can be found", () => {

@@ -3,7 +3,7 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { Run } from "@/contract/thread/snapshots";
-import { spokenDecision } from "../voice/spokenDecision";
+import { clearDecision } from "../voice/spokenDecision";
 
 type AskBlock = Extract<MessageBlock, { kind: "ask" }>;
 type AskAction = NonNullable<AskBlock["actions"]>[number];
@@ -108,7 +108,7 @@ export function resolveAskChoice(
  */
 export function answerInWords(ask: AskBlock, text: string): string | undefined {
   if (ask.input === "secret") return undefined;
-  const decision = spokenDecision(text);
+  const decision = clearDecision(text, ask.text);
   const meant = decision ? { yes: "allow", no: "deny" }[decision] : "";
   const choice = resolveAskChoice(text, ask.actions) ?? resolveAskChoice(meant, ask.actions);
   return choice?.id ?? (ask.approvalEffectId ? undefined : text);
