@@ -73,6 +73,16 @@ export function isFromCall(
   return callId !== undefined || (runId !== undefined && messages.some(isRunOfCall));
 }
 
+/** What the bot says in a call. Some of it may name only the run that the call has started. */
+export function repliesInCall(messages: readonly ThreadMessage[], callId: string): ThreadMessage[] {
+  const inCall = messages.filter((message) => message.callId === callId);
+  const runIds = new Set(inCall.map(runInCall));
+  return messages.filter(
+    ({ role, callId: own, runId }) =>
+      role === "bot" && (own === callId || (runId !== undefined && runIds.has(runId))),
+  );
+}
+
 /**
  * The newest words of the bot in a call that goes on, or those of one of its runs. What else
  * happens in the chat may stand in between: an older answer may still be being written.
@@ -82,15 +92,9 @@ export function latestSpokenCallReply(
   callId: string,
   ofRun?: string,
 ): ThreadMessage | undefined {
-  const inCall = messages.filter((message) => message.callId === callId);
-  if (inCall.some(isMarker)) return undefined;
-  const runIds = new Set(inCall.map(runInCall));
-  return messages.findLast(
-    ({ role, callId: own, runId }) =>
-      role === "bot" &&
-      (own === callId || (runId !== undefined && runIds.has(runId))) &&
-      (ofRun === undefined || runId === ofRun),
-  );
+  const replies = repliesInCall(messages, callId);
+  if (replies.some(isMarker)) return undefined;
+  return replies.findLast(({ runId }) => ofRun === undefined || runId === ofRun);
 }
 
 const SUMMARY_LENGTH = 120;

@@ -3,6 +3,7 @@ import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { isRunWaitingOnUser } from "@/shared/runs/runStatus";
 import { answerableAskMessageIds, isSecretAskBlock } from "@/shared/thread/asks";
+import { repliesInCall } from "@/shared/voice/voiceChats";
 
 /** A secret is entered there, and never said. */
 export type Waiting = "secret" | "something" | null;
@@ -12,11 +13,9 @@ export function waitingIn(chat: ThreadSnapshot, callId: string): Waiting {
   const asked = answerableAskMessageIds(chat);
   if (messages.some(({ id, blocks }) => asked.has(id) && blocks.some(isForSecret))) return "secret";
   if ([run, ...activeRuns].some((each) => isRunWaitingOnUser(each?.status))) return "something";
-  const lastOfUser = messages.findLastIndex(({ role }) => role === "user");
-  const waits = messages.some(
-    (message, at) =>
-      message.callId === callId &&
-      message.blocks.some((block) => isOpenCard(block) || (at > lastOfUser && isOpenChoice(block))),
+  const lastOfUser = messages.findLast(({ role }) => role === "user")?.seq ?? -1;
+  const waits = repliesInCall(messages, callId).some(({ blocks, seq }) =>
+    blocks.some((block) => isOpenCard(block) || (seq > lastOfUser && isOpenChoice(block))),
   );
   return waits ? "something" : null;
 }
