@@ -1,5 +1,6 @@
 /** Reading far back in a long chat: jumps, pages in both directions, and the way home. */
 import { act, renderHook } from "@testing-library/react-native";
+import { useState } from "react";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
 import { latestThreadRowKey } from "../list/scrollBehavior";
@@ -44,6 +45,7 @@ jest.mock("@/client/cache/integrationsScope", () => ({ isIntegrationsScopeCurren
 const chatIds = { botId: "scout", groupId: undefined };
 
 function useChat() {
+  const [error, setError] = useState<string | null>(null);
   const history = useThreadSnapshot();
   const latestRowKey = latestThreadRowKey(history.snap?.messages.at(-1)?.id ?? null);
   const scroll = useThreadListScroll({
@@ -59,12 +61,12 @@ function useChat() {
     ...chatIds,
     visibleMessages,
     anchor: 24,
-    setError: () => {},
+    setError,
     showLatest: () => showLatestThread(chat),
   });
   const shown = threadWindowMessages(visibleMessages, scroll.pinnedNewerCursor);
   const range = [shown[0]?.seq, shown.at(-1)?.seq];
-  return { history, scroll, paging, range, chat };
+  return { history, scroll, paging, range, chat, error };
 }
 
 function openChat() {
@@ -158,6 +160,20 @@ test("a message that is gone shows the newest ones", async () => {
   await jump("m9999");
   expect(result.current.scroll.showPinnedPage).toBe(false);
   expect(result.current.range).toEqual([180, 199]);
+});
+
+test("a page that failed is no trouble any more once it is there", async () => {
+  const { result, jump, readTo } = openChat();
+  const load = () => act(() => result.current.paging.loadOlderMessages());
+  for (const ask of [load, () => readTo("end")]) {
+    mockGate = Promise.reject(new Error("No network"));
+    await ask();
+    expect(result.current.error).not.toBeNull();
+    mockGate = Promise.resolve();
+    await ask();
+    expect(result.current.error).toBeNull();
+    await jump("m100");
+  }
 });
 
 test("an older page that comes too late is dropped", async () => {

@@ -26,7 +26,7 @@ interface PagingOptions extends ThreadIds {
   visibleMessages: ThreadMessage[];
   /** How far below the top of the list a message stands that was jumped to. */
   anchor: number;
-  setError: (error: string) => void;
+  setError: (error: string | null) => void;
   showLatest: () => void;
 }
 
@@ -61,6 +61,7 @@ function useOlderPages({ history, scroll, setError, ...ids }: PagingOptions) {
       if (isWanted() && slots.snap) {
         slots.expandedHistoryThread = page.threadId;
         commitSnap(prependMobileMessagePage(slots.snap, page));
+        setError(null);
       } else {
         slots.loadingOlderContent = false;
       }
@@ -110,6 +111,7 @@ function useNewerPages({ history, visibleMessages, anchor, setError, ...ids }: P
       slots.newerLoadFailed = grown.stalled;
       showsMore = grown.visible;
       commitSnap(grown.snapshot);
+      setError(null);
       // Once the joined messages have a height, the reader may already stand at their end.
       if (!isOpen(grown.pinned)) slots.joinPinnedAfterLayout = slots.pinnedScrollMetrics.content;
     } catch (error) {
