@@ -3,7 +3,7 @@
  * player is given back as soon as it fails.
  */
 import { type AudioPlayer, type AudioStatus, audioPlayers } from "@/platform/audioPlayer";
-import { noteSound } from "@/voice/call/otherSounds";
+import { noteSound } from "@/voice/sounds/otherSounds";
 
 export interface AttachmentAudioState {
   /** A press on the button is being carried out. */

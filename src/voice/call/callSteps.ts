@@ -13,6 +13,7 @@ import type { Store } from "@/shared/state/store";
 import { callClientNonce } from "@/shared/voice/callNonce";
 import { recognitionLocaleTag } from "@/shared/voice/speechLanguages";
 import { playCallCue, WaitingSound } from "../sounds/callSounds";
+import { hasOtherSounds } from "../sounds/otherSounds";
 import type { OnSound, SpeechOptions } from "../speech/Speech";
 import { stopSpeaking } from "../speech/Speech";
 import { openSpeechStream, type SpeechStream, speakText } from "../speech/speak";
@@ -20,7 +21,6 @@ import { type AnswerListener, AnswerWatch } from "./AnswerWatch";
 import { keepCallInBackground, leaveCallBackground } from "./callBackground";
 import { type CaptureReport, sendCaptureBeacon } from "./captureBeacon";
 import { type DictationHandlers, dictate, dictationAvailable } from "./dictation";
-import { hasOtherSounds } from "./otherSounds";
 import { type Clip, recordClip } from "./recordClip";
 import { transcribeClip } from "./transcribeClip";
 

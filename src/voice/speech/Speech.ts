@@ -6,7 +6,7 @@
 import { headset } from "@/platform/headset";
 import { keepAwake } from "@/platform/keepAwake";
 import { phoneCall } from "@/platform/phoneCall";
-import { noteSound } from "../call/otherSounds";
+import { noteSound } from "../sounds/otherSounds";
 import { clearPlayback, type PlaybackControl, type Speaker, showPlayback } from "./playback";
 
 /** Called when a piece of text begins to sound. What it gives is called when that has ended. */
