@@ -12,5 +12,5 @@ import { startMobileStartupWatchdog } from "./client/monitoring/startupWatchdog"
 installMobileEarlyErrorReporting(secureStorage);
 startMobileStartupWatchdog();
 startMobileMonitoring();
-sendJob.register(async () => (await import("./client/outbox/unsentSends")).sendWithoutScreens());
+sendJob.register(async () => (await import("./shell/startUp")).sendWithoutScreens());
 require("expo-router/entry");

@@ -1,3 +1,4 @@
+import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
 test("somebody signs in, writes to a bot, and reads its answer", async ({ phone }) => {
@@ -66,6 +67,41 @@ for (const isEnded of [false, true]) {
     await phone.sees(/^That works/);
   });
 }
+
+/** Android will start the app's code for it, without a window. */
+async function writeInTunnel(phone: Phone, field: string, send: string) {
+  await phone.press("Nora");
+  await phone.type(field, "Hello");
+  phone.network.state = "down";
+  await phone.press(send);
+  await phone.leave();
+  phone.kill();
+  phone.network.state = "up";
+}
+
+test("what goes wrong while nobody looks is told in the app's own language", async ({ phone }) => {
+  phone.start({ kept: { "tuvi.uiLocale": "de" } });
+  await writeInTunnel(phone, "Nachricht an Nora", "Senden");
+  phone.network.answers.set("threads/send", { ok: true });
+  await phone.runSendJob();
+  await phone.until("it is tried", () => phone.network.requests.includes("/rpc/threads/send"));
+  await phone.comeBack();
+  await phone.sees("Nachricht konnte nicht gesendet werden");
+});
+
+test("a session that ends while nobody looks leaves no chats on the phone", async ({
+  phone,
+  request,
+}) => {
+  const chats = () => phone.files().filter((file) => file.includes("saved-chats"));
+  phone.start();
+  await writeInTunnel(phone, "Message Nora", "Send");
+  expect(chats()).not.toEqual([]);
+  const headers = { authorization: `Bearer ${phone.account.token}`, origin: "tuvi://" };
+  await request.post("/api/auth/sign-out", { headers, data: {} });
+  await phone.runSendJob();
+  await phone.until("they are gone", () => chats().length === 0);
+});
 
 test("a chat stays open when the phone's text gets larger", async ({ phone }) => {
   phone.start();

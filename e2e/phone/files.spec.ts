@@ -32,6 +32,22 @@ test("a shared photo is made smaller, as a chosen one is", async ({ phone }) => 
   await phone.sees(/^Remove .*\.jpg/);
 });
 
+test("an attached photo can still be seen on another display", async ({ phone }) => {
+  const pictures = () => phone.files().filter((file) => file.includes("/Image"));
+  phone.start();
+  await phone.press("Nora");
+  await phone.press("Attach file");
+  await phone.press("Photo library");
+  await phone.choose({ name: "IMG_1.jpg", type: "image/jpeg", bytes: new Uint8Array(3e6) });
+  await phone.sees(/^Remove /);
+  const before = pictures();
+  phone.moveToOtherDisplay();
+  await phone.sees(/^Otto, /);
+  await phone.press("Nora");
+  await phone.sees(/^Remove /);
+  expect(pictures()).toEqual(before);
+});
+
 test("a photo that was taken while Android had ended the app waits in its chat", async ({
   phone,
 }) => {

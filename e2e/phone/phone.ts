@@ -111,8 +111,6 @@ interface PhoneStart extends Start {
   kept?: Record<string, string>;
   /** How much faster time passes on this phone. */
   pace?: number;
-  /** False when the system needs the app's code alone. */
-  hasWindow?: boolean;
 }
 
 /** What the app has kept of the day when it was installed. */
@@ -142,7 +140,7 @@ export class Phone extends Person {
 
   /** Opens the app. What it has kept of an earlier start is still there. */
   start(given: PhoneStart = {}) {
-    const { isSignedIn = true, kept = {}, pace = 1, hasWindow = true, ...start } = given;
+    const { isSignedIn = true, kept = {}, pace = 1, ...start } = given;
     const { secrets } = this.memory;
     const first = firstSecrets(this.server, isSignedIn ? this.account.token : "");
     for (const [key, value] of Object.entries({ ...(secrets.size === 0 && first), ...kept })) {
@@ -164,7 +162,7 @@ export class Phone extends Person {
     this.device = module.exports.makeDevice?.(this.life, start) as Device;
     app.runInContext(engine);
     this.checkErrors();
-    this.device.showApp(hasWindow);
+    this.device.showApp();
   }
 
   /** Also starts the app. */
@@ -233,7 +231,12 @@ export class Phone extends Person {
 
   /** Android makes the screens anew, unless the app says that it can do without. */
   changeTextSize() {
-    if (!handledChanges().includes("fontScale")) this.device.activity.remake();
+    if (!handledChanges().includes("fontScale")) this.moveToOtherDisplay();
+  }
+
+  /** For one of another density, Android always makes the screens anew. */
+  moveToOtherDisplay() {
+    this.device.activity.remake();
   }
 
   /** Without its screens, the process lives as long as the service of a call. */

@@ -5,7 +5,15 @@ import { activateUiLocale } from "./activeLocale";
 import { applyMobileUiDirection } from "./uiDirection";
 import { htmlLangForLocale, resolveUiLocale, UI_LOCALE_STORAGE_KEY } from "./uiLocales";
 
-export async function bootstrapI18n(): Promise<string> {
+let restored: Promise<string> | undefined;
+
+/** Once: a second reading would undo a choice that could not be stored. */
+export function bootstrapI18n(): Promise<string> {
+  restored ??= restore();
+  return restored;
+}
+
+async function restore(): Promise<string> {
   const stored = await secureStorage.get(UI_LOCALE_STORAGE_KEY).catch(() => null);
   return activate(resolveUiLocale({ stored }));
 }

@@ -80,7 +80,7 @@ test("one failed preference opens the app at once, behind the splash until the c
   let finish: (value: null) => void = () => {};
   jest.spyOn(secureStorage, "get").mockImplementation(async (key) => {
     if (key === UI_APPEARANCE_STORAGE_KEY) return new Promise((resolve) => (finish = resolve));
-    return null;
+    return key === UI_LOCALE_STORAGE_KEY ? "en" : null;
   });
   jest.spyOn(splitPane, "loadInboxWidth").mockRejectedValue(new Error("locked"));
   await start();

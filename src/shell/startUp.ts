@@ -17,6 +17,7 @@ import {
 import { clearAppBadge } from "@/client/notifications/appBadge";
 import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
 import { configureForegroundNotifications } from "@/client/notifications/shownNotifications";
+import { sendForJob } from "@/client/outbox/unsentSends";
 import {
   loadRemoteImagesPreference,
   loadResponseStreamingPreference,
@@ -39,6 +40,14 @@ import { installClientUpdates } from "./clientUpdates";
 export function prepareApp() {
   capTextScaling();
   configureForegroundNotifications();
+  prepareSession();
+  splash.hold().catch(() => {});
+  // An icon takes no room before its font is there, and the text beside it would jump.
+  Ionicons.loadFont().catch(() => {});
+}
+
+/** A second time changes nothing. */
+function prepareSession() {
   registerSessionDiskCache(clearSavedChats);
   registerSessionDiskCache(clearArtifactFiles);
   registerSessionDiskCache(forgetShownPictures);
@@ -46,11 +55,15 @@ export function prepareApp() {
   registerSessionDiskCache(clearIntegrationsCache);
   registerSessionDiskCache(clearQueries);
   registerSessionDiskCache(removePassingFiles);
+  registerSessionDiskCache(clearAppBadge);
   installClientUpdates();
-  registerSessionDiskCache(() => void clearAppBadge());
-  splash.hold().catch(() => {});
-  // An icon takes no room before its font is there, and the text beside it would jump.
-  Ionicons.loadFont().catch(() => {});
+}
+
+/** The system may have started the app for this alone. A session can end here, too. */
+export async function sendWithoutScreens() {
+  prepareSession();
+  await Promise.all([loadApiBase(), bootstrapI18n()]);
+  await sendForJob();
 }
 
 /** Whether the screens may be drawn. The splash screen goes once the appearance is known, too. */
@@ -91,7 +104,12 @@ async function resumeSession() {
   await resumeLiveNotifications(currentApiBase(), token, selectedSpaceId() ?? "");
 }
 
+let hasTidied = false;
+
 /** Photos that wait for their chat lie among these files, and stay until the next start. */
 async function removeLeftovers() {
-  if (!(await receiveWaitingPhotos())) removePassingFiles();
+  const arePhotosWaiting = await receiveWaitingPhotos();
+  // The system may close the window and open it anew, and then these files are in use.
+  if (!arePhotosWaiting && !hasTidied) removePassingFiles();
+  hasTidied = true;
 }

@@ -14,7 +14,6 @@ import { currentApiBase } from "../server/apiBase";
 import { rememberSession } from "../server/place";
 import { captureApiRequestContext } from "../server/requestContext";
 import { selectedSpaceId } from "../server/selectedSpace";
-import { loadApiBase } from "../server/serverSwitch";
 import { isChildSessionActive } from "../session/childSession";
 import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
 import { loadSessionToken } from "../session/sessionToken";
@@ -57,9 +56,8 @@ const leaveToJob = () => sendJob.want(unsentSendList.get().some(isWaiting));
 const isWaiting = (send: UnsentSend) =>
   isInScope(send) && (send.state === "queued" || send.state === "pending");
 
-/** The job's work. The system may have started the app for it alone. */
-export async function sendWithoutScreens() {
-  await loadApiBase();
+/** The work of the system's job. */
+export async function sendForJob() {
   if (isChildSessionActive() || !(await loadSessionToken())) return sendJob.want(false);
   try {
     await prepareUnsentSends();
