@@ -1,6 +1,6 @@
 import { useFocusEffect, useNavigation } from "expo-router";
 import { useRoute } from "expo-router/react-navigation";
-import { useCallback, useEffect, useRef } from "react";
+import { useCallback, useLayoutEffect, useRef } from "react";
 import { BackHandler } from "react-native";
 
 /**
@@ -22,7 +22,8 @@ export function useBackButton(isOpen: boolean, close: () => void) {
       return () => subscription.remove();
     }, [isOpen]),
   );
-  useEffect(() => {
+  // Gone with what it closes, or it would swallow a press that comes right after.
+  useLayoutEffect(() => {
     if (!isOpen) return;
     return navigation.addListener("beforeRemove", (event) => {
       // Whatever else leads away, such as a notification, doesn't come from the screen itself.
