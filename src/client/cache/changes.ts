@@ -104,7 +104,7 @@ const outdatedBy: { [Change in ProcedurePath | ProductEventType | "auth"]?: Outd
   "threads/clear": ["spaces"],
   "vault/put": ["vault"],
   "vault/remove": ["vault"],
-  "voice/connect": ["voice/credentials", "voice/status"],
+  "voice/connect": ["voice"],
   "voice/disconnect": ["voice/credentials", "voice/status"],
   "voice/setSpeechModel": ["voice/credentials", "voice/status"],
   "voice/setVoice": ["voice/credentials", "voice/status"],
