@@ -124,6 +124,32 @@ test.each<[string, number | undefined, boolean, string]>([
   expect(inbox.state.get().loadError).toBeUndefined();
 });
 
+test("news that come faster than the server answers hold back none of its answers", async () => {
+  held = [];
+  const first = inbox.load();
+  const waiting = held;
+  held = [];
+  server.mine = ["nora", "otto"];
+  inbox.loadSoon();
+  await new Promise((done) => setTimeout(done, 150));
+  for (const arrive of waiting) arrive();
+  await first;
+  expect(shown(inbox)).toEqual(["nora"]);
+  await answerAll();
+  expect(shown(inbox)).toEqual(["nora", "otto"]);
+});
+
+test("a deleted chat is not brought back by an answer from before", async () => {
+  await inbox.load();
+  held = [];
+  const loading = inbox.load();
+  inbox.loadSoon();
+  inbox.removeChat("nora");
+  await answerAll();
+  await loading;
+  expect(shown(inbox)).toEqual([]);
+});
+
 test("an answer to another session is dropped", async () => {
   held = [];
   const loading = inbox.load();

@@ -85,7 +85,8 @@ export class Inbox {
   /** The chat that is being arranged. */
   organizing: Organizing | undefined;
   private loads = 0;
-  private outdatedAt = 0;
+  private newestLoad: Promise<unknown> | undefined;
+  private isOutdated = false;
   private soon: ReturnType<typeof setTimeout> | undefined;
   private activityLoads = 0;
   private hasLoaded = false;
@@ -116,9 +117,16 @@ export class Inbox {
     this.change({ ...lists, account });
   }
 
-  async load(): Promise<PollResult> {
+  load(): Promise<PollResult> {
+    const loading = this.read();
+    this.newestLoad = loading;
+    return loading;
+  }
+
+  private async read(): Promise<PollResult> {
     const badgeGeneration = appBadgeGeneration();
     if (this.isClosed) return undefined;
+    this.isOutdated = false;
     this.loads += 1;
     const own = this.loads;
     const isCurrent = this.untilChanged(own);
@@ -147,12 +155,16 @@ export class Inbox {
     }
   }
 
-  /** The lists are outdated. Unless a load begins by itself, one does soon. */
+  /**
+   * The lists are outdated. Unless a load begins by itself, one does soon, but after the one that is
+   * under way: news may come faster than the server answers, and no answer would ever show.
+   */
   loadSoon() {
-    this.outdatedAt = this.loads;
-    this.soon ??= setTimeout(() => {
+    this.isOutdated = true;
+    this.soon ??= setTimeout(async () => {
+      await this.newestLoad;
       this.soon = undefined;
-      if (this.outdatedAt === this.loads) void this.load();
+      if (this.isOutdated) void this.load();
     }, CHANGES_TOGETHER_MS);
   }
 
@@ -196,8 +208,12 @@ export class Inbox {
 
   /** Answers that are still on their way belong to the space that the user leaves. */
   dropRunningLoads() {
-    this.loads += 1;
+    this.dropLoad();
     this.activityLoads += 1;
+  }
+
+  private dropLoad() {
+    this.loads += 1;
     this.change({ loading: false });
   }
 
@@ -229,6 +245,8 @@ export class Inbox {
   }
 
   removeChat(chatId: string) {
+    // An answer that is on its way may still list it.
+    this.dropLoad();
     const isOther = ({ id }: { id: string }) => id !== chatId;
     this.changeLists(({ bots, groups }) => ({
       bots: bots.filter(isOther),
