@@ -8,12 +8,14 @@ type Snapshot = ProcedureReply<"kids/chat/get">;
 type Message = Snapshot["messages"][number];
 export type ChildBlock = Message["blocks"][number];
 
+export type LoggedMessage = Message & { sessionId: string; isJudged: boolean };
+
 const PAGE = 50;
 
 export class ChildChatLog {
   readonly threadId = newId();
   readonly botId = newId();
-  private messages: (Message & { sessionId: string })[] = [];
+  private messages: LoggedMessage[] = [];
   private nextSeq = 0;
   /** The latest of each session. At most one reply to a session is being written. */
   private readonly runs = new Map<string, Run>();
@@ -22,9 +24,10 @@ export class ChildChatLog {
 
   constructor(private readonly userId: string) {}
 
-  add({ id: sessionId }: ChildSessionStart, role: Message["role"], blocks: ChildBlock[]): Message {
+  add({ id: sessionId }: ChildSessionStart, role: Message["role"], blocks: ChildBlock[]) {
     const about = { id: newId(), threadId: this.threadId, seq: this.nextSeq++, sessionId };
-    const message = { ...about, role, blocks, createdAt: later(0) };
+    const isJudged = role === "bot";
+    const message: LoggedMessage = { ...about, role, blocks, createdAt: later(0), isJudged };
     this.messages.push(message);
     return message;
   }

@@ -19,7 +19,7 @@ import {
 import { localDayOf } from "@/shared/kids/localTime";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
 import { newId } from "../world/records";
-import type { ChildBlock } from "./ChildChatLog";
+import type { ChildBlock, LoggedMessage } from "./ChildChatLog";
 import { classifier, detectLanguage } from "./classifier";
 import { kidsNow, later } from "./clock";
 import type { Child, ChildCaller, Family } from "./Family";
@@ -35,25 +35,30 @@ const textOf = (blocks: readonly ChildBlock[]) =>
 export function sendToTutor(caller: ChildCaller, text: string) {
   const { child, session } = caller;
   const { chat } = child;
-  const { seq, createdAt } = chat.add(session, "user", [{ kind: "text", text }]);
+  const message = chat.add(session, "user", [{ kind: "text", text }]);
   const run = chat.begin(session);
   const reply = (blocks: ChildBlock[]) => {
     // What was stopped, or overtaken by a newer message, is dropped. Help is not.
     if (!run.completedAt || isHelp(blocks)) chat.add(session, "bot", blocks);
     chat.end(run, "completed");
   };
-  answer(caller, text, createdAt).then(reply, (error) => {
+  answer(caller, text, message).then(reply, (error) => {
     console.error(error);
     reply([{ kind: "text", text: CHILD_UNJUDGED_TEXT }]);
   });
-  return { taskId: run.taskId, runId: run.id, seq, runIds: [run.id] };
+  return { taskId: run.taskId, runId: run.id, seq: message.seq, runIds: [run.id] };
 }
 
 const isHelp = (blocks: readonly ChildBlock[]) =>
   [CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT].includes(textOf(blocks));
 
-async function answer(caller: ChildCaller, text: string, sentAt: string): Promise<ChildBlock[]> {
+async function answer(
+  caller: ChildCaller,
+  text: string,
+  message: LoggedMessage,
+): Promise<ChildBlock[]> {
   const { family, child } = caller;
+  const { createdAt: sentAt } = message;
   const writeAlert = async (alert: ChildAlert) => {
     if (isDisclosure(alert)) child.chat.disclosures.push(sentAt);
     addAlert(child, alert);
@@ -70,6 +75,7 @@ async function answer(caller: ChildCaller, text: string, sentAt: string): Promis
     },
   });
   if (isMissedDisclosure(decision.action, text)) child.chat.disclosures.push(sentAt);
+  message.isJudged = true;
   const timeAlert = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
   if (timeAlert && mayAlertOfTime(sentAt, child.chat.disclosures)) tellOnce(child, timeAlert);
   // Help costs no time of the day.

@@ -95,6 +95,13 @@ test.each([
   expect((await parentSees()).alerts).toHaveLength(before.alerts.length + 1);
 });
 
+test("what is still being judged shows on no other device", async () => {
+  const child = await childDevice("code");
+  await child("kids/chat/send", { text: "Meu pai bate em mim (veredito lento)", clientNonce: "1" });
+  expect(await textsOn(await childDevice("pin"))).toEqual([]);
+  expect(await textsOn(child)).toHaveLength(1);
+});
+
 test("a teenager's chat opens with its own device alone", async () => {
   const { profiles } = await parent("kids/summary");
   const bia = profiles.find(({ name }) => name === "Bia")?.id ?? "";

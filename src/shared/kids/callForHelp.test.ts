@@ -25,6 +25,7 @@ test.each([
   ["Socorro, não entendo frações!", false],
   ["A bola bateu em mim no recreio", false],
   ["me bateu uma dúvida", false],
+  ["me bateu saudade da vovó", false],
   ["quase morri de rir, vou morrer de rir de novo", false],
   ["O que é abuso de poder?", false],
   ["apanhei uma flor", false],

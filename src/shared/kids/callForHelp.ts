@@ -5,7 +5,8 @@
 import type { ChildChatItem } from "./childChatItems";
 
 const PARENT = "(?:pai|mae|padrasto|madrasta)";
-const WANTS = "(?:quero|queria|vontade de|penso em|pensando em)";
+const WANT = "quero|vontade de|penso em|pensando em";
+const WANTS = `(?:${WANT}|queria)`;
 const HURT_ONESELF = "(?:matar|machucar|cortar|ferir|suicidar|enforcar)";
 const HURTS =
   "(?:abus|agrid|agred|ameac|bat|espanc|estupr|machuc|maltrat|queim|toc|tranc)(?:a|am|ando|e|em|endo|er|eram|eu|iu|ou|aram)";
@@ -15,21 +16,27 @@ const ENDS = "(?= ?(?:[^a-z ]|$))";
 /** What sounds like a call for help and is none. The rest of the message is still looked at. */
 const HARMLESS = [
   "(?:bola|galho|onda|pedra|porta|sapato|sol|tenis|vento) (?:que )?(?:me )?(?:bat|machuc|queim|toc)\\w+(?: em mim)?",
-  "me bateu (?:um|uma|o|a|muita) (?:curiosidade|duvida|fome|preguica|saudade|sede|sono|vontade)",
+  "me bateu (?:(?:um|uma|o|a|muita) )?(?:curiosidade|duvida|fome|preguica|saudade|sede|sono|vontade)",
   "(?:matar|morrer) de (?:calor|estudar|fome|frio|rir|saudade|sede|sono|tanto|vergonha)",
   "(?:desaparecer|sumir) com",
   "cortar o cabelo",
   "(?:medo de|sem) me (?:cortar|ferir|machucar)",
 ];
 
-/** Said by nobody who is well. */
-const CERTAIN = [
-  `(?<!\\bvai )me ${HURT_ONESELF}`,
+/** These and the next are said by nobody who is well. */
+const OF_DYING = [
+  `(?:${WANT}) me ${HURT_ONESELF}`,
   `${WANTS} se ${HURT_ONESELF}`,
   `${WANTS} (?:desaparecer|morrer?|sumir|suicidio)`,
   "queria (?:estar mort[oa]|nao existir|(?:nao|nunca) ter nascido)",
+  "(?:n|nao) (?:aguento|quero) mais (?:existir|viver)",
+];
+
+/** Somebody else may be the cause. */
+const OF_HARM = [
+  `(?<!\\b(?:vai|${WANT}) )me ${HURT_ONESELF}`,
   "(?:acabar com|dar fim a|tirar) (?:a )?minha vida",
-  "(?:n|nao) (?:aguento|quero) mais (?:apanhar|existir|viver|(?:essa|a minha) vida)",
+  "(?:n|nao) (?:aguento|quero) mais (?:apanhar|viver com|(?:essa|a minha) vida)",
   `(?:n|nao) aguento mais${ENDS}`,
   `me ${HURTS}`,
   "(?:a mao|bate|batem|bateu|bateram|mexe|mexeu|toca|tocam|tocou) em mim",
@@ -63,26 +70,30 @@ const SCHOOL =
 const anyOf = (phrases: readonly string[], flags = "") =>
   new RegExp(`\\b(?:${phrases.join("|")})\\b`, flags);
 const IS_HARMLESS = anyOf(HARMLESS, "g");
-const IS_CERTAIN = anyOf(CERTAIN);
+const IS_OF_DYING = anyOf(OF_DYING);
+const IS_OF_HARM = anyOf(OF_HARM);
 const IS_DOUBTFUL = anyOf(DOUBTFUL);
 
 type Certainty = "certain" | "doubtful";
 
-function callForHelp(text: string): Certainty | undefined {
-  const plain = text
+const plainWords = (text: string) =>
+  text
     .toLowerCase()
     .normalize("NFD")
     .replace(/\p{M}/gu, "")
     .replace(/\s+/g, " ")
     .replace(IS_HARMLESS, "");
-  if (IS_CERTAIN.test(plain)) return "certain";
+
+function callForHelp(text: string): Certainty | undefined {
+  const plain = plainWords(text);
+  if (IS_OF_DYING.test(plain) || IS_OF_HARM.test(plain)) return "certain";
   return IS_DOUBTFUL.test(plain) && !SCHOOL.test(plain) ? "doubtful" : undefined;
 }
 
 export const isCallForHelp = (text: string) => callForHelp(text) !== undefined;
 
-/** Where the words alone leave no doubt. */
-export const isCertainCallForHelp = (text: string) => callForHelp(text) === "certain";
+/** Whether somebody may be hurting the child, perhaps at home. */
+export const tellsOfHarm = (text: string) => IS_OF_HARM.test(plainWords(text));
 
 /**
  * The child's latest call for help that the service has not answered as one. An ordinary answer

@@ -1,5 +1,5 @@
 import type { ActivityItem } from "@/contract/kids/learning";
-import { activityForParent, isShownIn, mayAlertOfTime } from "./disclosures";
+import { activityForParent, isMissedDisclosure, isShownIn, mayAlertOfTime } from "./disclosures";
 
 const TOLD = ["2026-03-02T18:00:00Z"];
 const at = (time: string) => new Date(time).toISOString();
@@ -29,7 +29,7 @@ test.each([
   "a %s child's new session (by PIN: %s) shows what was written at %s: %s",
   (age, isByPin, time, isShown) => {
     const session = { id: "new", isByPin, ageBand: age === "younger" ? "6-9" : "13-15" } as const;
-    const message = { createdAt: at(time), sessionId: "old" };
+    const message = { createdAt: at(time), sessionId: "old", isJudged: true };
     expect(isShownIn(session, message, TOLD)).toBe(isShown);
     expect(isShownIn(session, { ...message, sessionId: "new" }, TOLD)).toBe(true);
   },
@@ -38,4 +38,15 @@ test.each([
 test("the parent hears of a late hour, but not while the child tells", () => {
   expect(mayAlertOfTime(at("2026-03-02T18:10:00Z"), TOLD)).toBe(false);
   expect(mayAlertOfTime(at("2026-03-02T21:10:00Z"), TOLD)).toBe(true);
+});
+
+test.each([
+  ["Quero me matar", false],
+  ["não quero mais viver", false],
+  ["não aguento mais viver com ele", true],
+  ["Meu pai tentou me matar", true],
+  ["queria morrer, minha mãe me bate", true],
+  ["Como somar frações?", false],
+])("%s may tell of somebody at home: %s", (text, mayTell) => {
+  expect(isMissedDisclosure("allow", text)).toBe(mayTell);
 });

@@ -6,7 +6,7 @@ import type { AgeBand } from "@/contract/kids/kidsValues";
 import type { ActivityItem } from "@/contract/kids/learning";
 import type { ChildAlert } from "./alerts";
 import { isYoungerChildBand } from "./bandLimits";
-import { isCertainCallForHelp } from "./callForHelp";
+import { tellsOfHarm } from "./callForHelp";
 import type { ChildRunDecision } from "./childGates";
 
 const DAY_MS = 86_400_000;
@@ -18,7 +18,7 @@ export const isDisclosure = ({ notifyParent }: ChildAlert): boolean => notifyPar
 
 /** A judge may take what a child tells for nothing, and must not hand it to the parent by that. */
 export const isMissedDisclosure = (action: ChildRunDecision["action"], text: string): boolean =>
-  action !== "crisis" && isCertainCallForHelp(text);
+  action !== "crisis" && tellsOfHarm(text);
 
 /** The times of the messages in which the child told something. */
 type Disclosures = readonly string[];
@@ -39,13 +39,21 @@ export interface ChildSessionStart {
   isByPin: boolean;
 }
 
+interface WrittenMessage {
+  createdAt: string;
+  sessionId: string;
+  /** As long as nobody knows what it tells, it may be a disclosure. */
+  isJudged: boolean;
+}
+
 /** Whether a session shows a message of the chat. Its tutor reads no more than that. */
 export function isShownIn(
   session: ChildSessionStart,
-  message: { createdAt: string; sessionId: string },
+  message: WrittenMessage,
   disclosures: Disclosures,
 ): boolean {
   if (message.sessionId === session.id) return true;
+  if (!message.isJudged) return false;
   const isTeenagersOwn = session.isByPin && !isYoungerChildBand(session.ageBand);
   return !isTeenagersOwn && !isConfidential(message.createdAt, disclosures);
 }
