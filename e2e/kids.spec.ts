@@ -110,6 +110,17 @@ test("a child in need reads at once whom to call, also if no answer comes", asyn
   await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible({ timeout: 4000 });
 });
 
+test("a child reads whom to call also if nobody could read what it needs", async ({
+  childPage: page,
+}) => {
+  await page.route("**/rpc/kids/chat/**", (route) => route.abort());
+  const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
+  await ask.fill("Minha mãe não me dá comida");
+  await ask.press("Enter");
+  await expect(page.getByText("Não foi enviada.")).toBeVisible();
+  await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible();
+});
+
 test("a child whose session is over still reads whom to call, and how to come back", async ({
   childPage: page,
   person,

@@ -5,6 +5,8 @@ import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import type { ChildLook } from "./childLook";
 
+const LONGEST_MESSAGE = 4000;
+
 interface Props extends TextInputProps {
   ref?: Ref<TextInput>;
   look: ChildLook;
@@ -17,6 +19,7 @@ export function AskField({ look, ...input }: Props) {
       accessibilityLabel={kidsCopy.child.ask}
       placeholder={kidsCopy.child.ask}
       placeholderTextColor={native.secondaryLabel}
+      maxLength={LONGEST_MESSAGE}
       returnKeyType="send"
       submitBehavior="submit"
       {...input}

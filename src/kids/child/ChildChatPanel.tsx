@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, type TextInput, View, type ViewStyle } fr
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { keyboard } from "@/platform/keyboard";
 import { isCallForHelp, openCallForHelp } from "@/shared/kids/callForHelp";
-import { CHILD_CRISIS_TEXT } from "@/shared/kids/childTexts";
+import { CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
 import type { ChildChat } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
@@ -17,7 +17,6 @@ import { CrisisCard, TutorCard } from "./TutorCards";
 import { useConversation } from "./useConversation";
 
 const copy = kidsCopy.child;
-const LONGEST_MESSAGE = 4000;
 
 interface PanelProps {
   look: ChildLook;
@@ -35,6 +34,8 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
   const { items, busy, failed, open, send, resend, stop } = useConversation(chat, first);
   /** Whom to call shows below it at once, whatever becomes of the message. */
   const call = useMemo(() => openCallForHelp(items), [items]);
+  /** Nobody can judge what doesn't arrive, and it may be a call for help, too. */
+  const unheard = items.findLast(({ delivery }) => delivery === "failed");
   const [text, setText] = useState("");
   const list = useRef<ScrollView>(null);
   const input = useRef<TextInput>(null);
@@ -67,6 +68,9 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
             onResend={over ? undefined : resend}
           />,
           item === call && <CrisisCard key="help" look={look} text={CHILD_CRISIS_TEXT} />,
+          item === unheard && item !== call && (
+            <CrisisCard key="unheard" look={look} text={CHILD_UNJUDGED_TEXT} />
+          ),
         ])}
         {busy && call !== items.at(-1) && <Mascot pose="decision" size={64} />}
         {over ||
@@ -83,7 +87,6 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
         <AskField
           ref={input}
           look={look}
-          maxLength={LONGEST_MESSAGE}
           value={text}
           onChangeText={setText}
           onSubmitEditing={submit}
