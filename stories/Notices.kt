@@ -1,5 +1,6 @@
 package stories
 
+import java.time.ZoneOffset
 import phone.Phone
 import phone.Server
 
@@ -27,6 +28,27 @@ fun notices() {
     user.leaveWith(run)
     user.phone.pass(minutes = 30)
     expect("heard", user.heard, listOf("Nora: Done"))
+  }
+
+  story("only what came after one has left is told, wherever the server has its clock") {
+    for (zone in listOf("Z", "+02:00", "-03:00").map(ZoneOffset::of)) {
+      val user = User()
+      val run = Server.Run("1", "running")
+      user.server.zone = zone
+      user.server.runs += Server.Run("2", "completed", bot = "Milo")
+      user.phone.pass(seconds = 5)
+      // A second is all that the head of an answer tells, and this one begins within what follows.
+      while (System.currentTimeMillis() % 1000 !in 100..200) Thread.sleep(10)
+      user.server.meanwhile = {
+        user.server.meanwhile = {}
+        user.phone.lag(300)
+        run.status = "completed"
+        user.phone.lag(400)
+      }
+      user.leaveWith(run)
+      user.phone.pass(minutes = 30)
+      expect("heard", user.heard, listOf("Nora: Done"))
+    }
   }
 
   story("what was read in the app is not told again after one has left without a network") {

@@ -2,7 +2,9 @@ package phone
 
 import com.sun.net.httpserver.HttpServer
 import java.net.InetSocketAddress
-import java.time.Instant
+import java.time.Duration
+import java.time.OffsetDateTime
+import java.time.ZoneOffset
 import java.util.concurrent.Executors
 
 /** Answers `runs/list` for each space, as the service does. */
@@ -35,6 +37,8 @@ class Server {
   val asked = mutableListOf<Map<String, String>>()
   var tokens = mutableSetOf("token")
   val gone = mutableSetOf<String>()
+  /** In which it writes its times. */
+  var zone = ZoneOffset.UTC
   /** Gives status and text instead of the true answer. */
   var fault: (() -> Pair<Int, String>)? = null
 
@@ -71,7 +75,7 @@ class Server {
         "notificationsEnabled":${row.wanted},"botId":"bot-${row.bot}","botName":"${row.bot}",
         "groupId":${quoted(row.group)},"groupName":${quoted(row.group)},
         "threadId":"${row.thread}","promptSnippet":"Do it","agentMessage":null,
-        "updatedAt":"${Instant.now().minusMillis(clock() - row.changedAt)}"
+        "updatedAt":"${OffsetDateTime.now(zone).minus(Duration.ofMillis(clock() - row.changedAt))}"
       }"""
     }
   }

@@ -5,7 +5,6 @@ import java.net.HttpURLConnection
 import java.net.URL
 import java.text.SimpleDateFormat
 import java.util.Locale
-import java.util.TimeZone
 import org.json.JSONObject
 
 private const val DEADLINE_MS = 15_000
@@ -96,11 +95,13 @@ private fun runOf(row: JSONObject, spaceId: String, now: Long) =
     ageMs = now - timeOf(row.getString("updatedAt")),
   )
 
-/** Android 7 has no newer way. */
-private fun timeOf(date: String): Long =
-  SimpleDateFormat("yyyy-MM-dd'T'HH:mm:ss", Locale.ROOT)
-    .apply { timeZone = TimeZone.getTimeZone("UTC") }
-    .parse(date)!!
-    .time
+private val DATE = Regex("""(.{19})(\.\d+)?(.+)""")
+
+/** Android 7 has no newer way, and this one knows no parts of a second but thousandths. */
+private fun timeOf(date: String): Long {
+  val (seconds, part, zone) = DATE.matchEntire(date)!!.destructured
+  val time = SimpleDateFormat("yyyy-MM-dd'T'HH:mm:ssXXX", Locale.ROOT).parse(seconds + zone)!!.time
+  return time + ("0$part".toDouble() * 1000).toLong()
+}
 
 private fun JSONObject.text(name: String) = if (isNull(name)) null else getString(name)
