@@ -2,7 +2,7 @@
  * Leaves out of the inbox what can't be listed, so that the rest of it can. One bad record must not
  * keep anybody from their other chats, nor from their account.
  */
-import { isId, isRecord, isText, recordsOf } from "@/shared/records/recordOf";
+import { isId, isRecord, isText, recordsOf, withRecords } from "@/shared/records/recordOf";
 
 type Row = Record<string, unknown>;
 
@@ -15,7 +15,7 @@ function readableLists(space: Row): Row {
     bots: recordsOf(bots).filter(isChat),
     groups: recordsOf(groups)
       .filter((group) => isChat(group) && Array.isArray(group.members))
-      .map((group) => ({ ...group, members: recordsOf(group.members) })),
+      .map((group) => withRecords(group, "members")),
     botSections: recordsOf(botSections).filter(({ id }) => isId(id)),
     externalConversations: recordsOf(externalConversations),
   };

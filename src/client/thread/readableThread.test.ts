@@ -21,3 +21,8 @@ test("what can't be read costs no more than itself", () => {
     messages: [],
   });
 });
+
+test("a message that can be read whole is not copied, since a chat may have thousands", () => {
+  const thread = readableThread({ threadId: "t", messages: [whole] });
+  expect((thread as { messages: unknown[] }).messages[0]).toBe(whole);
+});

@@ -2,12 +2,12 @@
  * Leaves out of a chat what can't be read, so that the rest of it can. A server may be newer than
  * this app, or somebody else's.
  */
-import { isId, isRecord, recordsOf } from "@/shared/records/recordOf";
+import { isId, isRecord, recordsOf, withRecords } from "@/shared/records/recordOf";
 
 const readableMessages = (messages: unknown) =>
   recordsOf(messages)
     .filter(({ id, blocks }) => isId(id) && Array.isArray(blocks))
-    .map((message) => ({ ...message, blocks: recordsOf(message.blocks) }));
+    .map((message) => withRecords(message, "blocks"));
 
 /** A thread, or a page of its messages. */
 export function readableThread(thread: unknown): unknown {

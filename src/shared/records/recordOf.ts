@@ -4,12 +4,25 @@
  */
 type Check<T> = (value: unknown) => value is T;
 type Checks<T> = { [Name in keyof T]-?: Check<T[Name]> };
+type Fields = Record<string, unknown>;
 
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
+export const isRecord = (value: unknown): value is Fields =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
-/** What of a list can be read at all. */
-export const recordsOf = (list: unknown) => (Array.isArray(list) ? list.filter(isRecord) : []);
+/** What of a list can be read at all, which mostly is the whole list. */
+export function recordsOf(list: unknown): Fields[] {
+  if (!Array.isArray(list)) return [];
+  return list.every(isRecord) ? list : list.filter(isRecord);
+}
+
+/**
+ * The record with only what can be read of a list in it. Nearly always that is the record itself: to
+ * clear up after thousands of copies takes the phone's engine seconds.
+ */
+export function withRecords(record: Fields, name: string): Fields {
+  const list = recordsOf(record[name]);
+  return list === record[name] ? record : { ...record, [name]: list };
+}
 
 export const isText = (value: unknown): value is string => typeof value === "string";
 export const isId = (value: unknown): value is string => isText(value) && value !== "";
