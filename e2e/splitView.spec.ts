@@ -83,3 +83,21 @@ test("what somebody is writing waits below the chat that is opened beside it", a
   await page.goBack();
   await expect(letter).toHaveValue("Where are they?");
 });
+
+test("a chat offers the skill that was written while it was open", async ({ page }) => {
+  await page.goto("/");
+  await page.getByRole("button", chats).click();
+  const composer = page.getByRole("textbox", { name: "Message Scout" });
+  await expect(composer).toBeVisible();
+  await page.getByRole("button", { name: "Account" }).click();
+  await page.getByRole("button", { name: "Skills" }).click();
+  await page.getByRole("button", { name: "New skill" }).click();
+  const skill = "---\nname: tidy-desk\ndescription: Puts things in order.\n---\n\nBegin left.\n";
+  await page.getByRole("textbox", { name: "SKILL.md" }).fill(skill);
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect(page.getByRole("button", { name: /^tidy-desk/ })).toBeVisible();
+  await page.goBack();
+  await page.goBack();
+  await composer.fill("/tidy");
+  await expect(page.getByText("Puts things in order.")).toBeVisible();
+});

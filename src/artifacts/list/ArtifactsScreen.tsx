@@ -1,9 +1,10 @@
 /** Everything that bots have made and people have attached in a space. */
-import { router, useFocusEffect, useLocalSearchParams } from "expo-router";
+import { router, useLocalSearchParams } from "expo-router";
 import { useCallback, useState } from "react";
 import { ActivityIndicator, FlatList, RefreshControl, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { rpc } from "@/client/rpc/rpc";
+import { rpcQuery } from "@/client/cache/queryCache";
+import { useLoaded } from "@/client/screen/useLoaded";
 import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";
 import { LoadFailure } from "@/ui/controls/NativeActionButton";
@@ -89,15 +90,11 @@ export function ArtifactsScreen() {
 }
 
 /** Their names and faces only explain the list, which does without them. */
-function useBots() {
-  const [bots, setBots] = useState<readonly Bot[]>();
-  useFocusEffect(
-    useCallback(() => {
-      rpc("bots/list").then(setBots, () => setBots((held) => held ?? []));
-    }, []),
-  );
-  return bots;
+function useBots(): readonly Bot[] | undefined {
+  const { data, error } = useLoaded(rpcQuery("bots/list"));
+  return data ?? (error ? NONE : undefined);
 }
+const NONE: readonly Bot[] = [];
 
 interface InsteadProps {
   list: ReturnType<typeof useArtifactList>;

@@ -5,7 +5,10 @@ const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
 const mockSetParams = jest.fn();
 const mockNavigation = { setParams: mockSetParams };
-jest.mock("expo-router", () => ({ useNavigation: () => mockNavigation }));
+jest.mock("expo-router", () => ({
+  useIsFocused: () => true,
+  useNavigation: () => mockNavigation,
+}));
 jest.mock("@/client/cache/savedChats", () => ({
   loadSavedInbox: async () => ({ bots: [{ id: "scout", name: "Saved Scout" }] }),
 }));

@@ -1,8 +1,10 @@
 /** The bots and groups of the space, as the open chat names, colours and mentions them. */
 import { useNavigation } from "expo-router";
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useRef, useState } from "react";
+import { rpcQuery, seldomChanged } from "@/client/cache/queryCache";
 import { loadSavedInbox } from "@/client/cache/savedChats";
 import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/screen/useLoaded";
 import type { Group } from "@/contract/bots/groups";
 import type { RosterBot, ThreadIds } from "@/messages/types";
 import { retainEqual } from "@/shared/state/retainEqual";
@@ -14,9 +16,11 @@ interface RosterOptions extends ThreadIds {
   isCurrentTarget: IsCurrentTarget;
 }
 
+const NONE: Group[] = [];
+
 export function useThreadBots({ botId, groupId, name, isCurrentTarget }: RosterOptions) {
   const [mentionBots, setMentionBots] = useState<RosterBot[]>([]);
-  const [mentionGroups, setMentionGroups] = useState<Group[]>([]);
+  const groups = useLoaded({ ...rpcQuery("groups/list"), ...seldomChanged });
   const mentionBotsRef = useRef(mentionBots);
   const routeName = useRef(name);
   routeName.current = name;
@@ -50,9 +54,5 @@ export function useThreadBots({ botId, groupId, name, isCurrentTarget }: RosterO
     }
   }, [botId, groupId, isCurrentTarget, navigation, hold]);
 
-  useEffect(() => {
-    rpc("groups/list").then(setMentionGroups, () => {});
-  }, []);
-
-  return { mentionBots, mentionBotsRef, mentionGroups, refreshMentionBots };
+  return { mentionBots, mentionBotsRef, mentionGroups: groups.data ?? NONE, refreshMentionBots };
 }
