@@ -325,11 +325,14 @@ fun notices() {
       val user = User()
       val told = Server.Run("1", "running")
       val asked = Server.Run("2", "running", bot = "Milo")
-      user.server.runs += listOf(told, asked)
+      val waiting = Server.Run("3", "running", bot = "Iris")
+      user.server.runs += listOf(told, asked, waiting)
       user.phone.leave()
       user.phone.pass(minutes = 1)
       told.status = "completed"
+      waiting.status = "waiting_input"
       user.phone.pass(minutes = 20)
+      val before = user.heard
       user.open()
       user.call("rest", true)
       asked.status = "waiting_input"
@@ -338,7 +341,8 @@ fun notices() {
       expect("shown to the child", user.phone.notices.size, 0)
       if (isReloaded) user.phone.app!!.destroyModules() else user.phone.endProcess()
       user.phone.pass(minutes = 20)
-      expect("heard", user.heard, listOf("Nora: Done", "Milo: Needs input"))
+      val after = listOf("Milo: Needs input", "Iris: Needs input")
+      expect("heard", user.heard, before + after)
     }
   }
 }

@@ -56,6 +56,7 @@ internal object Follower {
     if (!isResting) return begin(context)
     LiveService.stop(context)
     Notices.removeAll(context)
+    RunNews(context).forgetWaiting()
   }
 
   fun stop(context: Context, isSignedOut: Boolean) {

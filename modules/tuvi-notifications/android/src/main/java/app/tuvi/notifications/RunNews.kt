@@ -22,6 +22,16 @@ internal class RunNews(context: Context) {
     return if (before == null) emptyList() else runs.filter { it.isNews && it.state !in before }
   }
 
+  /** What still waits for the user will be news once more. */
+  fun forgetWaiting() {
+    val edit = store.edit()
+    for (spaceId in store.all.keys) {
+      val known = store.getStringSet(spaceId, null).orEmpty()
+      edit.putStringSet(spaceId, known.filterNot { needsUser(it.substringAfter(' ')) }.toSet())
+    }
+    edit.apply()
+  }
+
   fun forget(spaceId: String) = store.edit().remove(spaceId).apply()
 
   fun clear() = store.edit().clear().apply()

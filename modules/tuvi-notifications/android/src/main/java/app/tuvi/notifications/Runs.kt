@@ -36,12 +36,14 @@ internal data class Run(
   val ageMs: Long,
 ) {
   val needsAttention
-    get() = status == "waiting_input" || status == "waiting_takeover"
+    get() = needsUser(status)
 
   /** False also while it waits for the user, since nothing happens meanwhile. */
   val isAtWork
     get() = status == "queued" || status == "leased" || status == "running"
 }
+
+internal fun needsUser(status: String) = status == "waiting_input" || status == "waiting_takeover"
 
 internal class SignedOutException : IOException()
 
