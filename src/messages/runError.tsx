@@ -2,12 +2,12 @@
 import { type ReactNode, useEffect, useReducer, useState } from "react";
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { explainRunError } from "@/client/errors/runErrorText";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
-import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { clipboard } from "@/platform/clipboard";
-import { normalizeRunError, type RunError, type Translate } from "@/shared/runs/runError";
+import type { RunError } from "@/shared/runs/runError";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { Chevron, NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { column } from "@/ui/layout/column";
@@ -25,14 +25,10 @@ const LONGEST_TIMER_MS = 2_147_483_647;
 
 /** The error as a person is told it. A limit that resets is judged again at that moment. */
 export function useRunError(details: string | null | undefined, includeReset = true) {
-  const { locale } = useI18n();
-  const ownConnection = useModelSettingsVisible();
+  useI18n();
+  useModelSettingsVisible();
   const [ticks, tick] = useReducer((count: number) => count + 1, 0);
-  const error = details
-    ? normalizeRunError(details, translator(includeReset), dateLocaleForUi(locale), Date.now(), {
-        ownConnection,
-      })
-    : undefined;
+  const error = details ? explainRunError(details, includeReset) : undefined;
   const resetAt = error?.resetAt;
   useEffect(() => {
     if (resetAt === undefined) return;
@@ -40,19 +36,7 @@ export function useRunError(details: string | null | undefined, includeReset = t
     const timer = setTimeout(tick, wait);
     return () => clearTimeout(timer);
   }, [resetAt, ticks]);
-  // A sentence of the server's own comes through untranslated.
-  return error && { ...error, summary: t(error.summary) };
-}
-
-/** Names of companies stay as they are, and the sentence says "OpenAI", not "Your OpenAI". */
-function translator(includeReset: boolean): Translate {
-  return (template, values) => {
-    const name = /^Your (OpenRouter|OpenAI|Anthropic)$/.exec(template)?.[1];
-    if (name) return name;
-    if (template === "Your model provider") return t("Model provider");
-    if (!includeReset && template === "{summary} Resets {date}.") return values?.summary ?? "";
-    return t(template, values);
-  };
+  return error;
 }
 
 export interface RunErrorRecovery {

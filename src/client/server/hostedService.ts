@@ -12,4 +12,5 @@ export const isHostedService = () => hosted.get() === true;
 export const useHostedService = () => useStore(hosted) === true;
 
 /** Only users of their own server choose models and voices. */
+export const isModelSettingsVisible = () => hosted.get() === false;
 export const useModelSettingsVisible = () => useStore(hosted) === false;

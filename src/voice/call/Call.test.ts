@@ -1,4 +1,5 @@
 import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
+import { activateUiLocale } from "@/i18n/activeLocale";
 import { dialogs } from "@/platform/dialogs";
 import { AiConsentBlocked } from "@/shared/consent/consentGate";
 import { createStore } from "@/shared/state/store";
@@ -72,6 +73,15 @@ test("a run that ends without a word gives the turn back", async () => {
   expect(phase()).toBe("thinking");
   server().onRunEnded("run", null);
   expect(phase()).toBe("listening");
+});
+
+test("a run that fails says why, in the language of the app", async () => {
+  activateUiLocale("de");
+  const { say, server } = startCall();
+  await say("Do it");
+  server().onRunEnded("run", "402 No credit");
+  expect(currentCall()?.caption).toBe("Der Modellanbieter: Guthabenlimit erreicht.");
+  activateUiLocale("en");
 });
 
 test.each([

@@ -6,6 +6,7 @@
 import { onChatRemoved } from "@/client/chats/inboxSnapshot";
 import { newClientId } from "@/client/clientId";
 import { errorText } from "@/client/errors/errorText";
+import { explainRunError } from "@/client/errors/runErrorText";
 import { reportMobileError } from "@/client/monitoring/errorReporter";
 import { onConsentGiven } from "@/client/rpc/aiConsentPrompt";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
@@ -13,13 +14,11 @@ import {
   currentSessionGeneration,
   subscribeSessionGeneration,
 } from "@/client/session/sessionGeneration";
-import { getActiveUiLocale } from "@/i18n/activeLocale";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import { AiConsentBlocked } from "@/shared/consent/consentGate";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { errorStatus, isUnauthorizedError } from "@/shared/request/retry";
-import { normalizeRunError } from "@/shared/runs/runError";
 import { createInterimBargeIn, isCallBargeIn } from "@/shared/voice/bargeIn";
 import { createCallSendTracker } from "@/shared/voice/callSends";
 import { SpokenMemory } from "@/shared/voice/echo";
@@ -406,9 +405,7 @@ export class Call implements CallControls {
     if (this.snapshot.phase !== "thinking") return;
     if (!this.awaitedRun) this.endedRuns.set(runId, error);
     if (runId !== this.awaitedRun) return;
-    if (error !== null) {
-      this.update({ caption: normalizeRunError(error, t, getActiveUiLocale()).summary });
-    }
+    if (error !== null) this.update({ caption: explainRunError(error).summary });
     this.listen();
   }
 
