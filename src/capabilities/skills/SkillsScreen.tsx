@@ -12,7 +12,6 @@ import { pluginSkillCount } from "@/shared/plugins/installedPlugins";
 import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
 import { installedPluginParams, pluginParams } from "@/shared/plugins/pluginLinks";
 import { skillPacks } from "@/shared/plugins/pluginSearch";
-import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { SearchField } from "@/ui/controls/SearchField";
 import {
   SettingsFooter,
@@ -23,7 +22,7 @@ import {
 import { trailingHeaderOptions } from "@/ui/header/headerOptions";
 import { column } from "@/ui/layout/column";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
-import { LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
+import { LoadFailure, LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
 import { PageFrame } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { ImportPlugin } from "../integrations/ImportPlugin";

@@ -1,4 +1,5 @@
 /** Finds chats, messages, files, links and routines in every space. */
+
 import { router } from "expo-router";
 import { memo, useCallback, useContext, useEffect, useMemo, useRef, useState } from "react";
 import { FlatList, Pressable, StyleSheet, Text, type TextInput, View } from "react-native";
@@ -10,11 +11,11 @@ import { useI18n } from "@/i18n/useI18n";
 import { keyboard } from "@/platform/keyboard";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
-import { LoadFailure } from "@/ui/controls/NativeActionButton";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { SearchField } from "@/ui/controls/SearchField";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { LeftOutIfBroken } from "@/ui/layout/LeftOutIfBroken";
+import { LoadFailure } from "@/ui/layout/LoadState";
 import { readableGutters } from "@/ui/layout/splitPane";
 import { steadyRows } from "@/ui/layout/steadyRows";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";

@@ -9,13 +9,11 @@ import {
   StyleSheet,
   Text,
   type TextStyle,
-  View,
   type ViewStyle,
 } from "react-native";
-import { useI18n } from "@/i18n/useI18n";
 import { withAlpha } from "../theme/colors";
 import { androidRipple, native, useMobileTokens } from "../theme/useTheme";
-import { type Tokens, typeScale } from "../tokens/tokens";
+import type { Tokens } from "../tokens/tokens";
 import { NativeSymbol, type SymbolProps } from "./NativeSymbol";
 
 export type Prominence = "primary" | "secondary" | "destructive" | "quiet" | "plain";
@@ -160,38 +158,4 @@ const styles = StyleSheet.create({
   label: { flexShrink: 1, textAlign: "center" },
   // Comes last: the ripple has to stay inside the corners.
   clipped: { overflow: "hidden" },
-  failure: { alignItems: "center", gap: 8, paddingHorizontal: 8, paddingVertical: 24 },
-  message: { ...typeScale.caption, textAlign: "center" },
-  retry: { alignSelf: "center" },
 });
-
-interface FailureProps {
-  message: string;
-  /** The button's word, where the screen has a language of its own. */
-  action?: string | undefined;
-  onRetry: () => void;
-}
-
-/** Says what could not be loaded, and offers another try. */
-export function LoadFailure({ message, action, onRetry }: FailureProps) {
-  const { t } = useI18n();
-  const { destructive } = useMobileTokens();
-  return (
-    <View style={styles.failure}>
-      <Text
-        accessibilityRole="alert"
-        accessibilityLiveRegion="assertive"
-        style={[styles.message, { color: destructive }]}
-      >
-        {message}
-      </Text>
-      <NativeActionButton
-        label={action ?? t("Retry")}
-        prominence="secondary"
-        fill={false}
-        style={styles.retry}
-        onPress={onRetry}
-      />
-    </View>
-  );
-}

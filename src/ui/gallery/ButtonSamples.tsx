@@ -1,10 +1,10 @@
 import { useI18n } from "@/i18n/useI18n";
 import {
   type ActionButtonProps,
-  LoadFailure,
   NativeActionButton,
   type Prominence,
 } from "../controls/NativeActionButton";
+import { LoadFailure } from "../layout/LoadState";
 import { PageError, PageMessages, PageNotice } from "../layout/PageMessages";
 import { SheetCloseButton } from "../sheets/SheetCloseButton";
 import { Samples, Section } from "./Section";

@@ -1,8 +1,9 @@
 import { useEffect, useState } from "react";
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
-import { LoadFailure } from "../controls/NativeActionButton";
+import { NativeActionButton } from "../controls/NativeActionButton";
 import { useMobileTokens } from "../theme/useTheme";
+import { typeScale } from "../tokens/tokens";
 import { PageError } from "./PageMessages";
 
 interface Props {
@@ -33,6 +34,37 @@ export function LoadState({ data, error, reload, label, retry, inline }: Props) 
   );
 }
 
+interface FailureProps {
+  message: string;
+  /** The button's word, where the screen has a language of its own. */
+  action?: string | undefined;
+  onRetry: () => void;
+}
+
+/** Says what could not be loaded, and offers another try. */
+export function LoadFailure({ message, action, onRetry }: FailureProps) {
+  const { t } = useI18n();
+  const { destructive } = useMobileTokens();
+  return (
+    <View style={styles.failure}>
+      <Text
+        accessibilityRole="alert"
+        accessibilityLiveRegion="assertive"
+        style={[styles.message, { color: destructive }]}
+      >
+        {message}
+      </Text>
+      <NativeActionButton
+        label={action ?? t("Retry")}
+        prominence="secondary"
+        fill={false}
+        style={styles.retry}
+        onPress={onRetry}
+      />
+    </View>
+  );
+}
+
 /** Most answers come sooner, and a wheel that shows for a moment is only a flicker. */
 const PATIENCE_MS = 300;
 
@@ -56,5 +88,8 @@ export function LoadingIndicator({ label }: { label?: string | undefined }) {
 const styles = StyleSheet.create({
   middle: { flexGrow: 1, justifyContent: "center" },
   waiting: { paddingVertical: 24 },
+  failure: { alignItems: "center", gap: 8, paddingHorizontal: 8, paddingVertical: 24 },
+  message: { ...typeScale.caption, textAlign: "center" },
+  retry: { alignSelf: "center" },
   unseen: { opacity: 0 },
 });
