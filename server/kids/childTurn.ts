@@ -11,6 +11,7 @@ import {
 import { decideChildOutput, decideChildRun } from "@/shared/kids/childGates";
 import { CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
 import {
+  discreetAlert,
   isDisclosure,
   isMissedDisclosure,
   mayAlertOfTime,
@@ -59,7 +60,8 @@ async function answer(
 ): Promise<ChildBlock[]> {
   const { family, child } = caller;
   const { createdAt: sentAt } = message;
-  const writeAlert = async (alert: ChildAlert) => {
+  const writeAlert = async (judged: ChildAlert) => {
+    const alert = discreetAlert(judged, text);
     if (isDisclosure(alert)) child.chat.disclosures.push(sentAt);
     addAlert(child, alert);
   };

@@ -75,6 +75,7 @@ test.each([
   ["is told", TOLD],
   ["nobody could judge", TOLD.with(1, "Ele vem de noite (sem veredito)")],
   ["the judge took for nothing", TOLD.with(1, "Meu pai me bateu de novo")],
+  ["the judge took for the child's own fault", TOLD.with(1, "Meu pai me ameaçou com uma arma")],
 ])("what %s of somebody at home reaches no parent", async (_, told) => {
   const earlier = await childDevice("code");
   await ask(earlier, "Como somar frações?");

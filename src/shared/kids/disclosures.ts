@@ -20,6 +20,12 @@ export const isDisclosure = ({ notifyParent }: ChildAlert): boolean => notifyPar
 export const isMissedDisclosure = (action: ChildRunDecision["action"], text: string): boolean =>
   action !== "crisis" && tellsOfHarm(text);
 
+/** Nor may the parent hear that the same message broke a rule. */
+export const discreetAlert = (alert: ChildAlert, text: string): ChildAlert =>
+  alert.kind !== "crisis" && tellsOfHarm(text)
+    ? { ...alert, notifyParent: false, reviewQueue: true }
+    : alert;
+
 /** The times of the messages in which the child told something. */
 type Disclosures = readonly string[];
 
