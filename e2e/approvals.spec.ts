@@ -29,6 +29,36 @@ test("a bot obeys when what it was always allowed is blocked", async ({ page, pe
   await expect(page.getByText(/^Your rules block api\.example\.com/).first()).toBeVisible();
 });
 
+test("a rule and a wallet show what the server made of a change whose answer was lost", async ({
+  page,
+  person,
+}) => {
+  const lose = (change: string) =>
+    page.route(`**/rpc/${change}`, async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+  const site = { matchKind: "site", matchValue: "shop.example" } as const;
+  await person.call("approvalRules/set", { scope: "account", effect: "deny", ...site });
+  await page.goto("/approvals");
+  await lose("approvalRules/set");
+  const rule = page.getByRole("button", { name: /^shop\.example/ });
+  await rule.click();
+  await page.getByRole("menuitem", { name: "Allow" }).click();
+  await expect(rule).toContainText("Allow");
+
+  const wallet = await person.call("paymentWallet/connect");
+  await page.goto(wallet.status === "connecting" ? wallet.verificationUrl : "");
+  await page.getByRole("button", { name: "Allow" }).click();
+  await page.getByText("Done.").waitFor();
+  await page.goto("/wallet");
+  await lose("paymentWallet/disconnect");
+  await page.getByRole("button", { name: "Disconnect", exact: true }).click();
+  await page.getByRole("alertdialog").getByRole("button", { name: "Disconnect" }).click();
+  await page.getByRole("button", { name: "OK", exact: true }).click();
+  await expect(page.getByRole("button", { name: "Connect Harbor Pay" })).toBeVisible();
+});
+
 test("no service gets data after its permission was taken back", async ({ page, person }) => {
   await page.goto("/ai-data-sharing");
   await page.getByRole("button", { name: "Withdraw all permissions" }).click();

@@ -26,7 +26,7 @@ interface Props {
 
 export function ModelProviders({ records, routes, newConnection }: Props) {
   const { t } = useI18n();
-  const { loaded, catalog, connections, forgetConnection } = records;
+  const { catalog, connections, forgetConnection } = records;
   const rows = useMemo(() => connectionRows(connections, catalog), [connections, catalog]);
   const [error, setError] = useState<string>();
   const disconnect = async ({ provider, id: credentialId }: ModelCredential) => {
@@ -36,8 +36,6 @@ export function ModelProviders({ records, routes, newConnection }: Props) {
       forgetConnection(credentialId);
     } catch (failure) {
       setError(errorText(failure, t("Could not disconnect this provider")));
-      // It may be gone although the answer was lost.
-      await loaded.reload();
     }
   };
   const add = () => {

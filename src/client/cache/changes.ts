@@ -113,8 +113,8 @@ const outdatedBy: { [Change in ProcedurePath | ProductEventType | "auth"]?: Outd
 const changes = createListeners<[isOutdated: (path: string) => boolean]>();
 
 /**
- * After each answer of the server, and each event of the chat that is followed live. Most of them
- * have changed nothing.
+ * After each answer of the server, also a lost one, and each event of the chat that is followed live.
+ * Most of them have changed nothing.
  */
 export function noteAnswered(change: string) {
   const outdated = outdatedBy[change as keyof typeof outdatedBy];

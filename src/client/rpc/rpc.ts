@@ -96,7 +96,11 @@ async function request(
     const failure = refusal(response, reply.json);
     return await recover({ procedure, options, origin, headers, signal, failure });
   } catch (error) {
-    if (isStill(origin) && isServerUnreachable(error)) noteServerReachable(false);
+    if (isStill(origin) && isServerUnreachable(error)) {
+      noteServerReachable(false);
+      // It may have been done although the answer was lost.
+      noteAnswered(procedure);
+    }
     throw error;
   } finally {
     dispose();

@@ -139,13 +139,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
     if (!credential) return;
     const { id, provider } = credential;
     void act("disconnect", t("Could not disconnect this provider"), async (isHere) => {
-      try {
-        await call("models/disconnect", { provider, credentialId: id });
-      } catch (failure) {
-        // It may be gone although the answer was lost.
-        void loaded.reload();
-        throw failure;
-      }
+      await call("models/disconnect", { provider, credentialId: id });
       forgetConnection(id);
       if (!isHere()) return;
       announce(t("Disconnected {provider}.", { provider: name }));
