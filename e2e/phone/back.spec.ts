@@ -25,6 +25,19 @@ test("Back asks before it throws a letter to support away", async ({ phone }) =>
   await phone.sees("Talk to support");
 });
 
+test("Back asks before a skill is lost whose saving may still fail", async ({ phone }) => {
+  phone.start();
+  await phone.press("Account");
+  await phone.press("Skills");
+  await phone.press("New skill");
+  await phone.type("SKILL.md", "Begin left.");
+  phone.network.state = "silent";
+  await phone.press("Save");
+  await phone.back();
+  await phone.press("Cancel");
+  await phone.sees("Begin left.");
+});
+
 test("Back and the header's arrow ask before they close a form among the apps", async ({
   phone,
 }) => {

@@ -60,8 +60,9 @@ function SkillEditor({ skill }: { skill?: AgentSkill }) {
   const { busy, error, run } = useAction();
   const create = useCreateSkill();
   const isReadOnly = skill?.readOnly ?? false;
-  const canSave = !isReadOnly && !busy && text.trim() !== "" && text !== saved;
-  const leave = useLeaveQuestion(canSave && text !== NEW_SKILL_TEMPLATE);
+  const isChanged = text.trim() !== "" && text !== saved;
+  // While it is being saved, too: that may fail.
+  const leave = useLeaveQuestion(isChanged && text !== NEW_SKILL_TEMPLATE);
   const visit = useVisit();
   const leaveAfter = async (change: () => Promise<unknown>) => {
     const isHere = visit();
@@ -81,7 +82,7 @@ function SkillEditor({ skill }: { skill?: AgentSkill }) {
   useSkillHeader(
     skill?.name ?? t("New skill"),
     isReadOnly ? undefined : () => void run(save, t("Could not save skill")),
-    canSave,
+    isChanged && !busy,
   );
   return (
     <>
