@@ -171,6 +171,34 @@ test("the header's arrow goes one step back, and asks before a form is lost", as
   await expect(page).toHaveURL(/\/$/);
 });
 
+test("a form stays that was opened while the one before was still being sent", async ({ page }) => {
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route("**/rpc/capabilities/install", async (route) => {
+    await answered;
+    await route.fulfill({ json: { json: { id: "slow" } } });
+  });
+  await page.goto("/integrations");
+  const name = page.getByRole("textbox", { name: "Display name" });
+  const begin = async (typed: string) => {
+    await button(page, "Add custom").click();
+    await page.getByRole("menuitem", { name: "MCP server" }).click();
+    await name.fill(typed);
+  };
+  await begin("Slow");
+  await page.getByRole("textbox", { name: "Address" }).fill("https://tools.example/mcp");
+  await button(page, "Verify and add").click();
+  await button(page, "Back").first().click();
+  await button(page, "Discard").click();
+  await begin("Next");
+  const read = page.waitForResponse("**/rpc/capabilities/list");
+  answer();
+  await read;
+  await expect(name).toHaveValue("Next");
+});
+
 test("one more try reads everything again that could not be read", async ({ page }) => {
   await page.route(/rpc.(connections|marketplace).catalog/, (route) =>
     route.fulfill({ status: 500, json: {} }),

@@ -1,5 +1,5 @@
 /** Adds tools of the user's own: a server, or the description of an interface. */
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { newClientId } from "@/client/clientId";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/screen/useAction";
@@ -24,6 +24,13 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
   const [before] = useState(() => new Set(installs.map(({ id }) => id)));
   const { busy, error, run } = useAction();
   const makeOnce = useMakeOnce();
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
 
   const createServer = (name: string) => {
     const endpoint = form.endpoint.trim();
@@ -44,7 +51,8 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
       const name = sourceName(kind, form, t("Custom connector"));
       const needsSignIn = form.authentication === "oauth";
       const { id } = needsSignIn ? await createServer(name) : await install(name);
-      onAdded(needsSignIn ? id : undefined);
+      // Whoever has given up meanwhile may be filling in the next form.
+      if (isOpen.current) onAdded(needsSignIn ? id : undefined);
     }, t("Could not add source"));
   return {
     form,
