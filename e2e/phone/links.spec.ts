@@ -33,6 +33,19 @@ test("a notice opens its chat over a letter that is not sent yet", async ({ phon
   await phone.sees("Where are they?");
 });
 
+test("a notice of another space leaves the bots that were picked for a group", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.open("new-group");
+  await phone.press("Nora");
+  await phone.tapNotice("Ines");
+  await phone.sees("Message Ines");
+  await phone.back();
+  await phone.sees("Remove Nora");
+});
+
 for (const isRunning of [true, false]) {
   const state = isRunning ? "runs" : "has ended";
   test(`the notice of a chat named #R&D opens it while the app ${state}`, async ({ phone }) => {

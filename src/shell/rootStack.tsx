@@ -33,7 +33,7 @@ interface SplitState {
   foldActive: boolean;
 }
 
-/** They show a bot, a group or what those have made. Chats look after their space themselves. */
+/** They show bots, a group or what those have made. Chats look after their space themselves. */
 export const OF_A_SPACE = new Set([
   "artifact",
   "artifacts",
@@ -42,6 +42,7 @@ export const OF_A_SPACE = new Set([
   "bot-settings",
   "computer",
   "group-settings",
+  "new-group",
   "peer-chat",
   "routine",
   "routines",
