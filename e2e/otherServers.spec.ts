@@ -50,7 +50,8 @@ test("no screen breaks on what only a newer server knows", async ({ page, person
 
 test("a screen that breaks leaves the way back, and can be tried again", async ({ page }) => {
   await page.route("**/rpc/vault/list", (route) => route.fulfill({ json: { json: {} } }));
-  await page.goto("/account");
+  // Rows that are known late push this one on, and a browser gives a press to what stands there last.
+  await page.goto("/account", { waitUntil: "networkidle" });
   await page.getByRole("button", { name: "Vault", exact: true }).click();
   await expect(page.getByText("Something went wrong. Try again.")).toBeVisible();
   await page.unroute("**/rpc/vault/list");
