@@ -132,7 +132,13 @@ test("a child whose session is over still reads whom to call, and how to come ba
   await expect(page.getByText(/^Sua sessão terminou/)).toBeVisible();
   await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible();
 
-  await type(page, "Digite o código do seu responsável", await pairingCode(person, "Lia"));
+  // The code is used up as the network fails.
+  const code = await pairingCode(person, "Lia");
+  await page.route("**/rpc/kids/me", (route) => route.abort());
+  await type(page, "Digite o código do seu responsável", code);
+  await expect(page.getByText("Algo deu errado.")).toBeVisible();
+  await page.unroute("**/rpc/kids/me");
+  await type(page, "Digite o código do seu responsável", code);
   await expect(page.getByText("Oi! Vamos aprender juntos?")).toBeVisible();
 
   await page.getByRole("button", { name: "Conversar" }).click();

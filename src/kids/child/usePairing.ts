@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from "expo-router";
-import { useCallback, useEffect, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import { useVisit } from "@/client/screen/useVisit";
+import type { ChildSession } from "@/contract/kids/profiles";
 import { dialogs } from "@/platform/dialogs";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
@@ -17,12 +18,17 @@ const copy = kidsCopy.pairing;
 export function usePairing() {
   const { code: linked } = useLocalSearchParams<{ code?: string }>();
   const [error, setError] = useState<string>();
+  /** A code works once, and what follows it may fail. */
+  const redeemed = useRef<{ code: string; session: ChildSession }>(undefined);
   const visit = useVisit();
   const redeem = useCallback(
     async (code: string) => {
       const isHere = visit();
       try {
-        const session = await kidsApi.pairing.redeem({ code });
+        if (redeemed.current?.code !== code) {
+          redeemed.current = { code, session: await kidsApi.pairing.redeem({ code }) };
+        }
+        const { session } = redeemed.current;
         const { profile, features } = await childMe(session.token);
         await enterChildMode({ session, profile, features, isPaired: true }, isHere);
       } catch (failure) {
