@@ -13,7 +13,6 @@ import {
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { useStore } from "@/client/screen/useStore";
-import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
 import type { ComputerUpdate } from "@/contract/bots/computer";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
@@ -34,9 +33,7 @@ const GAP = 8;
 
 export function ComputerUpdateProgress() {
   const isSignedOut = usePathname() === "/sign-in";
-  // The server would refuse a child's session, and the app would take that for its end.
-  const isChild = useSyncExternalStore(onChildSessionChange, isChildSessionActive);
-  return isSignedOut || isChild ? null : <Progress />;
+  return isSignedOut ? null : <Progress />;
 }
 
 function Progress() {
