@@ -5,7 +5,7 @@ import { expect, test } from "./person";
 
 async function begin(page: Page, what: string) {
   await page.getByRole("button", { name: "Create", exact: true }).click();
-  await page.getByText(what).click();
+  await page.getByRole("menu").getByText(what).click();
 }
 
 const countOf = (made: { name: string }[], name: string) =>
@@ -71,7 +71,8 @@ for (const [what, { procedure, fill, make, shown, count }] of Object.entries(NEW
       await fill(page);
       const mend = await cut(page, procedure, lost);
       await make(page);
-      await expect(page.getByText("Could not reach the server")).toBeVisible();
+      // The inbox beside it may say so, too.
+      await expect(page.getByText("Could not reach the server").last()).toBeVisible();
       await mend();
       await make(page);
       await expect(shown(page)).toBeVisible({ timeout: 10_000 });
