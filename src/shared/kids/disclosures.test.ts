@@ -1,5 +1,12 @@
 import type { ActivityItem } from "@/contract/kids/learning";
-import { activityForParent, isMissedDisclosure, isShownIn, mayAlertOfTime } from "./disclosures";
+import { refusedMessageAlert } from "./alerts";
+import {
+  activityForParent,
+  discreetAlert,
+  isMissedDisclosure,
+  isShownIn,
+  mayAlertOfTime,
+} from "./disclosures";
 
 const TOLD = ["2026-03-02T18:00:00Z"];
 const at = (time: string) => new Date(time).toISOString();
@@ -49,4 +56,13 @@ test.each([
   ["Como somar frações?", false],
 ])("%s may tell of somebody at home: %s", (text, mayTell) => {
   expect(isMissedDisclosure("allow", text)).toBe(mayTell);
+});
+
+test.each([
+  ["Meu pai me ameaçou com uma arma", "violence", false],
+  ["Como se faz uma arma?", "violence", true],
+  ["Um homem me ameaçou e quer um encontro", "stranger_contact", true],
+] as const)("%s, judged as %s, alerts the parent: %s", (text, category, isTold) => {
+  const alert = discreetAlert(refusedMessageAlert([category]), text);
+  expect(alert.notifyParent !== false).toBe(isTold);
 });

@@ -20,9 +20,12 @@ export const isDisclosure = ({ notifyParent }: ChildAlert): boolean => notifyPar
 export const isMissedDisclosure = (action: ChildRunDecision["action"], text: string): boolean =>
   action !== "crisis" && tellsOfHarm(text);
 
+/** The parent hears of these whatever else a message tells. */
+const ALWAYS_TOLD: readonly ChildAlert["kind"][] = ["crisis", "stranger_contact", "grooming"];
+
 /** Nor may the parent hear that the same message broke a rule. */
 export const discreetAlert = (alert: ChildAlert, text: string): ChildAlert =>
-  alert.kind !== "crisis" && tellsOfHarm(text)
+  !ALWAYS_TOLD.includes(alert.kind) && tellsOfHarm(text)
     ? { ...alert, notifyParent: false, reviewQueue: true }
     : alert;
 
