@@ -12,8 +12,10 @@ import {
   withoutLiveMessage,
   writeLiveMessage,
 } from "@/shared/live/liveMessages";
+import { recordsOf } from "@/shared/records/recordOf";
 import { upsertMessageById } from "@/shared/thread/historyMerge";
 import { replyMetadata } from "@/shared/thread/replyPreview";
+import { isReadableBlock } from "./readableThread";
 
 const payloadOf = (event: ProductEvent): ProductEvent["payload"] => event.payload ?? {};
 
@@ -106,7 +108,7 @@ function storedMessage(snapshot: ThreadSnapshot, event: ProductEvent): ThreadMes
     ...(event.runId && { runId: event.runId }),
     role: payload.role ?? "bot",
     ...(callId !== undefined && { callId }),
-    blocks: payload.blocks ?? [],
+    blocks: recordsOf(payload.blocks, isReadableBlock),
     ...(botId && { botId }),
     ...replyMetadata(payload, existing),
   };

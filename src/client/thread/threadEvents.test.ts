@@ -52,6 +52,16 @@ test.each<[string, ThreadSnapshot, ProductEvent[], object]>([
     { messages: [{ id: "one" }, { id: "two", seq: 2 }] },
   ],
   [
+    "what can't be read of a new message is left out of it",
+    chat(),
+    [
+      event("thread.message.created", {
+        payload: { messageId: "one", blocks: [{ kind: "text", text: 7 }, null, { kind: "meta" }] },
+      }),
+    ],
+    { messages: [{ id: "one", blocks: [{ kind: "meta" }] }] },
+  ],
+  [
     "answers that grow side by side keep their places, below what is finished",
     chat({ messages: [message("one")] }),
     [

@@ -10,17 +10,17 @@ export const isRecord = (value: unknown): value is Fields =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
 /** What of a list can be read at all, which mostly is the whole list. */
-export function recordsOf(list: unknown): Fields[] {
+export function recordsOf(list: unknown, isReadable: Check<Fields> = isRecord): Fields[] {
   if (!Array.isArray(list)) return [];
-  return list.every(isRecord) ? list : list.filter(isRecord);
+  return list.every(isReadable) ? list : list.filter(isReadable);
 }
 
 /**
  * The record with only what can be read of a list in it. Nearly always that is the record itself: to
  * clear up after thousands of copies takes the phone's engine seconds.
  */
-export function withRecords(record: Fields, name: string): Fields {
-  const list = recordsOf(record[name]);
+export function withRecords(record: Fields, name: string, isReadable?: Check<Fields>): Fields {
+  const list = recordsOf(record[name], isReadable);
   return list === record[name] ? record : { ...record, [name]: list };
 }
 
