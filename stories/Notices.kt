@@ -51,6 +51,18 @@ fun notices() {
     }
   }
 
+  story("the app's code begins anew while a chat is open, of which one wants to hear after leaving") {
+    val user = User()
+    user.call("setOpenThread", "bot-Nora", "thread-Nora")
+    user.phone.app!!.destroyModules()
+    user.open()
+    val run = Server.Run("1", "running")
+    user.leaveWith(run)
+    run.status = "waiting_input"
+    user.phone.pass(minutes = 30)
+    expect("heard", user.heard, listOf("Nora: Needs input"))
+  }
+
   story("what was read in the app is not told again after one has left without a network") {
     val user = User()
     val read = Server.Run("1", "running")

@@ -45,6 +45,8 @@ internal object Follower {
   /** What the user has set going needs somebody who looks. */
   fun leave(context: Context) {
     leftAt = SystemClock.elapsedRealtime()
+    openBotId = null
+    openThreadId = null
     begin(context, isInApp = false)
   }
 
