@@ -1,6 +1,6 @@
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { Run, ThreadSnapshot } from "@/contract/thread/snapshots";
-import { withLiveMessages } from "./refreshThread";
+import { withLiveMessages, withShownHistory } from "./refreshThread";
 
 const message = (id: string, runId?: string, blocks: ThreadMessage["blocks"] = []) =>
   ({ id, role: "bot", blocks, ...(runId && { runId }) }) as ThreadMessage;
@@ -46,4 +46,17 @@ test.each<[string, ThreadSnapshot, string[]]>([
 test("another chat takes nothing over", () => {
   const other = { ...chat([], [["r1", "running"]]), threadId: "t2" };
   expect(withLiveMessages(shown, other)).toBe(other);
+});
+
+test.each([
+  ["of the chat as it was fetched before", { cursor: 5, olderCursor: 1 }, 30, 1],
+  ["of this device's own copy, which names none", { olderCursor: null }, 30, 10],
+  ["of that copy, where the server knows no older ones", { olderCursor: null }, null, null],
+])("older messages follow on the first one %s", (_, held, olderCursor, follows) => {
+  const messages = (...seqs: number[]) => seqs.map((seq) => ({ ...message(`m${seq}`), seq }));
+  const shown = { ...chat(messages(10, 30)), cursor: undefined, ...held } as never;
+  const fetched = { ...chat(messages(30, 40)), cursor: 6, olderCursor };
+  const { olderCursor: next, ...kept } = withShownHistory(shown, fetched);
+  expect(idsOf(kept as ThreadSnapshot)).toEqual(["m10", "m30", "m40"]);
+  expect(next).toBe(follows);
 });

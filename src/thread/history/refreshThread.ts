@@ -8,6 +8,7 @@ import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
 import { isDurableMessage, subagentMessageId } from "@/shared/live/liveMessages";
 import { isRunWorking } from "@/shared/runs/runStatus";
+import { seqBounds } from "@/shared/thread/historyMerge";
 import type { ThreadScrollBehavior } from "../list/scrollBehavior";
 import type { ThreadHistory } from "../types";
 import { threadTargetOf } from "./historySlots";
@@ -46,7 +47,7 @@ export async function refreshThread(chat: RefreshedChat): Promise<ThreadSnapshot
   writeSavedThread(scope, savedChatTarget(fetched), fetched);
   const isReading = chat.behavior.state.detached && sharesMessage(slots.snap, fetched);
   const keepHistory = isReading || slots.expandedHistoryThread === fetched.threadId;
-  const merged = mergeMobileSnapshot(slots.snap ?? undefined, fetched, keepHistory);
+  const merged = keepHistory ? withShownHistory(slots.snap, fetched) : fetched;
   commitSnap(withLiveMessages(slots.snap, merged));
   setShowingSaved(false);
   return fetched;
@@ -56,6 +57,17 @@ export async function refreshThread(chat: RefreshedChat): Promise<ThreadSnapshot
 function sharesMessage(shown: ThreadSnapshot | null, fetched: ThreadSnapshot): boolean {
   const ids = new Set(shown?.messages.map(({ id }) => id));
   return fetched.messages.some(({ id }) => ids.has(id));
+}
+
+/** The copy on this device, which may still be shown, doesn't know whether there is more. */
+export function withShownHistory(
+  shown: ThreadSnapshot | null,
+  fetched: ThreadSnapshot,
+): ThreadSnapshot {
+  const merged = mergeMobileSnapshot(shown ?? undefined, fetched, true);
+  const isSaved = shown?.cursor === undefined;
+  if (!isSaved || fetched.olderCursor === null) return merged;
+  return { ...merged, olderCursor: seqBounds(merged.messages).low ?? null };
 }
 
 /**
