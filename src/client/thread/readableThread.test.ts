@@ -9,7 +9,11 @@ test("what can't be read costs no more than itself", () => {
     null,
     { id: "m2", role: "bot", blocks: null },
     { role: "bot", blocks: [text] },
-    { id: "m3", role: "bot", blocks: [null, text, { kind: "text", text: 7 }] },
+    {
+      id: "m3",
+      role: "bot",
+      blocks: [null, text, { kind: "text", text: 7 }, { kind: "channel_message" }],
+    },
   ];
   expect(readableThread({ threadId: "t", messages, activeRuns: [null] })).toEqual({
     threadId: "t",

@@ -4,9 +4,17 @@
  */
 import { isId, isRecord, isText, recordsOf, withRecords } from "@/shared/records/recordOf";
 
-/** A card that can't be drawn is left out by itself. Texts are read before any row is drawn. */
-export const isReadableBlock = (block: unknown): block is Record<string, unknown> =>
-  isRecord(block) && (block.kind !== "text" || isText(block.text ?? ""));
+/** What is read of a block before its row is drawn. A row that can't be drawn is left out by itself. */
+const READ_BEFORE = new Map<unknown, string>([
+  ["text", "text"],
+  ["channel_message", "provider"],
+]);
+
+export function isReadableBlock(block: unknown): block is Record<string, unknown> {
+  if (!isRecord(block)) return false;
+  const needed = READ_BEFORE.get(block.kind);
+  return needed === undefined || isText(block[needed]);
+}
 
 const readableMessages = (messages: unknown) =>
   recordsOf(messages)
