@@ -44,3 +44,18 @@ test("no other family's PIN leads from a session that is over into the account h
   await phone.type("Digite o PIN da família", FAMILY_PIN);
   await phone.sees(/^Otto, /);
 });
+
+test("a parent who comes back to the alerts reads the new ones", async ({ phone }) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.open("kids");
+  await phone.press(/^Davi/);
+  await phone.press("Alertas");
+  await phone.sees(/^Nenhum alerta/);
+  await phone.leave();
+  const alert = { id: "1", profileId: "1", kind: "crisis", severity: "critical", category: null };
+  const items = [{ ...alert, at: new Date().toISOString(), acknowledgedAt: null }];
+  phone.network.answers.set("kids/alerts/list", { items });
+  await phone.comeBack();
+  await phone.sees("Pediu ajuda sobre um risco à segurança");
+});

@@ -3,6 +3,7 @@ import { useRef, useState } from "react";
 import { accountQuery } from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/screen/useLoaded";
 import { useOneAtATime } from "@/client/screen/useOneAtATime";
+import { useReturnToApp } from "@/client/screen/useReturnToApp";
 import type { ChildControls, ChildControlsPatch } from "@/contract/kids/controls";
 import { KIDS_CONFLICT_CODE } from "@/contract/kids/kidsValues";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
@@ -51,6 +52,8 @@ export function useDashboard(profileId: string) {
   const query = accountQuery(`kids/dashboard/${profileId}`, () => readDashboard(profileId));
   const loaded = useLoaded(query);
   const { show, change } = loaded;
+  // "No alerts" must not be what a parent reads who left the page open yesterday.
+  useReturnToApp(() => void loaded.reload());
   // Nothing of an earlier visit: its parent must not see what the child's activity has lost since.
   const data = loaded.isFresh ? loaded.data : undefined;
   const [error, setError] = useState<string>();

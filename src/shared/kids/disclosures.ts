@@ -23,7 +23,7 @@ export const isMissedDisclosure = (action: ChildRunDecision["action"], text: str
 /** The parent hears of these whatever else a message tells. */
 const ALWAYS_TOLD: readonly ChildAlert["kind"][] = ["crisis", "stranger_contact", "grooming"];
 
-/** Nor may the parent hear that the same message broke a rule. */
+/** What tells of somebody at home must not reach the parent as a broken rule, either. */
 export const discreetAlert = (alert: ChildAlert, text: string): ChildAlert =>
   !ALWAYS_TOLD.includes(alert.kind) && tellsOfHarm(text)
     ? { ...alert, notifyParent: false, reviewQueue: true }
