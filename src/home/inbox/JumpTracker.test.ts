@@ -62,3 +62,15 @@ describe("a jump to a row that was never drawn", () => {
     expect(offsets).toHaveLength(1);
   });
 });
+
+test("nothing is told of the view before all its rows are measured", () => {
+  const tracker = new JumpTracker(() => {});
+  const told: unknown[] = [];
+  tracker.range.subscribe(() => told.push(tracker.range.get()));
+  tracker.setKeys(["a", "b", "c", "d"]);
+  tracker.scrolled({ viewportHeight: 150 });
+  for (const [at, key] of ["a", "b", "c"].entries()) {
+    tracker.measured(key, { y: at * 72, height: 72 });
+  }
+  expect(told).toEqual([{ first: 0, last: 1 }]);
+});

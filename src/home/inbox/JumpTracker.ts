@@ -152,6 +152,9 @@ export class JumpTracker {
     const isPulledDown = offset < -1;
     const range = isPulledDown ? undefined : visibleRange(layouts, window);
     const known = this.range.get();
+    // At first the rows are measured one after the other, and what is in view seems to lie below it.
+    const next = range && range.last + 1;
+    if (!known && next !== undefined && next < layouts.length && !layouts[next]) return;
     if (range?.first !== known?.first || range?.last !== known?.last) this.range.set(range);
   }
 }
