@@ -87,7 +87,8 @@ test("a deleted space leaves, and the user is back in their first one", async ({
   await page.goto("/");
   await page.getByRole("button", { name: "Studio", exact: true }).click();
   await page.getByRole("button", { name: "Space actions for Studio" }).click();
-  await page.getByText("Delete space").click();
+  // Not while the inbox still goes there.
+  await page.getByRole("menuitem", { name: "Delete space", disabled: false }).click();
   await page.getByRole("button", { name: "Delete", exact: true }).click();
   await expect(page.getByRole("button", { name: /^Ines/ })).toHaveCount(0);
   await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
