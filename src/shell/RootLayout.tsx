@@ -22,6 +22,7 @@ import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
 import { useI18n } from "@/i18n/useI18n";
 import { MessageMenuHost } from "@/messages/row/MessageMenuHost";
 import { analyticsScreen } from "@/shared/analytics/analyticsScreen";
+import { useHeaderTitleSize } from "@/ui/header/headerOptions";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { OwnSpace } from "@/ui/navigation/OwnSpace";
 import { MessageActionSheetHost } from "@/ui/sheets/MessageActionSheetHost";
@@ -142,6 +143,7 @@ function RootStack() {
   const { t } = useI18n();
   const isChild = useIsChild();
   const tokens = useMobileTokens();
+  const titleSize = useHeaderTitleSize();
   const split = useSplitView();
   const screens = rootScreens(t, split).map(([name, options]) => (
     <Stack.Screen
@@ -152,7 +154,7 @@ function RootStack() {
   ));
   return (
     <Stack
-      screenOptions={rootStackDefaults(tokens)}
+      screenOptions={rootStackDefaults(tokens, titleSize)}
       screenLayout={({ children, options, route }) => {
         const { presentation = "card", headerShown = true } = options;
         const inSpace = OF_A_SPACE.has(route.name) ? <OwnSpace>{children}</OwnSpace> : children;

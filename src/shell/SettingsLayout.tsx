@@ -4,7 +4,11 @@ import { HeaderBackButton } from "expo-router/react-navigation";
 import { type ComponentProps, useEffect, useMemo } from "react";
 import type { ColorValue } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
-import { floatingHeaderOptions, glassHeaderOptions } from "@/ui/header/headerOptions";
+import {
+  floatingHeaderOptions,
+  glassHeaderOptions,
+  useHeaderTitleSize,
+} from "@/ui/header/headerOptions";
 import { registerSettingsSheet, settingsSheetCloser } from "@/ui/navigation/settingsSheet";
 import { type RouteParam, singleRouteParam } from "@/ui/navigation/threadSpace";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -17,6 +21,7 @@ type Translate = ReturnType<typeof useI18n>["t"];
 export function SettingsLayout() {
   const { t } = useI18n();
   const { background, foreground } = useMobileTokens();
+  const titleSize = useHeaderTitleSize();
   const navigation = useNavigation();
   const close = useMemo(
     () => settingsSheetCloser(navigation as Parameters<typeof settingsSheetCloser>[0]),
@@ -35,6 +40,7 @@ export function SettingsLayout() {
         return {
           headerStyle: { backgroundColor: background },
           ...floatingHeaderOptions(),
+          headerTitleStyle: { fontSize: titleSize },
           headerTintColor: foreground,
           headerShadowVisible: false,
           headerBackButtonDisplayMode: "minimal",

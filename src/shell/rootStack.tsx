@@ -9,9 +9,13 @@ import { chatRouteHeader } from "./chatHeader";
 type Options = NativeStackNavigationOptions;
 type OptionsOfRoute = (props: { route: { key: string; params?: object } }) => Options;
 
-export const rootStackDefaults = ({ background, foreground }: Tokens): Options => ({
+export const rootStackDefaults = (
+  { background, foreground }: Tokens,
+  titleSize: number,
+): Options => ({
   headerStyle: { backgroundColor: background },
   ...floatingHeaderOptions(),
+  headerTitleStyle: { fontSize: titleSize },
   headerTintColor: foreground,
   headerShadowVisible: false,
   headerBackButtonDisplayMode: "minimal",

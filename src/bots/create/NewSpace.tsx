@@ -12,9 +12,8 @@ import { dialogs } from "@/platform/dialogs";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
-import { cancelHeaderOptions } from "@/ui/header/headerOptions";
+import { cancelHeaderOptions, useHeaderTitleSize } from "@/ui/header/headerOptions";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
-import { useTextScale } from "@/ui/theme/useTextScale";
 import { typeScale } from "@/ui/tokens/tokens";
 
 /** Makes a space, and goes there. */
@@ -26,8 +25,7 @@ export function NewSpace() {
   const visit = useVisit();
   const makeOnce = useMakeOnce();
   const findNew = useFindNew<Space>(useKnownChats());
-  // Larger letters would leave no room for the whole title. Android takes only whole sizes.
-  const fontSize = Math.round(typeScale.cardTitle.fontSize / useTextScale());
+  const fontSize = useHeaderTitleSize(typeScale.cardTitle.fontSize);
   useLayoutEffect(() => {
     navigation.setOptions({
       ...cancelHeaderOptions(t("Cancel"), () => router.back()),

@@ -1,11 +1,17 @@
 /** Header options that several stacks and screens share. */
 import { Pressable, StyleSheet, Text } from "react-native";
+import { useTextScale } from "../theme/useTextScale";
 import { native, useMobileTokens } from "../theme/useTheme";
 import { HEADER_TITLE_MAX_FONT_SCALE } from "./threadHeader";
 
 /** Android's header keeps this room by itself. The browser's, which alone reads it, does not. */
 const EDGE = 16;
 export const leadingItemOptions = { headerLeftContainerStyle: { paddingStart: EDGE } };
+
+const TITLE_SIZE = 20;
+
+/** Titles don't grow with the device's text size, which would cut off many. Android takes only whole sizes. */
+export const useHeaderTitleSize = (size = TITLE_SIZE) => Math.round(size / useTextScale());
 
 /** Headers stand above the content, and never over it. A long title leaves room for the buttons. */
 export const floatingHeaderOptions = () => ({
