@@ -123,7 +123,7 @@ function PickerRow({ label, icon, title, detail, onPress }: PickerRowProps) {
       style={styles.row}
     >
       {icon}
-      <Text numberOfLines={1} style={styles.title}>
+      <Text numberOfLines={1} style={[styles.title, detail ? styles.besideDetail : undefined]}>
         {title}
       </Text>
       {detail ? (
@@ -190,7 +190,8 @@ const createStyles = () => {
       alignItems: "center",
       gap: 10,
     },
-    title: { ...typeScale.secondary, color: foreground, flexShrink: 0, maxWidth: "60%" },
+    title: { ...typeScale.secondary, color: foreground, flexShrink: 1 },
+    besideDetail: { flexShrink: 0, maxWidth: "60%" },
     detail: { ...typeScale.caption, color: mutedForeground, flex: 1 },
   });
 };

@@ -29,7 +29,7 @@ export default {
   "Rename section": "Abschnitt umbenennen",
   "Save section name": "Abschnittsnamen speichern",
   "Create section": "Abschnitt erstellen",
-  "Section name": "Name des Abschnitts",
+  "Section name": "Name",
   "Its bots and groups are kept and leave the section.":
     "Die Bots und Gruppen darin bleiben erhalten und stehen dann in keinem Abschnitt.",
   "Could not create bot": "Bot konnte nicht erstellt werden",

@@ -29,7 +29,7 @@ export default {
   "Rename section": "Cambiar nombre de la sección",
   "Save section name": "Guardar nombre de la sección",
   "Create section": "Crear sección",
-  "Section name": "Nombre de la sección",
+  "Section name": "Nombre",
   "Its bots and groups are kept and leave the section.":
     "Sus bots y grupos se conservan y salen de la sección.",
   "Could not create bot": "No se pudo crear el bot",

@@ -10,7 +10,7 @@ export default {
   "Hide chats": "Ocultar chats",
   Profile: "Perfil",
   Server: "Servidor",
-  "New group chat": "Nuevo chat de grupo",
+  "New group chat": "Nuevo grupo",
   "New private space": "Nuevo espacio privado",
   Artifacts: "Archivos creados",
   Artifact: "Archivo creado",

@@ -29,7 +29,7 @@ export default {
   "Rename section": "Sectie hernoemen",
   "Save section name": "Sectienaam opslaan",
   "Create section": "Sectie maken",
-  "Section name": "Naam van de sectie",
+  "Section name": "Naam",
   "Its bots and groups are kept and leave the section.":
     "De bots en groepen blijven bestaan en verlaten de sectie.",
   "Could not create bot": "Bot kon niet worden gemaakt",

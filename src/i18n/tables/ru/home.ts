@@ -29,7 +29,7 @@ export default {
   "Rename section": "Переименовать раздел",
   "Save section name": "Сохранить название раздела",
   "Create section": "Создать раздел",
-  "Section name": "Название раздела",
+  "Section name": "Название",
   "Its bots and groups are kept and leave the section.":
     "Боты и группы останутся, но выйдут из раздела.",
   "Could not create bot": "Не удалось создать бота",
