@@ -94,7 +94,7 @@ function Instead({ text }: { text: string }) {
   const { mutedForeground } = useMobileTokens();
   return (
     <View style={styles.centred}>
-      <Text style={[typeScale.secondary, { color: mutedForeground }]}>{text}</Text>
+      <Text style={[typeScale.secondary, styles.instead, { color: mutedForeground }]}>{text}</Text>
     </View>
   );
 }
@@ -106,4 +106,5 @@ const styles = StyleSheet.create({
   image: { flex: 1 },
   text: { width: "100%", maxWidth: 760, alignSelf: "center", padding: 16, gap: 12 },
   centred: { flex: 1, alignItems: "center", justifyContent: "center" },
+  instead: { textAlign: "center" },
 });

@@ -30,7 +30,7 @@ export function ActivityTab({ dashboard, data }: TabProps) {
             title={text ?? summary ?? ""}
             value={
               (subject ? subjectLabel(subject) : "") +
-              (minutes ? ` · ${minutes} ${kidsCopy.controls.minutes}` : "")
+              (minutes ? ` · ${minutes}\u00a0${kidsCopy.controls.minutes}` : "")
             }
           />
         ))}

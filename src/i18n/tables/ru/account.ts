@@ -143,7 +143,7 @@ export default {
   "{sender} rollup hours": "{sender}: интервал в часах",
   Usage: "Использование",
   "{runs} runs, {tokens} tokens": "Запусков: {runs}, токенов: {tokens}",
-  "{calls} calls, {tokens} tokens": "Вызовов: {calls}, токенов: {tokens}",
+  "{calls} calls, {tokens} tokens": "вызовов: {calls}, токенов: {tokens}",
   "Link SSO": "Привязать SSO",
   "Live working status": "Ход работы в реальном времени",
   "Agent messages": "Сообщения агентов",
