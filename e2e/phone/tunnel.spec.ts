@@ -1,11 +1,13 @@
 import { test } from "./test";
 
-test("a page that was opened without a network loads once there is one", async ({ phone }) => {
-  phone.start({ pace: 10 });
-  await phone.sees(/^Otto, /);
-  phone.network.state = "down";
-  await phone.open("vault");
-  await phone.sees("Could not reach the server");
-  phone.network.state = "up";
-  await phone.seesNo("Could not reach the server");
-});
+for (const page of ["vault", "artifacts"]) {
+  test(`${page}, opened without a network, loads once there is one`, async ({ phone }) => {
+    phone.start({ pace: 10 });
+    await phone.sees(/^Otto, /);
+    phone.network.state = "down";
+    await phone.open(page);
+    await phone.sees("Could not reach the server");
+    phone.network.state = "up";
+    await phone.seesNo("Could not reach the server");
+  });
+}

@@ -67,7 +67,7 @@ export function ArtifactsScreen() {
               onDelete={askToRemove}
             />
           )}
-          onEndReached={() => void list.loadMore()}
+          onEndReached={list.loadMore}
           onEndReachedThreshold={0.4}
           refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
           keyboardShouldPersistTaps="handled"
@@ -75,7 +75,7 @@ export function ArtifactsScreen() {
           ListEmptyComponent={<Instead list={list} search={search} />}
           // Of one height while there is more: at every other height the list asks for it again.
           ListFooterComponent={
-            search.found?.length && list.cursor ? (
+            search.found?.length && list.hasMore ? (
               <View style={styles.more}>
                 {list.isLoadingMore && <ActivityIndicator color={mutedForeground} />}
               </View>
@@ -106,12 +106,12 @@ function Instead({ list, search }: InsteadProps) {
   const { mutedForeground } = useMobileTokens();
   const content = () => {
     const hasSearched = search.isMissing && list.moreFailed;
-    const failure = hasSearched ? t("Could not load artifacts.") : !list.items && list.error;
+    const failure = hasSearched ? t("Could not load artifacts.") : list.error;
     if (failure) {
       return (
         <LoadFailure
           message={failure}
-          onRetry={hasSearched ? list.searchAgain : () => void list.refresh()}
+          onRetry={hasSearched ? list.loadMore : () => void list.refresh()}
         />
       );
     }

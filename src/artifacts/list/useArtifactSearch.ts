@@ -4,21 +4,19 @@ import { matchesArtifactQuery } from "@/client/files/artifactRequests";
 import type { useArtifactList } from "./useArtifactList";
 
 export function useArtifactSearch(list: ReturnType<typeof useArtifactList>, botId: string | null) {
-  const { items, cursor, searchOn, searchAgain } = list;
+  const { items, hasMore, isReading, moreFailed, loadMore } = list;
   const [query, setQuery] = useState("");
   const isSearching = query.trim() !== "";
-  const found = items?.filter((item) => matchesArtifactQuery(item, query)) ?? null;
-  const isMissing = isSearching && found?.length === 0 && cursor !== null;
+  const found = items?.filter((item) => matchesArtifactQuery(item, query));
+  const isMissing = isSearching && found?.length === 0 && hasMore;
 
+  /** After a failure only another search tries again. */
   const subject = `${botId} ${query}`;
-  const before = useRef(subject);
+  const asked = useRef<string>(undefined);
   useEffect(() => {
-    if (before.current === subject) return;
-    before.current = subject;
-    searchAgain();
-  }, [subject, searchAgain]);
-  useEffect(() => {
-    if (isMissing) searchOn();
+    if (!isMissing || isReading || (moreFailed && asked.current === subject)) return;
+    asked.current = subject;
+    loadMore();
   });
   return { query, setQuery, found, isSearching, isMissing };
 }

@@ -20,6 +20,10 @@ import { usePlace } from "../server/usePlaceKey";
 
 const UNREACHABLE_RETRY_MS = 15_000;
 
+/** How soon something is read again by itself that failed since the server could not be reached. */
+export const retryUnreachable = ({ state }: { state: { error: unknown } }) =>
+  isServerUnreachable(state.error) && UNREACHABLE_RETRY_MS;
+
 /** Of what isn't there, say null. */
 export type Known = NonNullable<unknown> | null;
 
@@ -75,10 +79,11 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
     // A screen that is left drops its read, and keeps what it shows until it is back.
     subscribed: isFocused,
     refetchOnMount: query.staleTime ? true : "always",
-    refetchInterval: ({ state }) => {
-      if (isServerUnreachable(state.error)) return UNREACHABLE_RETRY_MS;
+    refetchInterval: (read) => {
       const { refetchInterval = false } = query;
-      return typeof refetchInterval === "function" ? refetchInterval(state.data) : refetchInterval;
+      const usual =
+        typeof refetchInterval === "function" ? refetchInterval(read.state.data) : refetchInterval;
+      return retryUnreachable(read) || usual;
     },
     refetchOnWindowFocus: ({ state }) => isServerUnreachable(state.error) && "always",
     placeholderData: keepInFirstSpace(query),
