@@ -55,6 +55,18 @@ test("an account whose time zone got lost at the sign-in has one after the next 
   await expect.poll(async () => (await person.call("kids/summary")).timezoneSet).toBe(true);
 });
 
+test("a parent sees whether an account has got its time zone", async ({ page }) => {
+  const adoption = "**/rpc/preferences/adoptTimezone";
+  await page.route(adoption, (route) => route.abort());
+  await page.goto("/kids");
+  const adopt = page.getByRole("button", { name: "Usar o deste aparelho" });
+  await adopt.click();
+  await expect(page.getByText("Algo deu errado.")).toBeVisible();
+  await page.unroute(adoption);
+  await adopt.click();
+  await expect(adopt).toHaveCount(0);
+});
+
 test("a question that lies over the screen is answered before a child has the phone", async ({
   page,
 }) => {

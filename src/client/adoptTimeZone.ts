@@ -8,5 +8,5 @@ import { rpc } from "./rpc/rpc";
 export async function adoptTimeZone(account: { timezone?: string | null }): Promise<void> {
   const timezone = deviceTimeZone();
   if (account.timezone !== null || !timezone) return;
-  await rpc("preferences/adoptTimezone", { timezone }).catch(() => {});
+  await rpc("preferences/adoptTimezone", { timezone });
 }

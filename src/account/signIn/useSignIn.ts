@@ -197,7 +197,7 @@ const asksToSignInAs = (email: string) =>
 async function openApp() {
   void mailedCodeNote.forget();
   const account = await rpc("me").catch(() => undefined);
-  if (account) await adoptTimeZone(account);
+  if (account) await adoptTimeZone(account).catch(() => {});
   if (hasIncomingShare()) return router.replace("/share");
   router.replace(account?.needsSignupSurvey ? "/signup-survey" : "/");
 }

@@ -140,7 +140,7 @@ export class Inbox {
       }
       if (!isCurrent()) return undefined;
       // The request at the sign-in may have been lost.
-      if (!this.hasLoaded) void adoptTimeZone(account);
+      if (!this.hasLoaded) adoptTimeZone(account).catch(() => {});
       this.show(navigation, account);
       this.change({ badgeGeneration, loadError: undefined });
       this.keepOnDevice(navigation, account);

@@ -2,11 +2,12 @@
 import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 import { adoptTimeZone } from "@/client/adoptTimeZone";
-import { useOneAtATime } from "@/client/screen/useOneAtATime";
+import { useAction } from "@/client/screen/useAction";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { KidsAvatar } from "../KidsAvatar";
@@ -65,21 +66,26 @@ export function KidsScreen() {
 }
 
 function NoTimeZone({ onAdopted }: { onAdopted: () => Promise<void> }) {
-  const { busy, run } = useOneAtATime();
+  const { busy, error, run } = useAction();
   const adopt = async () => {
-    await adoptTimeZone({ timezone: null });
+    await adoptTimeZone({ timezone: null }).catch(() => {
+      throw new Error(kidsCopy.states.error);
+    });
     await onAdopted();
   };
   return (
-    <SettingsGroup>
-      <SettingsRow title={copy.noTimeZone} />
-      <SettingsRow
-        tinted
-        title={copy.adoptTimeZone}
-        disabled={busy}
-        onPress={() => void run(adopt)}
-      />
-    </SettingsGroup>
+    <>
+      <SettingsGroup>
+        <SettingsRow title={copy.noTimeZone} />
+        <SettingsRow
+          tinted
+          title={copy.adoptTimeZone}
+          disabled={busy}
+          onPress={() => void run(adopt)}
+        />
+      </SettingsGroup>
+      <PageError>{error}</PageError>
+    </>
   );
 }
 
