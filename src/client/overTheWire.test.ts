@@ -106,10 +106,12 @@ test("a page finds out, too, that its space is gone, or its session", async () =
   expect(lostSpace.get()).toBe("a-space-that-was-deleted");
 
   await selectSpace((await rpc("me")).spaceId);
+  await saveLastBotId("a-bot-of-this-account");
   const headers = { ...(await authHeaders()), origin: "tuvi://" };
   await fetch(`${server.url}/api/auth/sign-out`, { method: "POST", headers });
   await expect(read()).rejects.toMatchObject({ status: 401 });
   expect(await loadSessionToken()).toBe("");
+  expect(await loadLastBotId()).toBe("");
 });
 
 test("sends a message with an attachment and follows the answer, over a broken stream", async () => {

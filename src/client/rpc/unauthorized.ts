@@ -1,5 +1,6 @@
 /** What a 401 means: the session is over, or the selected space is gone. */
 import { createListeners } from "@/shared/state/store";
+import { forgetLastBot } from "../preferences/lastBot";
 import {
   lostSpace,
   selectedSpaceId,
@@ -34,6 +35,7 @@ export async function duringAccountChange<T>(change: () => Promise<T>): Promise<
 export async function rejectSession(session: number): Promise<void> {
   if (accountChanges > 0 || session !== currentSessionGeneration()) return;
   await clearSessionToken();
+  await forgetLastBot();
   rejected.tell();
 }
 
