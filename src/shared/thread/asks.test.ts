@@ -66,6 +66,7 @@ test("an answer names its action by id or by label", () => {
 test.each([
   ["Yes, do it", "allow"],
   ["okay send it please", "allow"],
+  ["yes that’s fine", "allow"],
   ["Allow it", "allow"],
   ["Sim, por favor", "allow"],
   ["好的", "allow"],
@@ -75,6 +76,9 @@ test.each([
   ["okay what does it say", undefined],
   ["ok wait", undefined],
   ["ok no", undefined],
+  ["do you", undefined],
+  ["ok the newsletter", undefined],
+  ["ok can you", undefined],
   ["yes but only to Ana", undefined],
   ["Ja?", undefined],
   ["Not now", undefined],

@@ -27,27 +27,51 @@ export function spokenDecision(text: string): Decision | null {
   return NO.test(said) ? "no" : null;
 }
 
-const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}']+/gu) ?? [];
+/** In small letters, one space apart. */
+const wordsOf = (text: string) =>
+  (
+    text
+      .toLowerCase()
+      .replace(/’/g, "'")
+      .match(/[\p{L}\p{N}']+/gu) ?? []
+  ).join(" ");
 
-const WORDS: Record<Decision, ReadonlySet<string>> = {
-  yes: new Set(wordsOf(`${PHRASES.yes} sim pode claro ja да はい 是 是的 好 好的 可以`)),
-  no: new Set(wordsOf(`${PHRASES.no} não nein nee нет いいえ 不 不要 不行 不可以`)),
+/** Finds them among such words. */
+const anyOf = (phrases: readonly string[]) =>
+  new RegExp(`(?:^| )(?:${phrases.join("|")})(?= |$)`, "gu");
+
+const DECIDING: Record<Decision, RegExp> = {
+  yes: anyOf([
+    ...PHRASES.yes,
+    ...["of course", "claro", "sim", "ja", "да", "はい", "是", "是的", "好", "好的", "可以"],
+  ]),
+  no: anyOf([
+    ...PHRASES.no,
+    ...["não", "nein", "nee", "нет", "いいえ", "不", "不要", "不行", "不可以"],
+  ]),
 };
-const POLITE =
-  wordsOf(`it that please thanks thank you por favor gracias obrigado obrigada bitte danke
-  graag alsjeblieft dank je пожалуйста спасибо お願いします 谢谢 謝謝`);
+const CHANGING_NOTHING = anyOf([
+  ...["it", "that", "that's fine", "fine", "good", "great", "please", "thanks", "thank you"],
+  ...["por favor", "gracias", "obrigado", "obrigada", "bitte", "danke", "gerne", "graag"],
+  ...["alsjeblieft", "dank je", "пожалуйста", "спасибо", "お願いします", "谢谢", "謝謝"],
+]);
+
+const withoutManners = (text: string) => wordsOf(wordsOf(text).replace(CHANGING_NOTHING, ""));
 
 /**
- * Whether an answer gives or refuses the leave that a question asks for. One word more may be a
- * condition, unless it is polite or repeats the question.
+ * Whether an answer gives or refuses the leave that a question asks for. A word more may be the
+ * beginning of a condition, unless it repeats the question from its first word on.
  */
 export function clearDecision(text: string, question: string): Decision | null {
   if (/[?¿？]/.test(text)) return null;
   const said = wordsOf(text);
-  const along = new Set([...POLITE, ...wordsOf(question)]);
-  const decides = (decision: Decision, other: Decision) =>
-    said.some((word) => WORDS[decision].has(word)) &&
-    said.every((word) => WORDS[decision].has(word) || (along.has(word) && !WORDS[other].has(word)));
+  const asked = `${withoutManners(question)} `;
+  const decides = (decision: Decision, other: Decision) => {
+    const more = said.replace(DECIDING[decision], "");
+    if (more === said || more.search(DECIDING[other]) >= 0) return false;
+    const repeated = withoutManners(more);
+    return repeated === "" || asked.startsWith(`${repeated} `);
+  };
   if (decides("yes", "no")) return "yes";
   return decides("no", "yes") ? "no" : null;
 }
