@@ -18,6 +18,7 @@ test("a child whose session is over goes on with the next code that it scans", a
   person,
 }) => {
   phone.start({ isSignedIn: false });
+  await phone.sees("Sign up for Tuvi");
   await phone.open(`kids/pair?code=${await pairingCode(person, "Lia")}`);
   await phone.sees("Oi! Vamos aprender juntos?");
   await removeChild(person, "Lia");
