@@ -87,6 +87,14 @@ test.each([
   expect(answerInWords(ask({ ...question, actions: actions("allow", "deny") }), text)).toBe(answer);
 });
 
+test("new instructions for a bot need a clear yes, too, and any other question takes all words", () => {
+  const instructionUpdate = { botId: "b", before: "", after: "Be brief", reason: "" };
+  const proposal = ask({ instructionUpdate, actions: actions("allow", "deny") });
+  expect(answerInWords(proposal, "What is the weather")).toBeUndefined();
+  expect(answerInWords(proposal, "Yes")).toBe("allow");
+  expect(answerInWords(ask({ actions: actions("morning") }), "At noon")).toBe("At noon");
+});
+
 test("escaped characters of titles can be found", () => {
   const escaped = new RegExp(`\\\\([${CARD_TITLE_ESCAPED_CHARACTERS}])`, "g");
   expect("a\\*b\\\\c\\|d\\e".replace(escaped, "$1")).toBe("a*b\\c|d\\e");

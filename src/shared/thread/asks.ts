@@ -111,7 +111,8 @@ export function answerInWords(ask: AskBlock, text: string): string | undefined {
   const decision = clearDecision(text, ask.text);
   const meant = decision ? { yes: "allow", no: "deny" }[decision] : "";
   const choice = resolveAskChoice(text, ask.actions) ?? resolveAskChoice(meant, ask.actions);
-  return choice?.id ?? (ask.approvalEffectId ? undefined : text);
+  const wantsLeave = ask.approvalEffectId !== undefined || ask.instructionUpdate !== undefined;
+  return choice?.id ?? (wantsLeave ? undefined : text);
 }
 
 /** The open question that a sentence answers, where it says nothing else about whom it is for. */
