@@ -22,7 +22,7 @@ import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
 import { useI18n } from "@/i18n/useI18n";
 import { MessageMenuHost } from "@/messages/row/MessageMenuHost";
 import { analyticsScreen } from "@/shared/analytics/analyticsScreen";
-import { useHeaderTitleSize } from "@/ui/header/headerOptions";
+import { useHeaderTextSize } from "@/ui/header/headerOptions";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { OwnSpace } from "@/ui/navigation/OwnSpace";
 import { MessageActionSheetHost } from "@/ui/sheets/MessageActionSheetHost";
@@ -143,7 +143,7 @@ function RootStack() {
   const { t } = useI18n();
   const isChild = useIsChild();
   const tokens = useMobileTokens();
-  const titleSize = useHeaderTitleSize();
+  const titleSize = useHeaderTextSize();
   const split = useSplitView();
   const screens = rootScreens(t, split).map(([name, options]) => (
     <Stack.Screen

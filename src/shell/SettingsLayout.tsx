@@ -7,7 +7,7 @@ import { useI18n } from "@/i18n/useI18n";
 import {
   floatingHeaderOptions,
   glassHeaderOptions,
-  useHeaderTitleSize,
+  useHeaderTextSize,
 } from "@/ui/header/headerOptions";
 import { registerSettingsSheet, settingsSheetCloser } from "@/ui/navigation/settingsSheet";
 import { type RouteParam, singleRouteParam } from "@/ui/navigation/threadSpace";
@@ -21,7 +21,7 @@ type Translate = ReturnType<typeof useI18n>["t"];
 export function SettingsLayout() {
   const { t } = useI18n();
   const { background, foreground } = useMobileTokens();
-  const titleSize = useHeaderTitleSize();
+  const titleSize = useHeaderTextSize();
   const navigation = useNavigation();
   const close = useMemo(
     () => settingsSheetCloser(navigation as Parameters<typeof settingsSheetCloser>[0]),

@@ -12,7 +12,7 @@ import { dialogs } from "@/platform/dialogs";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
-import { cancelHeaderOptions, useHeaderTitleSize } from "@/ui/header/headerOptions";
+import { cancelHeaderOptions, useHeaderTextSize } from "@/ui/header/headerOptions";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { typeScale } from "@/ui/tokens/tokens";
 
@@ -25,7 +25,7 @@ export function NewSpace() {
   const visit = useVisit();
   const makeOnce = useMakeOnce();
   const findNew = useFindNew<Space>(useKnownChats());
-  const fontSize = useHeaderTitleSize(typeScale.cardTitle.fontSize);
+  const fontSize = useHeaderTextSize(typeScale.cardTitle.fontSize);
   useLayoutEffect(() => {
     navigation.setOptions({
       ...cancelHeaderOptions(t("Cancel"), () => router.back()),

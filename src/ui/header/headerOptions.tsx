@@ -2,16 +2,23 @@
 import { Pressable, StyleSheet, Text } from "react-native";
 import { useTextScale } from "../theme/useTextScale";
 import { native, useMobileTokens } from "../theme/useTheme";
-import { HEADER_TITLE_MAX_FONT_SCALE } from "./threadHeader";
+import { typeScale } from "../tokens/tokens";
 
 /** Android's header keeps this room by itself. The browser's, which alone reads it, does not. */
 const EDGE = 16;
 export const leadingItemOptions = { headerLeftContainerStyle: { paddingStart: EDGE } };
 
 const TITLE_SIZE = 20;
+const MOST_GROWTH = 1.1;
 
-/** Titles don't grow with the device's text size, which would cut off many. Android takes only whole sizes. */
-export const useHeaderTitleSize = (size = TITLE_SIZE) => Math.round(size / useTextScale());
+/**
+ * For text in a header, which has one line for a title and buttons. With the device's text size it
+ * grows only a little, so that it isn't cut off. Android takes only whole sizes.
+ */
+export function useHeaderTextSize(size = TITLE_SIZE) {
+  const scale = useTextScale();
+  return Math.round((size * Math.min(scale, MOST_GROWTH)) / scale);
+}
 
 /** Headers stand above the content, and never over it. A long title leaves room for the buttons. */
 export const floatingHeaderOptions = () => ({
@@ -36,6 +43,7 @@ interface TextButtonProps {
 
 export function HeaderTextButton({ label, onPress, disabled = false, side }: TextButtonProps) {
   useMobileTokens();
+  const fontSize = useHeaderTextSize(typeScale.body.fontSize);
   const fontWeight = side === "trailing" ? "600" : "400";
   return (
     <Pressable
@@ -46,12 +54,7 @@ export function HeaderTextButton({ label, onPress, disabled = false, side }: Tex
       onPress={onPress}
       style={[styles.button, styles[side], disabled && styles.disabled]}
     >
-      <Text
-        maxFontSizeMultiplier={HEADER_TITLE_MAX_FONT_SCALE}
-        style={{ color: native.label, fontSize: 17, fontWeight }}
-      >
-        {label}
-      </Text>
+      <Text style={{ color: native.label, fontSize, fontWeight }}>{label}</Text>
     </Pressable>
   );
 }

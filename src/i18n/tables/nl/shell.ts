@@ -10,7 +10,7 @@ export default {
   "Hide chats": "Chats verbergen",
   Profile: "Profiel",
   Server: "Server",
-  "New group chat": "Nieuwe groepschat",
+  "New group chat": "Nieuwe groep",
   "New private space": "Nieuwe privéspace",
   Artifacts: "Artefacten",
   Artifact: "Artefact",
