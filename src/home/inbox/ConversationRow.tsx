@@ -42,7 +42,12 @@ export function ConversationRow(props: ConversationRowProps) {
       onPress={props.onPress}
       onLongPress={props.onLongPress}
       android_ripple={androidRipple()}
-      style={[styles.row, isCompact && styles.compact, isSelected && styles.selected]}
+      style={[
+        styles.row,
+        isCompact && styles.compact,
+        isSelected && styles.selected,
+        isSelected && isCompact && styles.selectedCompact,
+      ]}
     >
       {avatar}
       <View style={styles.body}>
@@ -82,6 +87,8 @@ const createStyles = () =>
       overflow: "hidden",
       backgroundColor: native.fillPressed,
     },
+    // What the row says stays in its place.
+    selectedCompact: { marginHorizontal: 8 },
     body: { flex: 1, gap: 2 },
     top: { flexDirection: "row", alignItems: "center", gap: 8 },
     title: { flex: 1, color: native.label, ...typeScale.cardTitle },
