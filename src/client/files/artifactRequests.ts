@@ -1,14 +1,10 @@
 /** Asks the server for files that bots made and people attached. */
 
-import type { ProcedureInput } from "@/contract/procedures/types";
 import type { Artifact } from "@/contract/thread/artifacts";
 import { rpc } from "../rpc/rpc";
 
 /** A file may be large, and its content comes in one piece. */
 export const ARTIFACT_DOWNLOAD_TIMEOUT_MS = 120_000;
-
-export const listSpaceArtifacts = (input: ProcedureInput<"artifacts/listSpace">) =>
-  rpc("artifacts/listSpace", input);
 
 export const listArtifactVersions = (familyId: string) =>
   rpc("artifacts/listVersions", { familyId });
