@@ -14,7 +14,7 @@ import {
 import { RowMenu } from "@/ui/controls/RowMenu";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { PageError } from "@/ui/layout/PageMessages";
-import { confirm } from "@/ui/sheets/confirm";
+import { confirmDisconnect } from "./confirmDisconnect";
 import type { ModelRecords } from "./useModelRecords";
 import type { ConnectExtra, ModelRoutes } from "./useModelRoutes";
 
@@ -53,14 +53,7 @@ export function ModelProviders({ records, routes, newConnection }: Props) {
   };
   const act = ({ connection, name }: ConnectionRow, action: string) => {
     if (action === "manage") return routes.manage(connection);
-    confirm(
-      {
-        title: t("Disconnect {name}?", { name }),
-        message: t("This removes the connection from every space."),
-        action: t("Disconnect"),
-      },
-      () => disconnect(connection),
-    );
+    confirmDisconnect(name, () => disconnect(connection));
   };
   return (
     <>

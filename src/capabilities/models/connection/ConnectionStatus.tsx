@@ -1,7 +1,7 @@
 import { connectionDisplayName } from "@/contract/models/choices";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
-import { confirm } from "@/ui/sheets/confirm";
+import { confirmDisconnect } from "../confirmDisconnect";
 import type { ConnectionProps } from "./fields";
 
 /** Says that the provider is connected, and takes the connection away. */
@@ -10,15 +10,6 @@ export function ConnectionStatus({ connection, disabled }: ConnectionProps) {
   const { credential, selected, busy, disconnectCredential } = connection;
   if (!credential) return null;
   const name = connectionDisplayName(credential, selected?.providerName ?? credential.provider);
-  const ask = () =>
-    confirm(
-      {
-        title: t("Disconnect {name}?", { name }),
-        message: t("This removes the connection from every space."),
-        action: t("Disconnect"),
-      },
-      () => disconnectCredential(name),
-    );
   return (
     <SettingsGroup>
       {!credential.reconnectRequired && <SettingsRow title={t("Connected")} />}
@@ -27,7 +18,7 @@ export function ConnectionStatus({ connection, disabled }: ConnectionProps) {
         title={busy === "disconnect" ? t("Disconnecting…") : t("Disconnect")}
         disabled={disabled}
         dimmed={disabled}
-        onPress={ask}
+        onPress={() => confirmDisconnect(name, () => disconnectCredential(name))}
       />
     </SettingsGroup>
   );
