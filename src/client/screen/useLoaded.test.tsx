@@ -36,6 +36,20 @@ test("all that show an answer follow a change, be it made here or elsewhere", as
   expect(profile.result.current.data).toEqual({ name: "Ada", color: "blue" });
 });
 
+test("what a change has made shows at once, and all else that is new follows", async () => {
+  const { result } = open();
+  await settle();
+  let answer = (_: object) => {};
+  read.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  await act(async () => {
+    noteAnswered("bots/update");
+    result.current.show((held: object) => ({ ...held, name: "Ada" }));
+  });
+  expect(result.current.data).toEqual({ name: "Ada", color: "red" });
+  await act(async () => answer({ name: "Ada", color: "blue" }));
+  expect(result.current.data).toEqual({ name: "Ada", color: "blue" });
+});
+
 test("a refused change disappears, and a later one that was stored stays", async () => {
   const { result } = open();
   await settle();
