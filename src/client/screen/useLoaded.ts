@@ -67,6 +67,7 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
   const { queryKey } = useStableKey(query);
   const isFocused = useIsFocused();
   const before = useMemo(() => queryClient.getQueryState(queryKey), [queryKey]);
+  const shown = { isFresh: false };
   const options: UseQueryOptions<T> = {
     staleTime: 0,
     ...(query as object),
@@ -87,6 +88,9 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
     },
     refetchOnWindowFocus: ({ state }) => isServerUnreachable(state.error) && "always",
     placeholderData: keepInFirstSpace(query),
+    // Most answers say what is shown already, and then nothing is drawn.
+    notifyOnChangeProps: () =>
+      shown.isFresh ? ["data", "error"] : ["data", "error", "dataUpdatedAt"],
   };
   const { data, error, dataUpdatedAt, errorUpdatedAt, refetch } = useQuery(options, queryClient);
   useKept(queryKey, !isFocused);
@@ -110,12 +114,14 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
       },
     };
   }, [queryKey, refetch]);
+  shown.isFresh =
+    data !== undefined && dataUpdatedAt > 0 && dataUpdatedAt !== before?.dataUpdatedAt;
   return {
     data: data as T | undefined,
     error:
       error && errorUpdatedAt !== before?.errorUpdatedAt ? errorText(error, fallback) : undefined,
     /** Whether the server has answered since the screen was opened. A form begins with that. */
-    isFresh: data !== undefined && dataUpdatedAt > 0 && dataUpdatedAt !== before?.dataUpdatedAt,
+    isFresh: shown.isFresh,
     ...actions,
   };
 }
