@@ -2,13 +2,14 @@ import { act, renderHook } from "@testing-library/react-native";
 import { updateAccountName } from "@/client/auth/account";
 import { clearQueries, rpcQuery } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
+import { mockScreen } from "@/client/screen/mockScreen";
 import { useLoaded } from "@/client/screen/useLoaded";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { useAccountName } from "./useAccountName";
 
 jest.mock("@/client/auth/account", () => ({ updateAccountName: jest.fn(async () => {}) }));
 jest.mock("@/client/rpc/rpc", () => ({ rpc: jest.fn() }));
-jest.mock("expo-router", () => ({ useIsFocused: () => true }));
+jest.mock("expo-router", () => ({ useNavigation: () => mockScreen }));
 
 type Account = ProcedureReply<"me">;
 const named = (name: string) => ({ email: "ada@tuvi.test", name }) as Account;

@@ -1,11 +1,11 @@
 import { act, renderHook } from "@testing-library/react-native";
 import { clearQueries } from "@/client/cache/queryCache";
+import { mockScreen } from "@/client/screen/mockScreen";
 import { useProfileBot } from "./useProfileBot";
 
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
-let mockIsFocused = true;
-jest.mock("expo-router", () => ({ useIsFocused: () => mockIsFocused }));
+jest.mock("expo-router", () => ({ useNavigation: () => mockScreen }));
 
 afterAll(clearQueries);
 
@@ -21,12 +21,9 @@ test("the switch follows what was read, but never an answer that crossed its own
           finishSaving = resolve;
         }),
   );
-  const { result, rerender } = renderHook(() => useProfileBot("b"));
+  const { result } = renderHook(() => useProfileBot("b"));
   const comeBack = async () => {
-    for (const isFocused of [false, true]) {
-      mockIsFocused = isFocused;
-      await act(async () => rerender({}));
-    }
+    for (const isCovered of [true, false]) await act(async () => mockScreen.cover(isCovered));
   };
   const notifies = () => result.current.loaded.data?.notifyOnFinish;
   await act(async () => {});

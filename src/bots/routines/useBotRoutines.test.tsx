@@ -1,5 +1,6 @@
 import { act, renderHook } from "@testing-library/react-native";
 import { clearQueries } from "@/client/cache/queryCache";
+import { mockScreen } from "@/client/screen/mockScreen";
 import { setSelectedSpace } from "@/client/server/selectedSpace";
 import type { Routine } from "@/contract/bots/routines";
 import { dialogs } from "@/platform/dialogs";
@@ -7,7 +8,7 @@ import { useBotRoutines } from "./useBotRoutines";
 
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
-jest.mock("expo-router", () => ({ useIsFocused: () => true }));
+jest.mock("expo-router", () => ({ useNavigation: () => mockScreen }));
 
 const routine = { id: "r", name: "News", active: true } as Routine;
 

@@ -9,9 +9,8 @@ const mockBack = jest.fn();
 let mockScreen = "settings";
 jest.mock("expo-router", () => ({
   router: { canGoBack: () => true, back: () => mockBack() },
-  useNavigation: () => ({ addListener: () => () => {} }),
+  useNavigation: () => ({ addListener: () => () => {}, isFocused: () => false }),
   useNavigationContainerRef: () => ({ getCurrentRoute: () => ({ key: mockScreen }) }),
-  useIsFocused: () => false,
 }));
 
 const bot = {

@@ -2,10 +2,10 @@ import { act, renderHook } from "@testing-library/react-native";
 import { noteAnswered } from "../cache/changes";
 import { accountQuery, clearQueries } from "../cache/queryCache";
 import { saveSessionToken } from "../session/sessionToken";
+import { mockScreen } from "./mockScreen";
 import { useLoaded } from "./useLoaded";
 
-const mockIsFocused = jest.fn(() => true);
-jest.mock("expo-router", () => ({ useIsFocused: () => mockIsFocused() }));
+jest.mock("expo-router", () => ({ useNavigation: () => mockScreen }));
 
 const MINUTE = 60_000;
 const read = jest.fn();
@@ -71,14 +71,12 @@ test("a refused change disappears, and a later one that was stored stays", async
 });
 
 test("a page keeps what it shows, and the form in it, while another one covers it for an hour", async () => {
-  const { result, rerender } = open();
+  const { result } = open();
   await settle();
-  mockIsFocused.mockReturnValue(false);
-  rerender({});
+  act(() => mockScreen.cover(true));
   await act(() => jest.advanceTimersByTimeAsync(60 * MINUTE));
   read.mockReturnValue(new Promise(() => {}));
-  mockIsFocused.mockReturnValue(true);
-  rerender({});
+  act(() => mockScreen.cover(false));
   expect(result.current).toMatchObject({ data: { name: "Nora", color: "red" }, isFresh: true });
 });
 

@@ -3,20 +3,14 @@
  * held once, so whatever shows it follows. It is read whenever the screen comes to the front, after
  * each change that touches it, and again by itself when the server could not be reached.
  */
-import {
-  hashKey,
-  type QueryKey,
-  QueryObserver,
-  type UseQueryOptions,
-  useQuery,
-} from "@tanstack/react-query";
-import { useIsFocused } from "expo-router";
-import { useEffect, useMemo } from "react";
+import { hashKey, type QueryKey, type UseQueryOptions } from "@tanstack/react-query";
+import { useMemo } from "react";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { afterSaves, save, show } from "../cache/answers";
 import { type QueryDescription, queryClient } from "../cache/queryCache";
 import { errorText } from "../errors/errorText";
 import { usePlace } from "../server/usePlaceKey";
+import { useObserved } from "./useObserved";
 
 const UNREACHABLE_RETRY_MS = 15_000;
 
@@ -65,7 +59,6 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
   // Elsewhere the same question has another answer.
   usePlace();
   const { queryKey } = useStableKey(query);
-  const isFocused = useIsFocused();
   const before = useMemo(() => queryClient.getQueryState(queryKey), [queryKey]);
   const shown = { isFresh: false };
   const options: UseQueryOptions<T> = {
@@ -77,8 +70,6 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
       if (context.signal.aborted) throw new Error("A newer read has begun");
       return query.queryFn(context);
     },
-    // A screen that is left drops its read, and keeps what it shows until it is back.
-    subscribed: isFocused,
     refetchOnMount: query.staleTime ? true : "always",
     refetchInterval: (read) => {
       const { refetchInterval = false } = query;
@@ -92,8 +83,7 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
     notifyOnChangeProps: () =>
       shown.isFresh ? ["data", "error"] : ["data", "error", "dataUpdatedAt"],
   };
-  const { data, error, dataUpdatedAt, errorUpdatedAt, refetch } = useQuery(options, queryClient);
-  useKept(queryKey, !isFocused);
+  const { data, error, dataUpdatedAt, errorUpdatedAt, refetch } = useObserved(options);
   const actions = useMemo(() => {
     const answer = { queryKey };
     const reload = async () => {
@@ -130,14 +120,6 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
 function useStableKey({ queryKey }: QueryDescription<unknown>): { queryKey: QueryKey } {
   const hash = hashKey(queryKey);
   return useMemo(() => ({ queryKey: JSON.parse(hash) }), [hash]);
-}
-
-/** What a covered screen shows is still needed, however long that lasts. */
-function useKept(queryKey: QueryKey, isNeeded: boolean) {
-  useEffect(() => {
-    if (!isNeeded) return;
-    return new QueryObserver(queryClient, { queryKey, enabled: false }).subscribe(() => {});
-  }, [queryKey, isNeeded]);
 }
 
 /** The space that is selected first is the one in which the page began. */

@@ -1,12 +1,13 @@
 import { act, renderHook } from "@testing-library/react-native";
+import { clearQueries } from "@/client/cache/queryCache";
+import { mockScreen } from "@/client/screen/mockScreen";
 import { useThreadBots } from "./roster";
 
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
 const mockSetParams = jest.fn();
-const mockNavigation = { setParams: mockSetParams };
+const mockNavigation = { ...mockScreen, setParams: mockSetParams };
 jest.mock("expo-router", () => ({
-  useIsFocused: () => true,
   useNavigation: () => mockNavigation,
 }));
 jest.mock("@/client/cache/savedChats", () => ({
@@ -25,6 +26,8 @@ beforeEach(() => {
       : new Promise((resolve, reject) => answers.push({ resolve, reject })),
   );
 });
+
+afterAll(clearQueries);
 
 async function openChat() {
   const isCurrentTarget = jest.fn(() => true);
