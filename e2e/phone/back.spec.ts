@@ -25,6 +25,21 @@ test("Back asks before it throws a letter to support away", async ({ phone }) =>
   await phone.sees("Talk to support");
 });
 
+test("Back asks before a provider's key is lost", async ({ phone }) => {
+  phone.start();
+  await phone.press("Account");
+  await phone.press("Models");
+  await phone.press("Add provider");
+  await phone.press("Example");
+  await phone.back();
+  await phone.press("Add provider");
+  await phone.press("Example");
+  await phone.type("API key", "tuvi-model-key");
+  await phone.back();
+  await phone.press("Discard");
+  await phone.sees("Add provider");
+});
+
 test("Back asks before a skill is lost whose saving may still fail", async ({ phone }) => {
   phone.start();
   await phone.press("Account");

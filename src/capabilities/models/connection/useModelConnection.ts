@@ -22,7 +22,7 @@ import {
   type LimitField,
   modelConnectRequest,
 } from "@/shared/models/connectionForm";
-import { goBack } from "@/ui/navigation/goBack";
+import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import { settingsRpc } from "../../settingsTarget";
 import { useModelRecords } from "../useModelRecords";
 import type { ModelConnectionRequest } from "./modelConnectionRequests";
@@ -45,14 +45,17 @@ export function useModelConnection(request: ModelConnectionRequest) {
   const credential = connections.find(({ id }) => id === credentialId);
   const [edits, setEdits] = useState<Partial<ConnectionForm>>({});
   const given = { catalog, provider, credential };
-  const modelId = edits.modelId ?? connectionFormModelId({ ...given, defaults: account });
-  const form: ConnectionForm = {
+  const usualModelId = connectionFormModelId({ ...given, defaults: account });
+  const modelId = edits.modelId ?? usualModelId;
+  const untouched: ConnectionForm = {
     apiKey: "",
     headerRows: null,
     ...connectionFormFields({ ...given, modelId, presetBaseUrl: request.baseUrl }),
-    ...edits,
-    modelId,
+    modelId: usualModelId,
   };
+  const form: ConnectionForm = { ...untouched, ...edits };
+  const isFilled = JSON.stringify(form) !== JSON.stringify(untouched);
+  const leave = useLeaveQuestion(isFilled && busy === undefined);
   const ofProvider = catalog.filter((entry) => entry.provider === provider);
   const selected = ofProvider.find(({ id }) => id === modelId) ?? ofProvider[0];
 
@@ -93,7 +96,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
       const next = await request.onConnected(choice);
       if (!isHere()) return;
       if (next) router.replace(next);
-      else goBack();
+      else leave();
     } catch (failure) {
       // The connection stands. Only what would have followed is missing.
       const error = errorText(failure, t("Could not load model settings"));
@@ -143,7 +146,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
       forgetConnection(id);
       if (!isHere()) return;
       announce(t("Disconnected {provider}.", { provider: name }));
-      goBack();
+      leave();
     });
   };
   return {
