@@ -84,7 +84,12 @@ function GoingAlong(props: DockProps) {
         </View>
       )}
       {attachmentNotice && (
-        <Text accessibilityLiveRegion="polite" style={[styles.line, { color: warning }]}>
+        // Whoever has picked too many files still sees those that go along.
+        <Text
+          numberOfLines={4}
+          accessibilityLiveRegion="polite"
+          style={[styles.line, { color: warning }]}
+        >
           {attachmentNotice}
         </Text>
       )}
