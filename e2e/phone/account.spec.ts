@@ -1,19 +1,30 @@
 import { expect, test } from "./test";
 
-test("a deleted account leaves none of its unsent texts behind", async ({ phone }) => {
-  const drafts = () => phone.files().filter((file) => file.includes("composer-drafts"));
-  phone.start();
-  await phone.press(/^Scout, /);
-  await phone.type("Message Scout", "Nobody else should read this");
-  await phone.until("the text is kept", () => drafts().length > 0);
-  await phone.back();
-  await phone.press("Account");
-  await phone.press("Delete account");
-  await phone.type("Current password", phone.account.password);
-  await phone.press("Delete");
-  await phone.sees("Sign up for Tuvi");
-  expect(drafts()).toEqual([]);
-});
+for (const isAnswered of [true, false]) {
+  const answer = isAnswered ? "is heard" : "gets lost";
+  test(`a deleted account whose last answer ${answer} leaves none of its unsent texts behind`, async ({
+    phone,
+  }) => {
+    const drafts = () => phone.files().filter((file) => file.includes("composer-drafts"));
+    phone.start();
+    await phone.press(/^Scout, /);
+    await phone.type("Message Scout", "Nobody else should read this");
+    await phone.until("the text is kept", () => drafts().length > 0);
+    await phone.back();
+    await phone.press("Account");
+    await phone.press("Delete account");
+    await phone.type("Current password", phone.account.password);
+    if (!isAnswered) {
+      phone.network.state = "deaf";
+      await phone.press("Delete");
+      await phone.sees("Could not reach the server");
+      phone.network.state = "up";
+    }
+    await phone.press("Delete");
+    await phone.sees(/^Sign (in to|up for) Tuvi$/);
+    expect(drafts()).toEqual([]);
+  });
+}
 
 test("a letter to support whose answer gets lost is sent once", async ({ phone }) => {
   phone.start();

@@ -3,16 +3,18 @@
 import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { files } from "@/platform/files";
+import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { displayName } from "@/shared/identity/displayName";
 import { requestDeadline, withAbort } from "@/shared/request/abort";
 import { draftFolder } from "../cache/draftFolder";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { registerPushToken, unregisterPushToken } from "../notifications/pushToken";
-import { isInScope, outboxHost, removeSends } from "../outbox/outboxStore";
+import { isSameOwner, type OutboxOwner } from "../outbox/outboxOwner";
+import { outboxHost, removeSends } from "../outbox/outboxStore";
 import { prepareUnsentSends } from "../outbox/unsentSends";
 import { forgetLastBot } from "../preferences/lastBot";
 import type { JsonReply } from "../rpc/fetchJson";
-import { duringAccountChange } from "../rpc/unauthorized";
+import { duringAccountChange, subscribeSessionRejected } from "../rpc/unauthorized";
 import { currentApiBase } from "../server/apiBase";
 import { rememberSession } from "../server/place";
 import { fetchServer } from "../server/serverHeaders";
@@ -62,28 +64,37 @@ export function changePassword(currentPassword: string, newPassword: string): Pr
 export async function deleteAccount(password?: string, code?: string): Promise<void> {
   // Without it nobody would know whose unsent texts have to go as well.
   await prepareUnsentSends().catch(() => {});
+  const owner = outboxHost()?.scope();
   await unregisterPushToken();
   await duringAccountChange(async () => {
     const body = { ...(password && { password }), ...(code && { token: code }) };
     try {
       expectSuccess(await postSignedIn("delete-user", body), t("Could not delete account"));
     } catch (error) {
+      if (isServerUnreachable(error)) {
+        // Perhaps it is gone all the same. Then the server refuses the session.
+        const stop = subscribeSessionRejected(() => {
+          stop();
+          removeTexts(owner);
+        });
+      }
       // The account lives on, and so do its notifications.
       registerPushToken().catch(() => {});
       throw error;
     }
-    removeSends(isInScope);
-    removeDrafts();
+    removeTexts(owner);
     await forgetLastBot();
     await clearSessionToken();
     await clearSpace();
   });
 }
 
-function removeDrafts() {
-  const owner = outboxHost()?.scope();
+/** All that somebody has written here and not sent. */
+function removeTexts(owner: OutboxOwner | null | undefined) {
+  if (!owner) return;
+  removeSends((send) => isSameOwner(send, owner));
   try {
-    if (owner) files.remove(draftFolder(owner));
+    files.remove(draftFolder(owner));
   } catch {}
 }
 
