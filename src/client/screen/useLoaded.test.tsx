@@ -80,6 +80,19 @@ test("a page keeps what it shows, and the form in it, while another one covers i
   expect(result.current).toMatchObject({ data: { name: "Nora", color: "red" }, isFresh: true });
 });
 
+test("a page that was left before its change was read shows it on return", async () => {
+  const { result } = open();
+  await settle();
+  read.mockResolvedValue({ name: "Ada", color: "red" });
+  await act(async () => {
+    void result.current.change(() => new Promise((done) => setTimeout(done, 10)));
+  });
+  act(() => mockScreen.cover(true));
+  await act(() => jest.advanceTimersByTimeAsync(20));
+  act(() => mockScreen.cover(false));
+  expect(result.current.data).toEqual({ name: "Ada", color: "red" });
+});
+
 test("a page opens with what it showed last, but never with somebody else's", async () => {
   const openPage = () => renderHook(() => useLoaded(accountQuery<object>("page", read)));
   await saveSessionToken("ada");

@@ -1,6 +1,6 @@
 import { QueryObserver, type UseQueryOptions } from "@tanstack/react-query";
 import { useNavigation } from "expo-router";
-import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
+import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from "react";
 import { queryClient } from "../cache/queryCache";
 
 /**
@@ -14,6 +14,8 @@ export function useObserved<T>(given: UseQueryOptions<T>) {
   const [observer] = useState(() => new QueryObserver(queryClient, options));
   const answer = observer.getOptimisticResult(options);
   useEffect(() => observer.setOptions(options));
+  const drawn = useRef(answer);
+  drawn.current = answer;
 
   const follow = useCallback(
     (draw: () => void) => {
@@ -30,6 +32,10 @@ export function useObserved<T>(given: UseQueryOptions<T>) {
         isInFront = !isInFront;
         end();
         end = isInFront ? observe() : keep();
+        // What the page itself has read while it was covered was told to nobody.
+        const { data, error } = observer.getCurrentResult();
+        const isOld = data !== drawn.current.data || error !== drawn.current.error;
+        if (isInFront && isOld) draw();
       };
       const ends = [navigation.addListener("focus", turn), navigation.addListener("blur", turn)];
       return () => {
