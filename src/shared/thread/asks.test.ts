@@ -69,6 +69,8 @@ test.each([
   ["yes that’s fine", "allow"],
   ["Allow it", "allow"],
   ["Sim, por favor", "allow"],
+  ["Ja, mach das", "allow"],
+  ["Claro que sí", "allow"],
   ["好的", "allow"],
   ["No thanks", "deny"],
   ["don't send the newsletter", "deny"],
@@ -80,6 +82,7 @@ test.each([
   ["ok the newsletter", undefined],
   ["ok can you", undefined],
   ["yes but only to Ana", undefined],
+  ["Claro que no", undefined],
   ["Ja?", undefined],
   ["Not now", undefined],
 ])("asked for leave, “%s” means %s", (text, answer) => {

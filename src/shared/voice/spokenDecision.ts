@@ -43,7 +43,9 @@ const anyOf = (phrases: readonly string[]) =>
 const DECIDING: Record<Decision, RegExp> = {
   yes: anyOf([
     ...PHRASES.yes,
-    ...["of course", "claro", "sim", "ja", "да", "はい", "是", "是的", "好", "好的", "可以"],
+    ...["of course", "go for it", "sounds good", "claro que sí", "claro", "sim", "com certeza"],
+    ...["ja", "mach das", "einverstanden", "doe maar", "да", "давай", "конечно"],
+    ...["はい", "いいですよ", "是", "是的", "好", "好的", "可以", "同意"],
   ]),
   no: anyOf([
     ...PHRASES.no,
@@ -52,7 +54,7 @@ const DECIDING: Record<Decision, RegExp> = {
 };
 const CHANGING_NOTHING = anyOf([
   ...["it", "that", "that's fine", "fine", "good", "great", "please", "thanks", "thank you"],
-  ...["por favor", "gracias", "obrigado", "obrigada", "bitte", "danke", "gerne", "graag"],
+  ...["por favor", "gracias", "pode", "obrigado", "obrigada", "bitte", "danke", "gerne", "graag"],
   ...["alsjeblieft", "dank je", "пожалуйста", "спасибо", "お願いします", "谢谢", "謝謝"],
 ]);
 
