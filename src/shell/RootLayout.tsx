@@ -22,7 +22,7 @@ import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
 import { useI18n } from "@/i18n/useI18n";
 import { MessageMenuHost } from "@/messages/row/MessageMenuHost";
 import { analyticsScreen } from "@/shared/analytics/analyticsScreen";
-import { useHeaderTextSize } from "@/ui/header/headerOptions";
+import { usePageOptions } from "@/ui/header/headerOptions";
 import { InboxBesideContext, useSplitView } from "@/ui/layout/useSplitView";
 import { OwnSpace } from "@/ui/navigation/OwnSpace";
 import { MessageActionSheetHost } from "@/ui/sheets/MessageActionSheetHost";
@@ -37,7 +37,7 @@ import { ChatContentProviders } from "./ChatContentProviders";
 import { watchForegroundUpdates } from "./clientUpdates";
 import { useNotificationResponses } from "./notificationTaps";
 import { noteWhereUserIs } from "./restart";
-import { OF_A_SPACE, rootScreens, rootStackDefaults } from "./rootStack";
+import { OF_A_SPACE, rootScreens } from "./rootStack";
 import { ScreenErrorBoundary } from "./ScreenErrorBoundary";
 import { SheetFrame } from "./SheetFrame";
 import { SplitFrame } from "./SplitFrame";
@@ -142,8 +142,7 @@ const CHILD = "kids-child";
 function RootStack() {
   const { t } = useI18n();
   const isChild = useIsChild();
-  const tokens = useMobileTokens();
-  const titleSize = useHeaderTextSize();
+  const pageOptions = usePageOptions();
   const split = useSplitView();
   const screens = rootScreens(t, split).map(([name, options]) => (
     <Stack.Screen
@@ -154,7 +153,7 @@ function RootStack() {
   ));
   return (
     <Stack
-      screenOptions={rootStackDefaults(tokens, titleSize)}
+      screenOptions={pageOptions}
       screenLayout={({ children, options, route }) => {
         const { presentation = "card", headerShown = true } = options;
         const inSpace = OF_A_SPACE.has(route.name) ? <OwnSpace>{children}</OwnSpace> : children;

@@ -4,14 +4,10 @@ import { HeaderBackButton } from "expo-router/react-navigation";
 import { type ComponentProps, useEffect, useMemo } from "react";
 import type { ColorValue } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
-import {
-  floatingHeaderOptions,
-  glassHeaderOptions,
-  useHeaderTextSize,
-} from "@/ui/header/headerOptions";
+import { glassHeaderOptions, usePageOptions } from "@/ui/header/headerOptions";
 import { registerSettingsSheet, settingsSheetCloser } from "@/ui/navigation/settingsSheet";
 import { type RouteParam, singleRouteParam } from "@/ui/navigation/threadSpace";
-import { native, useMobileTokens } from "@/ui/theme/useTheme";
+import { native } from "@/ui/theme/useTheme";
 import { BelowCall } from "@/voice/BelowCall";
 import { ScreenErrorBoundary } from "./ScreenErrorBoundary";
 
@@ -20,8 +16,7 @@ type Translate = ReturnType<typeof useI18n>["t"];
 
 export function SettingsLayout() {
   const { t } = useI18n();
-  const { background, foreground } = useMobileTokens();
-  const titleSize = useHeaderTextSize();
+  const pageOptions = usePageOptions();
   const navigation = useNavigation();
   const close = useMemo(
     () => settingsSheetCloser(navigation as Parameters<typeof settingsSheetCloser>[0]),
@@ -38,14 +33,8 @@ export function SettingsLayout() {
       screenOptions={({ route, navigation: own }) => {
         const isFirst = own.getState()?.routes[0]?.key === route.key;
         return {
-          headerStyle: { backgroundColor: background },
-          ...floatingHeaderOptions(),
-          headerTitleStyle: { fontSize: titleSize },
-          headerTintColor: foreground,
-          headerShadowVisible: false,
-          headerBackButtonDisplayMode: "minimal",
+          ...pageOptions,
           headerBackButtonMenuEnabled: false,
-          contentStyle: { backgroundColor: native.page },
           ...(isFirst && {
             headerBackVisible: false,
             headerLeft: ({ tintColor }: { tintColor?: ColorValue }) => (

@@ -1,26 +1,12 @@
 /** How each screen of the root stack is presented. */
 import type { NativeStackNavigationOptions } from "expo-router/native-stack";
 import type { t as translate } from "@/i18n/translate";
-import { floatingHeaderOptions, glassHeaderOptions } from "@/ui/header/headerOptions";
+import { glassHeaderOptions } from "@/ui/header/headerOptions";
 import { native } from "@/ui/theme/useTheme";
-import type { Tokens } from "@/ui/tokens/tokens";
 import { chatRouteHeader } from "./chatHeader";
 
 type Options = NativeStackNavigationOptions;
 type OptionsOfRoute = (props: { route: { key: string; params?: object } }) => Options;
-
-export const rootStackDefaults = (
-  { background, foreground }: Tokens,
-  titleSize: number,
-): Options => ({
-  headerStyle: { backgroundColor: background },
-  ...floatingHeaderOptions(),
-  headerTitleStyle: { fontSize: titleSize },
-  headerTintColor: foreground,
-  headerShadowVisible: false,
-  headerBackButtonDisplayMode: "minimal",
-  contentStyle: { backgroundColor: native.page },
-});
 
 const bare: Options = { headerShown: false };
 

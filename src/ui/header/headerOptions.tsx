@@ -26,6 +26,21 @@ export const floatingHeaderOptions = () => ({
   headerRightContainerStyle: { paddingHorizontal: EDGE, flexBasis: "auto" as const },
 });
 
+/** What the pages of both stacks have in common. */
+export function usePageOptions() {
+  const { background, foreground } = useMobileTokens();
+  const fontSize = useHeaderTextSize();
+  return {
+    headerStyle: { backgroundColor: background },
+    ...floatingHeaderOptions(),
+    headerTitleStyle: { fontSize },
+    headerTintColor: foreground,
+    headerShadowVisible: false,
+    headerBackButtonDisplayMode: "minimal",
+    contentStyle: { backgroundColor: native.page },
+  } as const;
+}
+
 /** The title stands in the middle, since both sides keep the same room. */
 export const centredTitleOptions = {
   headerTitleAlign: "center",
