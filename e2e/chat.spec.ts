@@ -306,3 +306,20 @@ test("a bot gets the login to a website", async ({ page, person }) => {
   await page.getByRole("button", { name: "Save", exact: true }).click();
   await expect(page.getByText("Thank you. The shop let me in.")).toBeVisible();
 });
+
+test("a login stays on the screen while it is typed, however long other answers get", async ({
+  page,
+  person,
+}) => {
+  const chat = await person.chat("Scout");
+  await page.goto(chat);
+  await write(page, "I need your login");
+  await page.getByRole("button", { name: "Continue" }).click();
+  const field = page.getByLabel("Customer number");
+  await field.fill("4711");
+  for (const text of ["A long answer", "Another long answer"]) {
+    await person.call("threads/send", { botId: botOf(chat), text });
+  }
+  await expect(page.getByText(/^12\. /)).toHaveCount(2);
+  await expect(field).toHaveValue("4711");
+});

@@ -56,6 +56,7 @@ function Footer({ row, ask, tokens, actionProps }: AskProps) {
   if (row.canAnswer) {
     return (
       <AskActions
+        messageId={row.message.id}
         ask={ask}
         accessibility={accessibility}
         onAnswer={(answer) => row.actions.answer(row.message, answer)}

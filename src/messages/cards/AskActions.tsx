@@ -13,16 +13,18 @@ import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import type { MessageAccessibility } from "../row/messageActions";
+import { useRowInUse } from "../row/rowsInUse";
 
 type AskAction = NonNullable<BlockOf<"ask">["actions"]>[number];
 
 export interface AskActionsProps {
+  messageId: string;
   ask: BlockOf<"ask">;
   accessibility: MessageAccessibility;
   onAnswer: (answer: string) => Promise<void>;
 }
 
-export function AskActions({ ask, accessibility, onAnswer }: AskActionsProps) {
+export function AskActions({ messageId, ask, accessibility, onAnswer }: AskActionsProps) {
   const { run } = useOneAtATime();
   const [sending, setSending] = useState<string>();
   const answer = (id: string, text = id) =>
@@ -36,11 +38,12 @@ export function AskActions({ ask, accessibility, onAnswer }: AskActionsProps) {
         setSending(undefined);
       }
     });
-  const props = { ask, accessibility, sending, answer };
+  const props = { messageId, ask, accessibility, sending, answer };
   return ask.instructionUpdate ? <InstructionDecision {...props} /> : <Options {...props} />;
 }
 
 interface DecisionProps {
+  messageId: string;
   ask: BlockOf<"ask">;
   accessibility: MessageAccessibility;
   /** The action whose answer is on its way. */
@@ -120,10 +123,12 @@ export function askActionLabel(action: AskAction, { approval, site }: AskKind): 
 }
 
 /** The user may change the instructions that a bot proposes before they apply. */
-function InstructionDecision({ ask, accessibility, sending, answer }: DecisionProps) {
+function InstructionDecision(props: DecisionProps) {
+  const { messageId, ask, accessibility, sending, answer } = props;
   useI18n();
   const { foreground } = useMobileTokens();
   const [isEditing, setEditing] = useState(false);
+  useRowInUse(messageId, isEditing);
   const [instructions, setInstructions] = useState(ask.instructionUpdate?.after ?? "");
   const isSending = sending !== undefined;
   const apply = () => answer("allow", isEditing ? JSON.stringify({ instructions }) : "allow");

@@ -14,6 +14,7 @@ import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, plainAskTitle } from "../bubble/bubbleRules";
 import type { MessageActionProps } from "../row/messageActions";
+import { useRowInUse } from "../row/rowsInUse";
 import { wideCardWidth } from "../transcript/presentation";
 import type { AnswerMessage, MessageRowProps } from "../types";
 import { SecretAskSheet } from "./SecretAskSheet";
@@ -80,6 +81,7 @@ function useAnswer({ ask, row }: AskProps) {
   const [sheets, setSheets] = useState({ opened: 0, isOpen: false });
   const isSecret = isSecretAsk(ask);
   const value = isSecret ? text : text.trim();
+  useRowInUse(message.id, row.canAnswer && (sheets.isOpen || text !== ""));
 
   const attempt = (request: () => Promise<void>) =>
     run(async () => {

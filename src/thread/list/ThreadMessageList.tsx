@@ -11,8 +11,10 @@ import {
   useWindowDimensions,
   View,
 } from "react-native";
+import { useStore } from "@/client/screen/useStore";
 import { blockText } from "@/client/thread/messageText";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { rowsInUse } from "@/messages/row/rowsInUse";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
 import { steadyRows } from "@/ui/layout/steadyRows";
@@ -79,6 +81,10 @@ function LiveList(props: MessageListProps) {
     [renderItem],
   );
   const rowsAtOnce = useRowsAtOnce(items);
+  const inUse = useStore(rowsInUse);
+  const lastInUse = items.findLastIndex(
+    (item) => item.kind === "message" && inUse.has(item.message.id),
+  );
   const belowNewest = (
     <View onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
       {props.errorNotice}
@@ -102,7 +108,8 @@ function LiveList(props: MessageListProps) {
       // Also for the sheets that cards open: else their first press would only close the keyboard.
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
-      initialNumToRender={rowsAtOnce}
+      // The first rows are never taken away.
+      initialNumToRender={Math.max(rowsAtOnce, lastInUse + 1)}
       maxToRenderPerBatch={rowsAtOnce}
       windowSize={WINDOW_SCREENS}
       // Android looks for the row to hold in place among those that it hasn't clipped.

@@ -1,0 +1,18 @@
+/**
+ * Messages in which somebody is writing an answer. The list keeps their rows, however much comes in
+ * below: with the row, the answer would be gone.
+ */
+import { useEffect } from "react";
+import { createStore } from "@/shared/state/store";
+
+const NONE: ReadonlySet<string> = new Set();
+
+export const rowsInUse = createStore(NONE);
+
+export function useRowInUse(messageId: string, isInUse: boolean) {
+  useEffect(() => {
+    if (!isInUse) return;
+    rowsInUse.set(new Set([...rowsInUse.get(), messageId]));
+    return () => rowsInUse.set(new Set([...rowsInUse.get()].filter((id) => id !== messageId)));
+  }, [messageId, isInUse]);
+}
