@@ -1,7 +1,8 @@
 import { router } from "expo-router";
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { changePassword } from "@/client/auth/account";
 import { errorText } from "@/client/errors/errorText";
+import { useIsOpen } from "@/client/screen/useIsOpen";
 import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
@@ -18,13 +19,7 @@ export function ChangePassword() {
   const [typed, setTyped] = useState(EMPTY);
   const { busy, run } = useOneAtATime();
   const [error, setError] = useState<string>();
-  const isShown = useRef(true);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   const { current, next, again } = typed;
   const change = async () => {
@@ -34,7 +29,7 @@ export function ChangePassword() {
     } catch (failure) {
       return setError(errorText(failure, t("Could not change password")));
     }
-    if (!isShown.current) return;
+    if (!isOpen()) return;
     setTyped(EMPTY);
     if (router.canGoBack()) router.back();
     else router.replace("/account");

@@ -1,6 +1,6 @@
 /** One image of a chat, over the whole screen. */
 
-import { router, useLocalSearchParams } from "expo-router";
+import { useLocalSearchParams } from "expo-router";
 import { useEffect, useReducer, useRef, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
@@ -15,6 +15,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { LoadFailure } from "@/ui/layout/LoadState";
+import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { imageDismissBackdropOpacity } from "./imageDismissal";
 import { ZoomableImage } from "./ZoomableImage";
@@ -35,8 +36,7 @@ export function ImageScreen() {
     mimeType: one("mimeType") || "image/png",
   };
   const threadTarget = groupId ? { groupId } : { botId: one("botId") };
-  const close = () => (router.canGoBack() ? router.back() : router.replace("/"));
-  return <ImageArtifactViewer threadTarget={threadTarget} image={image} onClose={close} />;
+  return <ImageArtifactViewer threadTarget={threadTarget} image={image} onClose={goBack} />;
 }
 
 interface ViewerProps {

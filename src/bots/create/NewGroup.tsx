@@ -33,6 +33,7 @@ import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { leadingItemOptions } from "@/ui/header/headerOptions";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { goBack } from "@/ui/navigation/goBack";
 import { useBackButton } from "@/ui/navigation/useBackButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { BotChipPicker, pickRange } from "./BotChipPicker";
@@ -48,11 +49,11 @@ export function NewGroup() {
   const creation = useCreation(spaces, members, name);
   const isValid = memberIds.length >= GROUP_MEMBER_MIN && memberIds.length <= GROUP_MEMBER_MAX;
 
-  const goBack = () => {
+  const pickAgain = () => {
     if (!creation.busy) setStep("bots");
   };
-  useHeader(step, { isValid, goBack, goOn: () => setStep("name") });
-  useBackButton(step === "name", goBack);
+  useHeader(step, { isValid, pickAgain, goOn: () => setStep("name") });
+  useBackButton(step === "name", pickAgain);
   return (
     <SettingsPage>
       {step === "bots" ? (
@@ -102,13 +103,11 @@ function useCreation(spaces: readonly InboxSpace[], members: readonly Bot[], typ
 
 interface HeaderActions {
   isValid: boolean;
-  goBack: () => void;
+  pickAgain: () => void;
   goOn: () => void;
 }
 
-const close = () => (router.canGoBack() ? router.back() : router.replace("/"));
-
-function useHeader(step: "bots" | "name", { isValid, goBack, goOn }: HeaderActions) {
+function useHeader(step: "bots" | "name", { isValid, pickAgain, goOn }: HeaderActions) {
   const { t } = useI18n();
   const { foreground } = useMobileTokens();
   const navigation = useNavigation();
@@ -124,7 +123,7 @@ function useHeader(step: "bots" | "name", { isValid, goBack, goOn }: HeaderActio
             android={isFirst ? "close" : "arrow-back"}
             color={foreground}
             iconSize={24}
-            onPress={isFirst ? close : goBack}
+            onPress={isFirst ? goBack : pickAgain}
           />
         </View>
       ),

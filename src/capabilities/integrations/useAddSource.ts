@@ -1,8 +1,9 @@
 /** Adds tools of the user's own: a server, or the description of an interface. */
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { newClientId } from "@/client/clientId";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/screen/useAction";
+import { useIsOpen } from "@/client/screen/useIsOpen";
 import { useMakeOnce } from "@/client/screen/useMakeOnce";
 import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { t } from "@/i18n/translate";
@@ -24,13 +25,7 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
   const [before] = useState(() => new Set(installs.map(({ id }) => id)));
   const { busy, error, run } = useAction();
   const makeOnce = useMakeOnce();
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   const createServer = (name: string) => {
     const endpoint = form.endpoint.trim();
@@ -52,7 +47,7 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
       const needsSignIn = form.authentication === "oauth";
       const { id } = needsSignIn ? await createServer(name) : await install(name);
       // Whoever has given up meanwhile may be filling in the next form.
-      if (isOpen.current) onAdded(needsSignIn ? id : undefined);
+      if (isOpen()) onAdded(needsSignIn ? id : undefined);
     }, t("Could not add source"));
   return {
     form,

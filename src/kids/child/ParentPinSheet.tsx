@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { Modal, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useIsOpen } from "@/client/screen/useIsOpen";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -17,16 +18,10 @@ export function ParentPinSheet({ onClose, onRight }: Props) {
   const { background, foreground } = useMobileTokens();
   const { top } = useSafeAreaInsets();
   const [error, setError] = useState<string>();
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
   const check = async (pin: string) => {
     const answer = await checkFamilyPin(pin);
-    if (!isOpen.current) return;
+    if (!isOpen()) return;
     if (answer === "right") onRight();
     else setError(pinText(answer));
   };
