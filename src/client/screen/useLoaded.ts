@@ -60,7 +60,7 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
   usePlace();
   const { queryKey } = useStableKey(query);
   const before = useMemo(() => queryClient.getQueryState(queryKey), [queryKey]);
-  const shown = { isFresh: false };
+  const shown = { isFresh: false, tellsFresh: false };
   const options: UseQueryOptions<T> = {
     staleTime: 0,
     ...(query as object),
@@ -79,9 +79,9 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
     },
     refetchOnWindowFocus: ({ state }) => isServerUnreachable(state.error) && "always",
     placeholderData: keepInFirstSpace(query),
-    // Most answers say what is shown already, and then nothing is drawn.
+    // Most answers say what is shown already. Then only a page is drawn that waits for a fresh one.
     notifyOnChangeProps: () =>
-      shown.isFresh ? ["data", "error"] : ["data", "error", "dataUpdatedAt"],
+      shown.tellsFresh && !shown.isFresh ? ["data", "error", "dataUpdatedAt"] : ["data", "error"],
   };
   const { data, error, dataUpdatedAt, errorUpdatedAt, refetch } = useObserved(options);
   const actions = useMemo(() => {
@@ -111,7 +111,10 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
     error:
       error && errorUpdatedAt !== before?.errorUpdatedAt ? errorText(error, fallback) : undefined,
     /** Whether the server has answered since the screen was opened. A form begins with that. */
-    isFresh: shown.isFresh,
+    get isFresh() {
+      shown.tellsFresh = true;
+      return shown.isFresh;
+    },
     ...actions,
   };
 }
