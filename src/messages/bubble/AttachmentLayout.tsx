@@ -57,6 +57,7 @@ function Attachment(props: LayoutProps & { block: AttachmentBlock }) {
     if (!isAttachmentAudioMimeType(block.mimeType)) return <FileRow {...props} block={block} />;
     return (
       <AudioAttachment
+        messageId={row.message.id}
         target={threadTargetOf(row)}
         artifactId={block.artifactId}
         name={block.name || t("File")}

@@ -7,6 +7,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import type { MessageActionProps } from "../row/messageActions";
+import { useRowInUse } from "../row/rowsInUse";
 import {
   createAttachmentAudioPlayer,
   INITIAL_ATTACHMENT_AUDIO_STATE,
@@ -15,6 +16,7 @@ import { shareArtifact } from "./openArtifact";
 import { PlayMark, SoundCard, soundButton } from "./SoundCard";
 
 export interface AudioAttachmentProps {
+  messageId: string;
   target: ThreadTarget;
   artifactId: string;
   name: string;
@@ -29,6 +31,7 @@ export function AudioAttachment(props: AudioAttachmentProps) {
   const { foreground, destructive } = useMobileTokens();
   const color = labelColor ?? foreground;
   const { state, toggle } = usePlayer(props);
+  useRowInUse(props.messageId, state.playing);
   const { onLongPress, ...accessibility } = actionProps ?? {};
   return (
     <SoundCard

@@ -1,6 +1,6 @@
 /**
- * Messages in which somebody is writing an answer. The list keeps their rows, however much comes in
- * below: with the row, the answer would be gone.
+ * Messages in which somebody is writing an answer, or listening to a sound. The list keeps their rows,
+ * however far away they get: the answer would be gone with its row, and the sound would end.
  */
 import { useEffect } from "react";
 import { createStore } from "@/shared/state/store";

@@ -81,10 +81,7 @@ function LiveList(props: MessageListProps) {
     [renderItem],
   );
   const rowsAtOnce = useRowsAtOnce(items);
-  const inUse = useStore(rowsInUse);
-  const lastInUse = items.findLastIndex(
-    (item) => item.kind === "message" && inUse.has(item.message.id),
-  );
+  const rowsKept = useRowsKept(items);
   const belowNewest = (
     <View onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
       {props.errorNotice}
@@ -109,7 +106,7 @@ function LiveList(props: MessageListProps) {
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       // The first rows are never taken away.
-      initialNumToRender={Math.max(rowsAtOnce, lastInUse + 1)}
+      initialNumToRender={Math.max(rowsAtOnce, rowsKept)}
       maxToRenderPerBatch={rowsAtOnce}
       windowSize={WINDOW_SCREENS}
       // Android looks for the row to hold in place among those that it hasn't clipped.
@@ -132,6 +129,17 @@ const USUAL_ROWS = 10;
 function useRowsAtOnce(items: readonly ListItem[]): number {
   const { height } = useWindowDimensions();
   return Math.min(USUAL_ROWS, rowsToFill(height, items));
+}
+
+/** They are all drawn at once, and a phone would stand still for more. */
+const MOST_KEPT = 50;
+
+/** How many rows there are from the newest to the last that is in use. */
+function useRowsKept(items: readonly ListItem[]): number {
+  const inUse = useStore(rowsInUse);
+  const isInUse = (item: ListItem) => item.kind === "message" && inUse.has(item.message.id);
+  const kept = items.findLastIndex(isInUse) + 1;
+  return kept <= MOST_KEPT ? kept : 0;
 }
 
 const SHORTEST_ROW = 54;
