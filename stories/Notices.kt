@@ -315,6 +315,20 @@ fun notices() {
     expect("shown", user.phone.notices.values.map { it.channel }, listOf())
   }
 
+  story("whoever swipes the work away sees it again only once something has changed") {
+    val user = User()
+    val shown = { user.phone.notices.values.map { it.channel } }
+    user.set("liveConnection" to true)
+    user.leaveWith(Server.Run("1", "running"))
+    user.phone.pass(seconds = 30)
+    user.phone.notices.clear()
+    user.phone.pass(minutes = 3)
+    expect("shown", shown(), listOf())
+    user.server.runs += Server.Run("2", "running", bot = "Milo")
+    user.phone.pass(seconds = 15)
+    expect("shown after a change", shown(), listOf("tuvi-live"))
+  }
+
   // Six hours a day since Android 15. Here it is a tenth of one.
   story("shows the work until the system ends that") {
     for (api in listOf(29, 31, 34, 35, 36)) {

@@ -39,15 +39,18 @@ class LiveService : Service() {
 
   private suspend fun follow() {
     var failures = 0
+    var shown = emptyList<String>()
     while (failures < MOST_FAILURES) {
       val atWork = Follower.look(this)
       failures = if (atWork == null) failures + 1 else 0
       // A start that came meanwhile wants another look.
       if (atWork?.isEmpty() == true && stopSelfResult(lastStart)) return
-      // What is shown after the end of the service, nobody takes away.
-      if (!atWork.isNullOrEmpty() && scope.isActive) {
-        val status = Follower.notices(this)?.status(atWork) ?: continue
+      val states = atWork.orEmpty().map { it.state }
+      // Whoever has swiped it away hears of changes only. After the service's end, nobody could.
+      if (states.isNotEmpty() && states != shown && scope.isActive) {
+        val status = Follower.notices(this)?.status(atWork.orEmpty()) ?: continue
         NotificationManagerCompat.from(this).notify(STATUS_ID, status)
+        shown = states
       }
       delay(LOOK_EVERY_MS)
     }

@@ -36,9 +36,6 @@ internal class RunNews(context: Context) {
 
   fun clear() = store.edit().clear().apply()
 
-  private val Run.state
-    get() = "$id $status"
-
   /** Whoever cancels a run knows of it. */
   private val Run.isNews
     get() = needsAttention || status == "completed" || status == "failed"

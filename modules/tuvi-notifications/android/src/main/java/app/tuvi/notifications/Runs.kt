@@ -35,6 +35,9 @@ internal data class Run(
   /** How long ago it changed, by the server's own clock. */
   val ageMs: Long,
 ) {
+  val state
+    get() = "$id $status"
+
   val needsAttention
     get() = needsUser(status)
 
