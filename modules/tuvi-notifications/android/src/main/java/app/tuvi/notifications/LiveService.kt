@@ -46,7 +46,7 @@ class LiveService : Service() {
       // A start that came meanwhile wants another look.
       if (atWork?.isEmpty() == true && stopSelfResult(lastStart)) return
       val states = atWork.orEmpty().map { it.state }
-      // Whoever has swiped it away hears of changes only. After the service's end, nobody could.
+      // Whoever has swiped it away sees changes only. Shown after the service's end, it would stay.
       if (states.isNotEmpty() && states != shown && scope.isActive) {
         val status = Follower.notices(this)?.status(atWork.orEmpty()) ?: continue
         NotificationManagerCompat.from(this).notify(STATUS_ID, status)
