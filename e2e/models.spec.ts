@@ -171,10 +171,11 @@ test("a server's long list keeps its order, and what is typed beside it, until i
   await expect(switches.nth(70)).toBeChecked();
   await expect(switches.nth(70)).toHaveAccessibleName("model-70");
 
-  await page.getByRole("radio", { name: "Other model…" }).click();
+  const other = page.getByRole("radio", { name: "Other model…" });
   const typed = page.getByRole("textbox", { name: "Model id" });
-  // In a browser the end of a scroll takes the cursor away.
+  // In a browser the end of a scroll takes the cursor away, and the field with it after "model-7".
   await expect(async () => {
+    if (await other.isVisible()) await other.click();
     await typed.fill("");
     await typed.pressSequentially("model-7-large");
     await expect(typed).toHaveValue("model-7-large", { timeout: 500 });
