@@ -3,7 +3,7 @@
  * newest row in view, which does not do for answers that grow: their new lines would push on those
  * that are being read. So the row above them is held instead, and what is new appears below.
  */
-import { type RefObject, useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useMemo, useRef, useState } from "react";
 import type { FlatList, FlatListProps, ViewToken } from "react-native";
 import type { LiveListHandlers } from "../types";
 import { offsetInTurned, type Place, placesOf, type Row } from "./rowPlaces";
@@ -28,20 +28,21 @@ type PlaceProps = LiveListHandlers &
 const BEING_READ = { viewAreaCoveragePercentThreshold: READ_FROM_PERCENT };
 
 export function useReadersPlace<Item>(read: ReadList<Item>): PlaceProps {
-  const latest = useRef(read);
-  latest.current = read;
+  const { items, isGrowing, isReading } = read;
+  // There may be thousands of rows, and whoever scrolls asks with each one that comes into view.
+  const lastGrowing = useMemo(() => items.findLastIndex(isGrowing), [items, isGrowing]);
+  const latest = useRef(lastGrowing);
+  latest.current = lastGrowing;
   /** Which row is being read, if it isn't above all growing answers. */
   const [readRow, setReadRow] = useState<number>();
   // The list refuses another function later on.
   const [onViewableItemsChanged] = useState(() => (seen: { viewableItems: ViewToken[] }) => {
-    const { items, isGrowing } = latest.current;
     const at = seen.viewableItems.at(-1)?.index ?? Number.POSITIVE_INFINITY;
-    setReadRow(at <= items.findLastIndex(isGrowing) ? at : undefined);
+    setReadRow(at <= latest.current ? at : undefined);
   });
-  const { items, isGrowing, isReading } = read;
   /** Nothing grows from it up. */
   const heldRow = () => {
-    const at = Math.min(readRow ?? items.length, items.findLastIndex(isGrowing));
+    const at = Math.min(readRow ?? items.length, lastGrowing);
     const item = items[at];
     return item !== undefined && isGrowing(item) ? at + 1 : Math.max(0, at);
   };
