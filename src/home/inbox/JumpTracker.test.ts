@@ -37,6 +37,16 @@ describe("a jump to a row that was never drawn", () => {
     expect(offsets).toEqual([30 * 80 - 54, 2300 - 54, 2300 - 54, 2300 - 54]);
   });
 
+  test("wants all rows to be drawn until it has come to rest", () => {
+    const { tracker } = listWithJump();
+    expect(tracker.isJumpingAhead.get()).toBe(true);
+    tracker.scrolled({ contentHeight: 3600 });
+    tracker.measured("row-30", { y: 2300, height: 72 });
+    expect(tracker.isJumpingAhead.get()).toBe(true);
+    jest.advanceTimersByTime(700);
+    expect(tracker.isJumpingAhead.get()).toBe(false);
+  });
+
   test("a reader comes back to their place as soon as the list reaches that far", () => {
     const offsets: number[] = [];
     const tracker = new JumpTracker((offset) => offsets.push(offset));

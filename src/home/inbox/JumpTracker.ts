@@ -42,6 +42,8 @@ export class JumpTracker {
   readonly range = createStore<VisibleRange | undefined>(undefined);
   /** The reader has left the top. */
   readonly isAway = createStore(false);
+  /** A jump leads to a row that isn't drawn yet, or has just come there. */
+  readonly isJumpingAhead = createStore(false);
   bottomInset = 0;
   private keys: readonly string[] = [];
   private readonly layouts = new Map<string, RowLayout>();
@@ -62,7 +64,7 @@ export class JumpTracker {
       if (positions.get(key) !== index) this.layouts.delete(key);
     }
     const key = this.keyOfJump();
-    if (key !== undefined && !positions.has(key)) this.jump = undefined;
+    if (key !== undefined && !positions.has(key)) this.cancelJump();
     this.keys = keys;
     this.look();
   }
@@ -84,12 +86,14 @@ export class JumpTracker {
   /** The reader has taken over. */
   cancelJump() {
     this.jump = undefined;
+    this.isJumpingAhead.set(false);
   }
 
   jumpTo(index: number, direction: JumpDirection) {
     const key = this.keys[index];
     if (key === undefined) return;
     this.jump = { target: { key, direction } };
+    this.isJumpingAhead.set(!this.layouts.has(key));
     this.aim();
   }
 
@@ -108,15 +112,15 @@ export class JumpTracker {
     const { jump } = this;
     if (!jump) return;
     const now = Date.now();
-    if (jump.until !== undefined && now > jump.until) {
-      this.jump = undefined;
-      return;
-    }
+    if (jump.until !== undefined && now > jump.until) return this.cancelJump();
     const { target } = jump;
     const isReturn = typeof target === "number";
     const offset = isReturn ? target : this.offsetFor(target);
     if ((isReturn || this.layouts.has(target.key)) && this.isWithinReach(offset)) {
-      jump.landedAt ??= now;
+      if (jump.landedAt === undefined) {
+        jump.landedAt = now;
+        setTimeout(() => this.jump === jump && this.isJumpingAhead.set(false), SETTLED_AFTER_MS);
+      }
       jump.until = Math.min(now + SETTLED_AFTER_MS, jump.landedAt + GIVES_UP_AFTER_MS);
     }
     this.scrollTo(offset, !isReturn);

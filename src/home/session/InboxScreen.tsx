@@ -29,7 +29,7 @@ import { PasskeyOffer, usePublishedInbox } from "./useInboxSession";
 import { useOrganizeSheet } from "./useOrganizeSheet";
 
 /** Three screens of rows on either side. The more are kept, the dearer is each that comes. */
-const WINDOW_SCREENS = 7;
+const USUAL_WINDOW = { windowSize: 7, maxToRenderPerBatch: 10 };
 
 interface InboxScreenProps extends HomeProps {
   inbox: Inbox;
@@ -76,6 +76,10 @@ export function InboxScreen(props: InboxScreenProps) {
     handlers,
   });
 
+  // A jump ends at the last row that is drawn. Drawn little by little, 300 of them take ten seconds.
+  const rowsAround = useStore(tracker.isJumpingAhead)
+    ? { windowSize: items.length, maxToRenderPerBatch: items.length }
+    : USUAL_WINDOW;
   const hasNoChats = inboxHasNoChats(items);
   const failed = state.loadError !== undefined && hasNoChats;
   const columnInsets = useColumnInsets(embedded);
@@ -109,7 +113,7 @@ export function InboxScreen(props: InboxScreenProps) {
             keyExtractor={inboxItemKey}
             renderItem={renderItem}
             initialNumToRender={12}
-            windowSize={WINDOW_SCREENS}
+            {...rowsAround}
             refreshing={refreshing}
             onRefresh={refresh}
             // On a tablet the chat beside it may have the keyboard open.
