@@ -162,7 +162,8 @@ test("the header's arrow goes one step back, and asks before a form is lost", as
   const name = page.getByRole("textbox", { name: "Display name" });
   await name.fill("Archive");
   await arrow.click();
-  await button(page, "Cancel").last().click();
+  // The form has a "Cancel", too.
+  await page.getByRole("alertdialog").getByRole("button", { name: "Cancel" }).click();
   await expect(name).toHaveValue("Archive");
   await arrow.click();
   await button(page, "Discard").click();
