@@ -9,7 +9,8 @@ test("a routine is asked for, read, seen at work, paused and deleted", async ({ 
     (await person.call("routines/list", { botId })).find(({ name }) => name === "Tell me the news");
   await page.goto(chat);
   await write(page, "routine 30 7 * * 1-5: Tell me the news");
-  await expect(page.getByText(/^From now on I do this by myself/)).toBeVisible();
+  // Beside the chat, the inbox soon says the same.
+  await expect(page.getByText(/^From now on I do this by myself/).last()).toBeVisible();
   await page.getByRole("button", { name: "Profile", exact: true }).click();
   await page.getByRole("button", { name: /Routines/ }).click();
   const row = page.getByRole("button", { name: "Tell me the news, On", exact: true });
