@@ -12,7 +12,6 @@ import { registerPushToken, unregisterPushToken } from "../notifications/pushTok
 import { isSameOwner, type OutboxOwner } from "../outbox/outboxOwner";
 import { outboxHost, removeSends } from "../outbox/outboxStore";
 import { prepareUnsentSends } from "../outbox/unsentSends";
-import { forgetLastBot } from "../preferences/lastBot";
 import type { JsonReply } from "../rpc/fetchJson";
 import { duringAccountChange, subscribeSessionRejected } from "../rpc/unauthorized";
 import { currentApiBase } from "../server/apiBase";
@@ -83,7 +82,6 @@ export async function deleteAccount(password?: string, code?: string): Promise<v
       throw error;
     }
     removeTexts(owner);
-    await forgetLastBot();
     await clearSessionToken();
     await clearSpace();
   });
@@ -104,7 +102,6 @@ const SIGN_OUT_TIMEOUT_MS = 8_000;
 export async function signOut(): Promise<void> {
   await unregisterPushToken();
   await tellServerSignOut().catch(() => {});
-  await forgetLastBot();
   const cleared = [await clearSessionToken(), await clearSpace()];
   if (!cleared.every(Boolean)) throw new Error(t("Could not clear the local session"));
 }

@@ -1,6 +1,5 @@
 /** What a 401 means: the session is over, or the selected space is gone. */
 import { createListeners } from "@/shared/state/store";
-import { forgetLastBot } from "../preferences/lastBot";
 import {
   lostSpace,
   selectedSpaceId,
@@ -35,7 +34,6 @@ export async function duringAccountChange<T>(change: () => Promise<T>): Promise<
 export async function rejectSession(session: number): Promise<void> {
   if (accountChanges > 0 || session !== currentSessionGeneration()) return;
   await clearSessionToken();
-  await forgetLastBot();
   rejected.tell();
 }
 

@@ -2,6 +2,7 @@ import { QueryObserver, type UseQueryOptions } from "@tanstack/react-query";
 import { useNavigation } from "expo-router";
 import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from "react";
 import { queryClient } from "../cache/queryCache";
+import { onFocusChange } from "./onFocusChange";
 
 /**
  * React Query's `useQuery` for screens. One that is left drops its read, and keeps what it shows until
@@ -37,9 +38,9 @@ export function useObserved<T>(given: UseQueryOptions<T>) {
         const isOld = data !== drawn.current.data || error !== drawn.current.error;
         if (isInFront && isOld) draw();
       };
-      const ends = [navigation.addListener("focus", turn), navigation.addListener("blur", turn)];
+      const stop = onFocusChange(navigation, turn);
       return () => {
-        for (const stop of ends) stop();
+        stop();
         end();
       };
     },

@@ -4,6 +4,7 @@
  */
 import { secureStorage } from "@/platform/secureStorage";
 import { stopLiveNotifications } from "../notifications/liveNotifications";
+import { forgetLastBot } from "../preferences/lastBot";
 import { clearStoredValue } from "../storedTexts";
 import { invalidateSessionCaches } from "./sessionCaches";
 import {
@@ -74,7 +75,7 @@ export async function clearSessionToken(): Promise<boolean> {
   });
   stopLiveNotifications(true).catch(() => {});
   const cleared = await clearing;
-  await invalidated;
+  await Promise.all([invalidated, forgetLastBot()]);
   completeSessionGeneration(generation);
   return cleared;
 }

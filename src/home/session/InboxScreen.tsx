@@ -3,6 +3,7 @@ import { useGlobalSearchParams, useNavigation, usePathname } from "expo-router";
 import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
 import { FlatList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { onFocusChange } from "@/client/screen/onFocusChange";
 import { useStore } from "@/client/screen/useStore";
 import { useToday } from "@/client/screen/useToday";
 import { useI18n } from "@/i18n/useI18n";
@@ -170,11 +171,7 @@ function useHeldOrder(items: readonly InboxItem[], { isAway }: JumpTracker) {
   // Only who has scrolled down has the inbox drawn when another screen opens.
   const follow = useCallback(
     (listener: () => void) => {
-      const stops = [
-        isAway.subscribe(listener),
-        navigation.addListener("focus", listener),
-        navigation.addListener("blur", listener),
-      ];
+      const stops = [isAway.subscribe(listener), onFocusChange(navigation, listener)];
       return () => {
         for (const stop of stops) stop();
       };

@@ -1,4 +1,4 @@
-/** What the header of an open chat shows. The chat publishes it, and the frame draws it. */
+/** What the header of an open chat shows and does. The chat publishes it, and the frame draws it. */
 import type { Href } from "expo-router";
 import type { BotAvatarSet } from "@/contract/bots/avatar";
 import { createListeners } from "@/shared/state/store";

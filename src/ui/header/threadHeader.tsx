@@ -1,4 +1,4 @@
-/** The parts of a chat's header that the frame and the chat itself both draw. */
+/** The parts of a chat's header, of which other screens use some. */
 import {
   type ColorValue,
   Pressable,
