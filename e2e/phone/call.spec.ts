@@ -48,6 +48,30 @@ test("the card of a call leads to its chat and to the settings, each of them onc
   expect(phone.screens()).toEqual(["index", "(settings)", "voice", "thread"]);
 });
 
+test("a bot that asks two things at once hears one answer after the other", async ({ phone }) => {
+  phone.start({ kept });
+  await phone.press(/^Scout, /);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  await phone.say("Both");
+  await phone.hears(/^On which day/);
+  await phone.say("Friday");
+  await phone.hears(/^And at what time/);
+  await phone.say("At nine");
+  await phone.hears("We meet: Friday, At nine.");
+});
+
+test("a call listens on while the bot waits for its user at the computer", async ({ phone }) => {
+  phone.start({ kept });
+  await phone.press(/^Scout, /);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  await phone.say("Silent");
+  await phone.sees("Something waits for you in the chat");
+  await phone.say("Tell me a long story");
+  await phone.hears(/^The plan stays simple/);
+});
+
 test("a call listens on after a tunnel", async ({ phone }) => {
   phone.start({ kept, pace: 10 });
   phone.network.answers.set("voice/status", { ready: false, transcribe: false });

@@ -18,6 +18,8 @@ const PACE_MS = Number(process.env.BOT_PACE_MS ?? 25);
 
 export class RunStopped extends Error {}
 
+type Question = Extract<Block, { kind: "ask" }>;
+
 interface Work {
   thread: Thread;
   botId: string;
@@ -124,13 +126,20 @@ export class BotRun {
   }
 
   /** Posts a question and waits for its answer. */
-  async ask(block: Extract<Block, { kind: "ask" }>): Promise<string> {
-    this.post([{ ...block, status: "pending" }]);
+  async ask(block: Question): Promise<string> {
+    const [answer = ""] = await this.askAll([block]);
+    return answer;
+  }
+
+  /** Several at once, which may be answered one after the other. */
+  async askAll(blocks: readonly Question[]): Promise<string[]> {
+    for (const block of blocks) this.post([{ ...block, status: "pending" }]);
     this.record.status = "waiting_input";
     this.publish("run.waiting_input", { userId: this.work.userId });
-    const answer = await this.hear();
+    const answers: string[] = [];
+    while (answers.length < blocks.length) answers.push(await this.hear());
     this.goOn();
-    return answer;
+    return answers;
   }
 
   /** Needs the user at the screen, and waits until `handBack` says how that went. */

@@ -40,6 +40,14 @@ const SCRIPTS: Record<string, Script> = {
     const answer = await run.ask({ kind: "ask", text: "What should the report be called?" });
     return run.say(`The report is called “${answer}”.`);
   },
+  silent: ({ run }) => run.handOver(""),
+  both: async ({ run }) => {
+    const [day, time] = await run.askAll([
+      { kind: "ask", text: "On which day shall we meet?" },
+      { kind: "ask", text: "And at what time?" },
+    ]);
+    return run.say(`We meet: ${day}, ${time}.`);
+  },
   approve: sendNewsletter,
   login: async ({ run }) => {
     const auth = { type: "login" as const };

@@ -14,8 +14,8 @@ import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages"
 import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
 import { isRunWorking } from "@/shared/runs/runStatus";
-import { askAnsweredBy } from "@/shared/thread/asks";
-import { latestSpokenCallReply } from "@/shared/voice/voiceChats";
+import { answerableAskMessageIds, askAnsweredBy } from "@/shared/thread/asks";
+import { latestSpokenCallReply, repliesInCall } from "@/shared/voice/voiceChats";
 import { type Waiting, waitingIn } from "./waiting";
 
 export interface Answer {
@@ -30,7 +30,7 @@ export interface AnswerListener {
   onAnswer: (answer: Answer) => void;
   /** Whenever that changes. */
   onWaiting: (waiting: Waiting) => void;
-  /** With what it failed, if it did. It may have ended without a word. */
+  /** With what it failed, if it did. Also when it waits for the user and has said nothing new. */
   onRunEnded: (runId: string, error: string | null) => void;
   onCallEnded: (farewell: string) => void;
   /** The server will tell nothing more. */
@@ -45,6 +45,7 @@ interface FollowedCall {
 
 const FIRST_WAIT_MS = 250;
 const LONGEST_WAIT_MS = 5_000;
+const WAITS_FOR_USER = new Set<string>(["run.waiting_input", "computer.takeover.requested"]);
 
 export class AnswerWatch {
   private snapshot: ThreadSnapshot | undefined;
@@ -63,7 +64,11 @@ export class AnswerWatch {
 
   /** The question that these words of the user answer, if they can be an answer. */
   askAnsweredBy(text: string): string | undefined {
-    return askAnsweredBy(text, this.snapshot)?.id;
+    const { snapshot } = this;
+    if (!snapshot?.run) return undefined;
+    const { run, activeRuns, messages } = snapshot;
+    const told = this.replyOf(run.id, snapshot);
+    return askAnsweredBy(text, { run, activeRuns, messages: told ? [told] : messages })?.id;
   }
 
   private async follow() {
@@ -112,12 +117,19 @@ export class AnswerWatch {
     const snapshot = applyMobileThreadEvent(this.snapshot, event);
     if (snapshot) this.show(snapshot);
     // Another run may be writing at the same time, and its words would hide these.
-    const reply =
-      snapshot && latestSpokenCallReply(snapshot.messages, this.call.callId, event.runId);
-    if (reply && !this.seen.has(reply.id)) this.tell(reply, snapshot);
-    if (isRunTerminalEvent(event) && event.runId) {
-      this.listener.onRunEnded(event.runId, runFailureError(event));
-    }
+    const reply = snapshot && this.replyOf(event.runId, snapshot);
+    const isTold = reply && !this.seen.has(reply.id) && this.tell(reply, snapshot);
+    const isOver = isRunTerminalEvent(event) || (!isTold && WAITS_FOR_USER.has(event.type));
+    if (event.runId && isOver) this.listener.onRunEnded(event.runId, runFailureError(event));
+  }
+
+  /** A run may ask several things at once. One after the other is told, and has its answer first. */
+  private replyOf(run: string | undefined, snapshot: ThreadSnapshot): ThreadMessage | undefined {
+    const { callId } = this.call;
+    const latest = latestSpokenCallReply(snapshot.messages, callId, run);
+    const open = answerableAskMessageIds(snapshot);
+    const isFirst = ({ id, runId }: ThreadMessage) => open.has(id) && runId === latest?.runId;
+    return repliesInCall(snapshot.messages, callId).find(isFirst) ?? latest;
   }
 
   private show(snapshot: ThreadSnapshot) {
@@ -128,16 +140,18 @@ export class AnswerWatch {
     this.listener.onWaiting(waiting);
   }
 
-  private tell(reply: ThreadMessage, { run, activeRuns = [] }: ThreadSnapshot) {
+  /** False when there is nothing to tell yet. */
+  private tell(reply: ThreadMessage, { run, activeRuns = [] }: ThreadSnapshot): boolean {
     const { id: messageId, runId, blocks } = reply;
     const text = audibleText(reply);
-    if (!text) return;
+    if (!text) return false;
     // A run that waits for the user has said what it had to say, say a question.
     const own = runId ? [run, ...activeRuns].find((each) => each?.id === runId) : run;
     const isWorking = isRunWorking(own?.status);
-    if (isWorking && !blocks.every(isPlainLiveBlock)) return;
+    if (isWorking && !blocks.every(isPlainLiveBlock)) return false;
     if (!isWorking) this.seen.add(messageId);
     this.listener.onAnswer({ messageId, runId, text, isFinal: !isWorking });
+    return true;
   }
 }
 

@@ -4,7 +4,7 @@ import { dialogs } from "@/platform/dialogs";
 import { AiConsentBlocked } from "@/shared/consent/consentGate";
 import { createStore } from "@/shared/state/store";
 import type { AnswerListener } from "./AnswerWatch";
-import { Call } from "./Call";
+import { Call, type CallOptions } from "./Call";
 import type { CallSteps } from "./callSteps";
 import { currentCall } from "./callStore";
 import type { DictationHandlers } from "./dictation";
@@ -13,7 +13,7 @@ import type { DictationHandlers } from "./dictation";
 jest.mock("../sounds/soundFiles", () => ({ soundFiles: {} }));
 
 /** A call whose device and server do what the test says. */
-function startCall(more: Partial<CallSteps> = {}) {
+function startCall(more: Partial<CallSteps> = {}, options: Partial<CallOptions> = {}) {
   let user: DictationHandlers | undefined;
   let server: AnswerListener | undefined;
   let removeApp = () => {};
@@ -46,7 +46,7 @@ function startCall(more: Partial<CallSteps> = {}) {
     leaveBackground: () => {},
     ...more,
   };
-  const call = new Call({ botId: "ada", botName: "Ada" }, () => steps);
+  const call = new Call({ botId: "ada", botName: "Ada", ...options }, () => steps);
   const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
   const say = async (text: string) => {
     await settle();
@@ -134,6 +134,23 @@ test("what is said to somebody else, or by the app itself, is not for the bot", 
   expect(dictate.mock.calls.map(([, { aborted }]) => aborted)).toEqual([true]);
   interruption.set(false);
   expect(dictate.mock.calls.map(([, { aborted }]) => aborted)).toEqual([true, false]);
+});
+
+test("while another bot is being called, this one hears nothing more", async () => {
+  const switchBot = () => ({ name: "Milo", ring: () => {} });
+  const dictate = jest.fn(async (handlers: DictationHandlers) => {
+    if (dictate.mock.calls.length === 1) setTimeout(() => handlers.onFinal("Switch to Milo"));
+    return true;
+  });
+  const speak = () => new Promise(() => {});
+  const { call, settle } = startCall({ dictate, speak }, { switchBot });
+  await settle();
+  await settle();
+  expect(phase()).toBe("speaking");
+  call.toggleMute();
+  call.toggleMute();
+  await settle();
+  expect(dictate).toHaveBeenCalledTimes(1);
 });
 
 const unanswered = (cause: Error) => new AiConsentBlocked(cause.message, cause);

@@ -71,6 +71,20 @@ const isSignedOut = (failure: unknown) =>
 const isRefusal = (failure: unknown) =>
   failure instanceof AiConsentBlocked && !isServerUnreachable(failure) && !isSignedOut(failure);
 
+/**
+ * How far a call is. While it opens, nobody listens before the first words of the bot have been heard. At
+ * its "last answer" somebody has said goodbye, and the call ends after what the bot says to that.
+ */
+type Stage = "opening" | "open" | "last answer" | "ended by server" | "switching" | "handed over";
+
+/** What the user has said last. */
+interface Turn {
+  /** The run that answers it, once the server has named it. */
+  run?: string;
+  /** Runs that ended before that, and what they failed with. */
+  ended: Map<string, string | null>;
+}
+
 export class Call implements CallControls {
   readonly id = newClientId();
   private readonly ending = new AbortController();
@@ -84,20 +98,10 @@ export class Call implements CallControls {
   private readonly stops: readonly (() => void)[];
   private snapshot: CallSnapshot;
 
-  /** Nobody listens before the first words of the bot have been heard. */
-  private isOpening = true;
-  /** Counts what the user has said. */
-  private turn = 0;
-  /** The run that answers the last turn, once the server has named it. */
-  private awaitedRun: string | undefined;
-  /** Runs that ended before the server had named the awaited one, and what they failed with. */
-  private readonly endedRuns = new Map<string, string | null>();
+  private stage: Stage = "opening";
+  private turn: Turn = { ended: new Map() };
   private failures = 0;
   private isRefused = false;
-  private isLast = false;
-  private hasServerEnded = false;
-  private isSwitching = false;
-  private isHandingOver = false;
   private hasPointedToChat = false;
   /** Neither the device nor the provider listens. */
   private isDeaf = false;
@@ -175,18 +179,16 @@ export class Call implements CallControls {
     this.steps.waitSound.release();
     clearTimeout(this.farewellTimer);
     hideCall(this.id);
-    const closing = this.hasServerEnded
-      ? Promise.resolve()
-      : this.sends.closeAfterSends(this.id, this.steps.endCall);
-    this.steps.leaveBackground(this.isHandingOver ? NEXT_CALL : closing);
+    const closing =
+      this.stage === "ended by server"
+        ? Promise.resolve()
+        : this.sends.closeAfterSends(this.id, this.steps.endCall);
+    this.steps.leaveBackground(this.stage === "handed over" ? NEXT_CALL : closing);
   }
 
   toggleMute() {
-    const muted = !this.snapshot.muted;
-    this.update({ muted, heard: "" });
-    if (muted) return this.stopListening();
-    this.liftRefusal();
-    if (!this.isOpening && this.snapshot.phase !== "thinking") this.microphone.open();
+    this.update({ muted: !this.snapshot.muted, heard: "" });
+    if (!this.snapshot.muted) this.liftRefusal();
   }
 
   toggleTranscript() {
@@ -198,7 +200,6 @@ export class Call implements CallControls {
     if (!this.isDeaf) return;
     this.isDeaf = false;
     this.update({ caption: "" });
-    if (this.snapshot.phase === "listening") this.listen();
   }
 
   private loseAnswers(failure: unknown) {
@@ -228,6 +229,15 @@ export class Call implements CallControls {
     if (!this.steps.interruption.get()) this.steps.waitSound.start().catch(() => {});
   }
 
+  /** What the chat tells now is no longer for this call. */
+  private get isOutOfTouch() {
+    return this.stage === "ended by server" || this.stage === "switching";
+  }
+
+  private get isLast() {
+    return this.stage === "last answer" || this.stage === "ended by server";
+  }
+
   private get hasEnded() {
     return this.ending.signal.aborted;
   }
@@ -238,6 +248,17 @@ export class Call implements CallControls {
     if (phase === "thinking" && change.phase && change.phase !== phase) this.steps.waitSound.stop();
     this.snapshot = { ...this.snapshot, ...change };
     showCall(this.snapshot, this);
+    if (this.isUserHeard) return this.microphone.open();
+    this.microphone.close();
+    this.bargeIn.clear();
+  }
+
+  /** The one rule for the microphone. The user may talk over the bot, unless that has just failed. */
+  private get isUserHeard() {
+    const { muted, phase } = this.snapshot;
+    if (muted || this.isDeaf || this.stage === "opening" || this.stage === "switching")
+      return false;
+    return phase === "listening" || (phase === "speaking" && this.failures === 0);
   }
 
   private note(exchange: CallExchange) {
@@ -249,7 +270,7 @@ export class Call implements CallControls {
     await this.steps.cue("start");
     if (this.hasEnded) return;
     if (this.options.greeting) return this.voice.say(this.options.greeting);
-    this.isOpening = false;
+    this.stage = "open";
     this.listen();
   }
 
@@ -257,12 +278,6 @@ export class Call implements CallControls {
   private listen() {
     if (this.isLast) return this.end();
     this.update({ phase: "listening", heard: "" });
-    if (!this.snapshot.muted) this.microphone.open();
-  }
-
-  private stopListening() {
-    this.microphone.close();
-    this.bargeIn.clear();
   }
 
   private overhear(text: string) {
@@ -319,31 +334,25 @@ export class Call implements CallControls {
   }
 
   private goOnListening() {
-    this.update({ heard: "" });
-    if (this.snapshot.phase === "speaking") this.microphone.open();
+    if (this.snapshot.phase === "speaking") this.update({ heard: "" });
     else this.listen();
   }
 
   /** Sends what the user has said. */
   private async say(heard: string) {
-    this.turn += 1;
-    const own = this.turn;
+    const own: Turn = { ended: new Map() };
+    this.turn = own;
     this.update({ phase: "thinking", heard, caption: "" });
     this.note({ role: "user", text: heard });
     void this.soundThinking(own);
     if (isFarewell(heard)) this.expectEnd();
-    else if (!this.hasServerEnded) this.expectMore();
-    // A quick answer may come before the server has named its run.
-    this.awaitedRun = undefined;
-    this.endedRuns.clear();
+    else this.expectMore();
     const send = this.steps.send(heard, this.chat.askAnsweredBy(heard));
     const settle = this.sends.track(this.id, send);
     try {
-      const runId = await send;
-      if (this.hasEnded || own !== this.turn) return;
-      this.awaitedRun = runId;
-      const error = this.endedRuns.get(runId);
-      if (error !== undefined) this.endRun(runId, error);
+      own.run = await send;
+      const error = own.ended.get(own.run);
+      if (!this.hasEnded && error !== undefined) this.endRun(own.run, error);
     } catch (failure) {
       if (!this.hasEnded && own === this.turn) this.failToSend(failure);
     } finally {
@@ -351,7 +360,7 @@ export class Call implements CallControls {
     }
   }
 
-  private async soundThinking(turn: number) {
+  private async soundThinking(turn: Turn) {
     await this.steps.cue("end");
     if (!this.hasEnded && turn === this.turn && this.snapshot.phase === "thinking") {
       this.startWaitSound();
@@ -385,26 +394,27 @@ export class Call implements CallControls {
 
   /** Without the user's leave nothing can be sent. The call waits until they unmute it. */
   private blockForConsent(failure: unknown) {
-    if (this.hasServerEnded) return this.end();
+    if (this.stage === "ended by server") return this.end();
     this.isRefused = true;
-    this.stopListening();
     const caption = errorText(failure, t("Could not hear that."));
     this.update({ phase: "listening", muted: true, heard: "", caption });
   }
 
   private answer(answer: Answer) {
-    if (this.hasServerEnded || this.isSwitching) return;
+    if (this.isOutOfTouch) return;
     const { runId, text, isFinal } = answer;
-    if (this.awaitedRun && runId && runId !== this.awaitedRun) return;
-    if (!this.isRefused) this.voice.answer(answer, this.awaitedRun);
+    const { run } = this.turn;
+    if (run && runId && runId !== run) return;
+    if (!this.isRefused) this.voice.answer(answer, run);
     else if (isFinal) this.note({ role: "bot", text });
   }
 
   /** A run may end without a word, and then it is the user's turn again. */
   private endRun(runId: string, error: string | null) {
     if (this.snapshot.phase !== "thinking") return;
-    if (!this.awaitedRun) this.endedRuns.set(runId, error);
-    if (runId !== this.awaitedRun) return;
+    const { run, ended } = this.turn;
+    if (!run) ended.set(runId, error);
+    if (runId !== run) return;
     if (error !== null) this.update({ caption: explainRunError(error).summary });
     this.listen();
   }
@@ -413,32 +423,29 @@ export class Call implements CallControls {
     clearTimeout(this.farewellTimer);
     this.bargeIn.clear();
     this.update({ phase: "speaking", heard: "", caption: "" });
-    if (this.snapshot.muted) this.microphone.close();
-    else if (!this.isOpening) this.microphone.open();
   }
 
   private endSpeaking(failure: unknown) {
-    this.isOpening = false;
+    if (this.stage === "opening") this.stage = "open";
     if (isRefusal(failure)) return this.isLast ? this.end() : this.blockForConsent(failure);
     if (failure) this.update({ caption: errorText(failure, t("Could not speak that.")) });
     this.listen();
   }
 
   private expectEnd() {
-    this.isLast = true;
+    if (!this.isLast) this.stage = "last answer";
     clearTimeout(this.farewellTimer);
     this.farewellTimer = setTimeout(() => this.end(), CALL_FAREWELL_TIMEOUT_MS);
   }
 
   private expectMore() {
-    this.isLast = false;
+    if (this.stage === "last answer") this.stage = "open";
     clearTimeout(this.farewellTimer);
   }
 
   private endByServer(farewell: string) {
-    if (this.hasServerEnded || this.isSwitching) return;
-    this.hasServerEnded = true;
-    this.isLast = true;
+    if (this.isOutOfTouch) return;
+    this.stage = "ended by server";
     if (farewell.trim()) void this.voice.say(farewell);
     else this.end();
   }
@@ -446,8 +453,7 @@ export class Call implements CallControls {
   /** Says so, and hands the user over. */
   private async switchCall({ name, ring }: SwitchTarget, heard: string) {
     const announcement = t("OK, switching to {name}.", { name });
-    this.isSwitching = true;
-    this.stopListening();
+    this.stage = "switching";
     this.update({ phase: "speaking", heard: "", caption: "" });
     this.note({ role: "user", text: heard });
     this.note({ role: "bot", text: announcement });
@@ -456,11 +462,11 @@ export class Call implements CallControls {
     try {
       await this.steps.speak(announcement, () => () => {});
     } catch (failure) {
-      this.isSwitching = false;
+      this.stage = "open";
       if (!this.hasEnded && isRefusal(failure)) return this.blockForConsent(failure);
     }
     if (this.hasEnded) return;
-    this.isHandingOver = true;
+    this.stage = "handed over";
     this.end();
     ring();
   }
