@@ -9,6 +9,8 @@ const ANDROID = "e2e/phone/*.spec.ts";
 export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
+  // They mostly wait for what people would see.
+  workers: "100%",
   // Far more than anything takes, so that a busy machine fails nothing.
   timeout: 180_000,
   expect: { timeout: 30_000 },

@@ -1,7 +1,11 @@
 /** Months of messages: finding the way back, and forth again. */
+import type { Locator } from "@playwright/test";
 import { botOf, expect, test } from "./person";
 
 const NEWEST = "Noted as entry 2500.";
+
+/** Where it stands. The list may be scrolled to a fraction of a pixel. */
+const heightOf = async (text: Locator) => Math.round((await text.boundingBox())?.y ?? 0);
 
 test("older messages come in above, and the reader keeps the place", async ({ page, person }) => {
   await page.goto(await person.chat("Diary"));
@@ -12,10 +16,10 @@ test("older messages come in above, and the reader keeps the place", async ({ pa
     await expect(oldest).toBeInViewport({ timeout: 100 });
   }).toPass();
 
-  const place = await oldest.boundingBox();
+  const place = await heightOf(oldest);
   await page.getByRole("button", { name: "Load earlier messages" }).click();
   await expect(page.getByText("Noted as entry 2475.")).toBeAttached();
-  expect(await oldest.boundingBox()).toEqual(place);
+  expect(await heightOf(oldest)).toBe(place);
 
   await page.getByRole("button", { name: "Jump to latest" }).click();
   await expect(page.getByText(NEWEST)).toBeInViewport();
@@ -42,9 +46,9 @@ test("answers leave a reader's oldest messages where they are, and are told of",
     }).toPass();
   await page.getByText(NEWEST).hover();
   await scrollTo(oldest);
-  const place = await oldest.boundingBox();
+  const place = await heightOf(oldest);
   for (const text of ["Hello", "How are you?", "Well, well"]) await hear(text);
-  expect(await oldest.boundingBox()).toEqual(place);
+  expect(await heightOf(oldest)).toBe(place);
 
   const latest = page.getByRole("button", { name: "Jump to latest, new messages" });
   await latest.click();

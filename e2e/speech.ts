@@ -21,7 +21,7 @@ function installSpeech() {
       timer = window.setTimeout(() => {
         speaking = undefined;
         utterance.onend?.();
-      }, utterance.text.length * 20);
+      }, utterance.text.length * 10);
     },
     cancel() {
       clearTimeout(timer);
@@ -75,6 +75,9 @@ interface TestSpeech {
 }
 declare const testSpeech: TestSpeech;
 
+/** Otherwise it is looked for once a second after a while, and whoever talks would wait each time. */
+export const SOON = { intervals: [50] };
+
 /** Calls the bot of a chat. Gives the part of the card that names it. */
 export async function callFrom(page: Page, chat: string) {
   await page.goto(chat);
@@ -101,12 +104,12 @@ export async function speechOf(page: Page) {
     isListening,
     /** Waits until the app listens, says the words bit by bit, and falls silent until it has them. */
     async say(text: string) {
-      await expect.poll(isListening).toBe(true);
+      await expect.poll(isListening, SOON).toBe(true);
       await page.evaluate((words) => {
         testSpeech.hear(words.split(" ")[0] ?? "", false);
         testSpeech.hear(words, true);
       }, text);
-      await expect.poll(() => page.evaluate(() => testSpeech.isTurnOver())).toBe(true);
+      await expect.poll(() => page.evaluate(() => testSpeech.isTurnOver()), SOON).toBe(true);
     },
   };
 }

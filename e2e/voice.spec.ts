@@ -3,18 +3,18 @@
 import { callClientNonce } from "@/shared/voice/callNonce";
 import { signUpPerson } from "../server/dev/signUpPerson";
 import { botOf, expect, test, write } from "./person";
-import { callFrom, callMessages, speechOf } from "./speech";
+import { callFrom, callMessages, SOON, speechOf } from "./speech";
 
 test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page, person }) => {
   const { spoken, isSpeaking, say } = await speechOf(page);
   const chat = await person.chat("Scout");
   const party = await callFrom(page, chat);
-  await expect.poll(spoken).toContain("Hello Ana, Scout here.");
+  await expect.poll(spoken, SOON).toContain("Hello Ana, Scout here.");
 
   await say("Tell me a long story");
-  await expect.poll(spoken).toContain("The plan stays simple");
+  await expect.poll(spoken, SOON).toContain("The plan stays simple");
   await say("Stop");
-  await expect.poll(isSpeaking).toBe(false);
+  await expect.poll(isSpeaking, SOON).toBe(false);
   await say("Thank you, goodbye");
   await expect(party).toHaveCount(0);
 
@@ -73,27 +73,27 @@ test("a call reads choices out, takes only a clear yes for one, and sends no sec
   await callFrom(page, chat);
   const waiting = page.getByRole("button", { name: "Something waits for you in the chat" });
   await say("Let me choose");
-  await expect.poll(spoken).toContain("B: A hut in the hills");
+  await expect.poll(spoken, SOON).toContain("B: A hut in the hills");
   await expect(waiting).toBeVisible();
-  await expect.poll(isSpeaking).toBe(false);
+  await expect.poll(isSpeaking, SOON).toBe(false);
   await say("A hut in the hills");
   await expect(waiting).toHaveCount(0);
 
   await say("Approve the newsletter");
-  await expect.poll(spoken).toContain("Send the newsletter to 214 people?");
+  await expect.poll(spoken, SOON).toContain("Send the newsletter to 214 people?");
   await say("Not now");
   await expect(waiting).toBeVisible();
   await say("Yes, do it");
-  await expect.poll(spoken).toContain("Sent to 214 people.");
+  await expect.poll(spoken, SOON).toContain("Sent to 214 people.");
 
   await say("Here comes a secret");
-  await expect.poll(spoken).toContain("I need the code");
+  await expect.poll(spoken, SOON).toContain("I need the code");
   await say("One two three four");
-  await expect.poll(spoken).toContain("Something waits for you in the chat");
+  await expect.poll(spoken, SOON).toContain("Something waits for you in the chat");
   await say("One two three four");
   await page.getByRole("textbox", { name: "Code" }).fill("1234");
   await page.getByRole("button", { name: "Save", exact: true }).click();
-  await expect.poll(spoken).toContain("The code worked.");
+  await expect.poll(spoken, SOON).toContain("The code worked.");
   await expect(waiting).toHaveCount(0);
   const said = (await callMessages(person, chat)).filter(({ role }) => role === "user");
   expect(said.flatMap(({ blocks }) => blocks)).toEqual(
@@ -120,7 +120,7 @@ test("a call outlives a network that goes away, and is hung up without one", asy
   await expect(page.getByText("Could not reach the server").last()).toBeVisible();
   network.mend();
   await say("Tell me a long story");
-  await expect.poll(isSpeaking).toBe(true);
+  await expect.poll(isSpeaking, SOON).toBe(true);
 
   network.cut();
   await page.getByRole("button", { name: "Hang up" }).click();
@@ -139,13 +139,13 @@ test("somebody in the settings is put through to another bot", async ({ page, pe
   await page.getByRole("checkbox", { name: /^This device/ }).click({ trial: true });
   await expect.poll(isListening).toBe(true);
   await page.getByRole("button", { name: "Hear a sample" }).click();
-  await expect.poll(isSpeaking).toBe(true);
+  await expect.poll(isSpeaking, SOON).toBe(true);
   expect(await isListening()).toBe(false);
   await say("Switch to Nora");
   await expect(party).toHaveText("Nora");
-  await expect.poll(spoken).toContain("Nora here. Hi Ana.");
+  await expect.poll(spoken, SOON).toContain("Nora here. Hi Ana.");
   await say("Tell me a long story");
-  await expect.poll(spoken).toContain("The plan stays simple");
+  await expect.poll(spoken, SOON).toContain("The plan stays simple");
 });
 
 test("somebody new talks to their first bot, if anything can speak", async ({ page, baseURL }) => {
@@ -181,7 +181,7 @@ test("who shares no data is muted, and heard once they do", async ({ page, perso
   await page.getByRole("button", { name: "Allow" }).click();
   await expect(page.getByText(/^Share data with Elephant/)).toBeVisible();
   await page.getByRole("button", { name: "Allow" }).click();
-  await expect.poll(spoken).toContain("The plan stays simple");
+  await expect.poll(spoken, SOON).toContain("The plan stays simple");
 });
 
 test("a message is read aloud, paused and stopped", async ({ page, person }) => {

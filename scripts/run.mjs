@@ -106,11 +106,15 @@ function moduleStories() {
   check("node scripts/stories.mjs", ({ passed, failed }) => [passed, failed]);
 }
 
-function testsOfTheWholeApp() {
+function testsOfTheWholeApp(picked) {
   needBrowser();
-  if (!check(`${webExport} --platform android`) || !check(phoneExport)) return;
+  const appExport = picked.length === 0 ? `${webExport} --platform android` : webExport;
+  if (!check(appExport) || !check(phoneExport)) return;
   // Flaky are those that passed when they were tried again.
-  check("playwright test", (all) => [all.stats.expected + all.stats.flaky, failedIn(all)]);
+  check(`playwright test ${picked.map((word) => JSON.stringify(word)).join(" ")}`, (all) => [
+    all.stats.expected + all.stats.flaky,
+    failedIn(all),
+  ]);
 }
 
 function benches() {
@@ -124,10 +128,13 @@ function benches() {
 const commands = {
   start,
   check: quickChecks,
-  test: () => {
-    quickChecks();
-    moduleStories();
-    testsOfTheWholeApp();
+  /** Words pick the files in `e2e/` whose names hold one of them. Then nothing else is tested. */
+  test: (...picked) => {
+    if (picked.length === 0) {
+      quickChecks();
+      moduleStories();
+    }
+    testsOfTheWholeApp(picked);
   },
   bench: benches,
   android: () => check("expo export --platform android"),
@@ -140,7 +147,7 @@ if (!command) {
   process.exit(2);
 }
 needPackages();
-await command();
+await command(...process.argv.slice(3));
 if (command !== start) {
   const { passed, failed } = total;
   console.log(`\n${passed} passed, ${failed.length} failed`);
