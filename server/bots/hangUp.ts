@@ -8,5 +8,5 @@ export async function hangUp({ run, space, botId, callId }: Scene) {
   const thread = space.thread({ botId });
   if (!thread || !callId) return run.say("We are not on a call.");
   run.publish("thread.call.ended", { callId, farewell: FAREWELL });
-  closeCall(thread, botId, callId, FAREWELL);
+  return closeCall(thread, botId, callId, FAREWELL);
 }

@@ -90,13 +90,12 @@ function ScreenReports({ ready }: { ready: boolean }) {
   useEffect(() => {
     if (!ready || !screen) return;
     let isCurrent = true;
-    loadSessionToken()
-      .then((token) => {
-        const input = { screen, surface: "android" as const };
-        if (token && isCurrent)
-          return rpc("analytics/screen", input, { skipSpaceAuthRecovery: true });
-      })
-      .catch(() => {});
+    const report = async () => {
+      const input = { screen, surface: "android" as const };
+      const token = await loadSessionToken();
+      if (token && isCurrent) await rpc("analytics/screen", input, { skipSpaceAuthRecovery: true });
+    };
+    report().catch(() => {});
     return () => {
       isCurrent = false;
     };

@@ -23,7 +23,7 @@ beforeEach(() => {
   mockRpc.mockImplementation(async (procedure, { active }, { requestContext }) => {
     if (procedure === "routines/list") return [routine];
     sent.push(`${active} ${requestContext.headers["x-tuvi-space-id"]}`);
-    await new Promise<void>((resolve, reject) => {
+    return new Promise<void>((resolve, reject) => {
       answers.push((failure) => (failure ? reject(failure) : resolve()));
     });
   });

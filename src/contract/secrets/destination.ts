@@ -75,7 +75,7 @@ function originIssue(origin: string, auth: BotSecretAuth, allowsHttp: boolean): 
       ? "Expected an HTTPS origin, or an HTTP origin on a private LAN host, without a path, credentials, query, or fragment"
       : "Expected an HTTPS origin without a path, credentials, query, or fragment";
   }
-  if (auth.type === "login" && isHttp) return "Website logins require an HTTPS origin";
+  return auth.type === "login" && isHttp ? "Website logins require an HTTPS origin" : undefined;
 }
 
 /** Nothing for an address that says more than its origin, or that leads to a cloud's own secrets. */

@@ -41,5 +41,7 @@ export function commandVariableNameIssue(name: string): string | undefined {
       return `$${variable} is reserved and cannot be used as a command variable; choose another name`;
     case "invalid":
       return `$${variable} is not a valid environment variable name`;
+    case undefined:
+      return undefined;
   }
 }

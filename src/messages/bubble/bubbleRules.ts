@@ -16,11 +16,12 @@ type Blocks = readonly MessageBlock[];
 export const blocksOf = <Kind extends MessageBlock["kind"]>(blocks: Blocks, kind: Kind) =>
   blocks.filter((block): block is BlockOf<Kind> => block.kind === kind);
 
-export type SpecialBlock = BlockOf<"subagent" | "child_bot" | "cloud_agent">;
-
 /** Helpers and new bots have cards of their own, between the texts around them. */
+const SPECIAL = ["subagent", "child_bot", "cloud_agent"] as const;
+export type SpecialBlock = BlockOf<(typeof SPECIAL)[number]>;
+
 export const isSpecialMessageBlock = (block: MessageBlock): block is SpecialBlock =>
-  ["subagent", "child_bot", "cloud_agent"].includes(block.kind);
+  SPECIAL.some((kind) => kind === block.kind);
 
 export interface BlockRun {
   key: string;
