@@ -80,7 +80,7 @@ test("a run that fails says why, in the language of the app", async () => {
   const { say, server } = startCall();
   await say("Do it");
   server().onRunEnded("run", "402 No credit");
-  expect(currentCall()?.caption).toBe("Der Modellanbieter: Guthabenlimit erreicht.");
+  expect(currentCall()?.caption).toBe("Der Modellanbieter meldet: Guthabenlimit erreicht.");
   activateUiLocale("en");
 });
 

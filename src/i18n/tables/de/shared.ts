@@ -14,19 +14,25 @@ export default {
     "Das Anfragelimit dieser Verbindung ist zu klein. Wähle ein anderes Modell.",
   "This model's context window is too small. Choose another model.":
     "Das Kontextfenster dieses Modells ist zu klein. Wähle ein anderes Modell.",
-  "{provider} key hit its limit.": "{provider}: Limit des Schlüssels erreicht.",
-  "{provider} key hit its daily limit.": "{provider}: Tageslimit des Schlüssels erreicht.",
-  "{provider} key hit its weekly limit.": "{provider}: Wochenlimit des Schlüssels erreicht.",
-  "{provider} key hit its monthly limit.": "{provider}: Monatslimit des Schlüssels erreicht.",
-  "{provider} reached its credit limit.": "{provider}: Guthabenlimit erreicht.",
-  "{provider} reached its daily credit limit.": "{provider}: Tageslimit für Guthaben erreicht.",
-  "{provider} reached its weekly credit limit.": "{provider}: Wochenlimit für Guthaben erreicht.",
-  "{provider} reached its monthly credit limit.": "{provider}: Monatslimit für Guthaben erreicht.",
-  "{provider} reached its spending limit.": "{provider}: Ausgabenlimit erreicht.",
-  "{provider} reached its daily spending limit.": "{provider}: Tageslimit für Ausgaben erreicht.",
-  "{provider} reached its weekly spending limit.": "{provider}: Wochenlimit für Ausgaben erreicht.",
+  "{provider} key hit its limit.": "{provider} meldet: Limit des Schlüssels erreicht.",
+  "{provider} key hit its daily limit.": "{provider} meldet: Tageslimit des Schlüssels erreicht.",
+  "{provider} key hit its weekly limit.": "{provider} meldet: Wochenlimit des Schlüssels erreicht.",
+  "{provider} key hit its monthly limit.":
+    "{provider} meldet: Monatslimit des Schlüssels erreicht.",
+  "{provider} reached its credit limit.": "{provider} meldet: Guthabenlimit erreicht.",
+  "{provider} reached its daily credit limit.":
+    "{provider} meldet: Tageslimit für Guthaben erreicht.",
+  "{provider} reached its weekly credit limit.":
+    "{provider} meldet: Wochenlimit für Guthaben erreicht.",
+  "{provider} reached its monthly credit limit.":
+    "{provider} meldet: Monatslimit für Guthaben erreicht.",
+  "{provider} reached its spending limit.": "{provider} meldet: Ausgabenlimit erreicht.",
+  "{provider} reached its daily spending limit.":
+    "{provider} meldet: Tageslimit für Ausgaben erreicht.",
+  "{provider} reached its weekly spending limit.":
+    "{provider} meldet: Wochenlimit für Ausgaben erreicht.",
   "{provider} reached its monthly spending limit.":
-    "{provider}: Monatslimit für Ausgaben erreicht.",
+    "{provider} meldet: Monatslimit für Ausgaben erreicht.",
   "{provider} rejected the API key. Check your connection settings.":
     "{provider} hat den API-Schlüssel abgelehnt. Prüfe die Einstellungen der Verbindung.",
   "{provider} is rate limiting requests. Try again shortly.":

@@ -20,7 +20,7 @@ export default {
   "OK, switching to {name}.": "Gut, ich verbinde dich mit {name}.",
   "On a call with {name}": "Im Gespräch mit {name}",
   "Something waits for you in the chat": "Im Chat wartet etwas auf dich",
-  Transcript: "Mitschrift",
+  Transcript: "Transkript",
   Mute: "Stummschalten",
   Unmute: "Stummschaltung aufheben",
   "Hang up": "Auflegen",

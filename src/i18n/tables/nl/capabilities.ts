@@ -251,6 +251,6 @@ export default {
   "The server did not accept the credential.":
     "De server heeft de inloggegevens niet geaccepteerd.",
   "This header can’t carry a credential. Use a name such as X-API-Key.":
-    "Deze header kan geen inloggegevens dragen. Gebruik een naam als X-API-Key.",
+    "Met deze header kun je geen inloggegevens meesturen. Gebruik een naam als X-API-Key.",
   "A username can’t contain a colon.": "Een gebruikersnaam mag geen dubbele punt bevatten.",
 };

@@ -24,7 +24,7 @@ export default {
   "Generate a secret": "Een geheim genereren",
   "List secrets": "Geheimen tonen",
   "Secret request": "Verzoek met geheim",
-  "Forget a secret": "Een geheim vergeten",
+  "Forget a secret": "Een geheim wissen",
   "Draw a chart": "Een grafiek tekenen",
   "Add a connection": "Een verbinding toevoegen",
   Remember: "Onthouden",

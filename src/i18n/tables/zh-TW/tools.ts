@@ -24,7 +24,7 @@ export default {
   "Generate a secret": "產生機密資訊",
   "List secrets": "列出機密資訊",
   "Secret request": "使用機密資訊的請求",
-  "Forget a secret": "忘記機密資訊",
+  "Forget a secret": "刪除機密資訊",
   "Draw a chart": "繪製圖表",
   "Add a connection": "新增連線",
   Remember: "記住",
