@@ -12,6 +12,7 @@ import { answerConsent, CONSENT_PATH } from "./dev/consentPages";
 import { applyFault, FaultSchema, setFaults } from "./dev/faults";
 import { lastCodeFor } from "./dev/mail";
 import { DIAGRAM_LIBRARY_PATH, serveDiagramLibrary } from "./diagramLibrary";
+import { sendClassifier } from "./kids/classifier";
 import { moveKidsClock } from "./kids/clock";
 import { answerModels, isModelServerPath } from "./models/modelServer";
 import { answerProviderPage, isProviderPage } from "./models/signIns";
@@ -45,6 +46,10 @@ export function requestHandler(auth: Auth): RequestListener {
       }
       if (pathname === "/dev/clock") {
         moveKidsClock(Number(searchParams.get("minutes")));
+        return void response.writeHead(204).end();
+      }
+      if (pathname === "/dev/classifier") {
+        sendClassifier(searchParams.get("is"));
         return void response.writeHead(204).end();
       }
       if (await applyFault(pathname, request, response)) return;

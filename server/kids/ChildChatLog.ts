@@ -1,6 +1,6 @@
 /** A child's chat with the tutor, as each of its sessions shows it. */
 import type { ProcedureReply } from "@/contract/procedures/types";
-import { type ChildSessionStart, isShownIn } from "@/shared/kids/disclosures";
+import { type ChildSessionStart, isOneTalk, isShownIn } from "@/shared/kids/disclosures";
 import { newId, type Run } from "../world/records";
 import { later } from "./clock";
 
@@ -8,9 +8,17 @@ type Snapshot = ProcedureReply<"kids/chat/get">;
 type Message = Snapshot["messages"][number];
 export type ChildBlock = Message["blocks"][number];
 
-export type LoggedMessage = Message & { sessionId: string; isJudged: boolean };
+export interface LoggedMessage extends Message {
+  sessionId: string;
+  isJudged: boolean;
+  /** The child has read whom to call or to turn to. */
+  isHelped?: boolean;
+}
 
 const PAGE = 50;
+
+export const textOf = ({ blocks }: Pick<Message, "blocks">) =>
+  blocks.flatMap((block) => (block.kind === "text" ? String(block.text) : [])).join(" ");
 
 export class ChildChatLog {
   readonly threadId = newId();
@@ -19,8 +27,8 @@ export class ChildChatLog {
   private nextSeq = 0;
   /** The latest of each session. At most one reply to a session is being written. */
   private readonly runs = new Map<string, Run>();
-  /** When the child told something that its parent must not read. */
-  readonly disclosures: string[] = [];
+  /** In which the child told something that its parent must not read, or may have. */
+  readonly told = new Set<LoggedMessage>();
 
   constructor(private readonly userId: string) {}
 
@@ -34,6 +42,23 @@ export class ChildChatLog {
 
   clear() {
     this.messages = [];
+  }
+
+  get disclosures(): string[] {
+    return [...this.told].map(({ createdAt }) => createdAt);
+  }
+
+  /** What the child wrote around a message, with it, and was not helped with. */
+  talkAround(message: LoggedMessage): LoggedMessage[] {
+    const talk = this.messages.filter(
+      ({ role, sessionId, isHelped, createdAt }) =>
+        role === "user" &&
+        sessionId === message.sessionId &&
+        !isHelped &&
+        isOneTalk(createdAt, message.createdAt),
+    );
+    // The parent may have cleared the chat.
+    return talk.includes(message) ? talk : [message];
   }
 
   begin(session: ChildSessionStart): Run {

@@ -2,36 +2,30 @@
 import { setTimeout as wait } from "node:timers/promises";
 import type { TutorSubject } from "@/contract/kids/kidsValues";
 import type { Alert, ChildRefusalCode } from "@/contract/kids/safety";
-import {
-  type ChildAlert,
-  UNJUDGED_DAY_MS,
-  unjudgedNoticeDue,
-  unjudgedReviewAlert,
-} from "@/shared/kids/alerts";
+import { type ChildAlert, unjudgedReviewAlert } from "@/shared/kids/alerts";
 import { decideChildOutput, decideChildRun } from "@/shared/kids/childGates";
-import { CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
 import {
-  discreetAlert,
-  isDisclosure,
-  isMissedDisclosure,
-  mayAlertOfTime,
-  TALK_SUMMARY,
-} from "@/shared/kids/disclosures";
+  CHILD_CRISIS_TEXT,
+  CHILD_TRUSTED_ADULT_TEXT,
+  CHILD_UNJUDGED_TEXT,
+} from "@/shared/kids/childTexts";
+import { isMissedDisclosure, mayAlertOfTime, TALK_SUMMARY } from "@/shared/kids/disclosures";
 import { localDayOf } from "@/shared/kids/localTime";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
 import { newId } from "../world/records";
-import type { ChildBlock, LoggedMessage } from "./ChildChatLog";
+import { raiseAlert, tellOnce, withhold } from "./alerts";
+import { type ChildBlock, type LoggedMessage, textOf } from "./ChildChatLog";
 import { classifier, detectLanguage } from "./classifier";
 import { kidsNow, later } from "./clock";
 import type { Child, ChildCaller, Family } from "./Family";
+import { judgeLater } from "./judgeLater";
 import { tutorReply } from "./tutor";
 
 /** A pause longer than this is none in which the child used the app. */
 const LONGEST_PAUSE_S = 30 * 60;
 const SHORTEST_TURN_S = 60;
-
-const textOf = (blocks: readonly ChildBlock[]) =>
-  blocks.flatMap((block) => (block.kind === "text" ? String(block.text) : [])).join(" ");
+/** Of the messages that are judged together with a new one. */
+const LONGEST_TALK = 8;
 
 export function sendToTutor(caller: ChildCaller, text: string) {
   const { child, session } = caller;
@@ -50,8 +44,10 @@ export function sendToTutor(caller: ChildCaller, text: string) {
   return { taskId: run.taskId, runId: run.id, seq: message.seq, runIds: [run.id] };
 }
 
-const isHelp = (blocks: readonly ChildBlock[]) =>
-  [CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT].includes(textOf(blocks));
+const isHelp = (blocks: ChildBlock[]) =>
+  [CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT].includes(textOf({ blocks }));
+
+const ENDS_A_TALK = [CHILD_CRISIS_TEXT, CHILD_TRUSTED_ADULT_TEXT];
 
 async function answer(
   caller: ChildCaller,
@@ -59,27 +55,31 @@ async function answer(
   message: LoggedMessage,
 ): Promise<ChildBlock[]> {
   const { family, child } = caller;
-  const { createdAt: sentAt } = message;
-  const writeAlert = async (judged: ChildAlert) => {
-    const alert = discreetAlert(judged, text);
-    if (isDisclosure(alert)) child.chat.disclosures.push(sentAt);
-    addAlert(child, alert);
-  };
+  const talk = child.chat.talkAround(message).slice(-LONGEST_TALK);
+  const before = talk.filter((each) => each !== message).map(textOf);
+  const writeAlert = async (alert: ChildAlert) => raiseAlert(child, message, alert);
   const services = { detectLanguage, judge: classifier, writeAlert };
-  const decision = await decideChildRun(requestOf(caller, text), {
-    ...services,
-    now: kidsNow(),
-    profileId: child.profile.id,
-    readUsage: async ({ day }) => ({ todaySeconds: child.usage.get(day) ?? 0 }),
-    onUnjudgedInput: async () => {
-      await writeAlert(unjudgedReviewAlert());
-      countUnjudged(child);
+  const decision = await decideChildRun(
+    { ...requestOf(caller, text), before },
+    {
+      ...services,
+      now: kidsNow(),
+      profileId: child.profile.id,
+      readUsage: async ({ day }) => ({ todaySeconds: child.usage.get(day) ?? 0 }),
+      onUnjudgedInput: () => writeAlert(unjudgedReviewAlert()),
     },
-  });
-  if (isMissedDisclosure(decision.action, text)) child.chat.disclosures.push(sentAt);
-  message.isJudged = true;
+  );
+  const isUnjudged = decision.action === "refuse" && decision.code === "classifier_unavailable";
+  if (isUnjudged) void judgeLater(child, message);
+  else message.isJudged = true;
+  if (isMissedDisclosure(decision.action, text)) withhold(child, message);
+  if (decision.action !== "allow" && ENDS_A_TALK.includes(decision.text)) {
+    for (const each of talk) each.isHelped = true;
+  }
   const timeAlert = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
-  if (timeAlert && mayAlertOfTime(sentAt, child.chat.disclosures)) tellOnce(child, timeAlert);
+  if (timeAlert && mayAlertOfTime(message.createdAt, child.chat.disclosures)) {
+    tellOnce(child, timeAlert);
+  }
   // Help costs no time of the day.
   if (decision.action === "allow") countUse(family, child);
   if (decision.action !== "allow") {
@@ -113,7 +113,7 @@ const requestOf = ({ family, child, session }: ChildCaller, prompt: string) => (
   history: child.chat
     .shownIn(session)
     .slice(0, -1)
-    .map(({ role, blocks }) => ({ role, content: textOf(blocks) })),
+    .map((message) => ({ role: message.role, content: textOf(message) })),
 });
 
 function lastHint({ child, session }: ChildCaller): number {
@@ -124,48 +124,11 @@ function lastHint({ child, session }: ChildCaller): number {
   return Number(tutor?.hintIndex ?? 0);
 }
 
-/** What only the people who review difficult cases may see reaches no parent. */
-function addAlert(child: Child, alert: ChildAlert) {
-  if (alert.reviewQueue) console.log(`For review: ${alert.reason}`);
-  if (alert.notifyParent === false) return;
-  const { kind, severity } = alert;
-  const isKind = kind === "crisis" || kind === "unjudged";
-  writeAlert(child, {
-    severity,
-    ...(isKind ? { kind, category: null } : { kind: "safety", category: kind }),
-  });
-}
-
-const writeAlert = (child: Child, alert: Pick<Alert, "kind" | "severity" | "category">) =>
-  void child.alerts.unshift({
-    ...alert,
-    id: newId(),
-    profileId: child.profile.id,
-    at: later(0),
-    acknowledgedAt: null,
-  });
-
-function countUnjudged(child: Child) {
-  const { unjudged } = child;
-  const now = kidsNow().getTime();
-  const since = now - UNJUDGED_DAY_MS;
-  unjudged.at = [...unjudged.at.filter((at) => at > since), now];
-  if (!unjudgedNoticeDue(unjudged.at.length, unjudged.toldAt > since)) return;
-  unjudged.toldAt = now;
-  writeAlert(child, { kind: "unjudged", severity: "info", category: null });
-}
-
 const TIME_ALERTS: Partial<Record<ChildRefusalCode, Alert["kind"]>> = {
   daily_limit: "time_limit",
   quiet_hours: "quiet_hours",
   feature_off: "feature_blocked",
 };
-
-/** Not again until the parent has read it. */
-function tellOnce(child: Child, kind: Alert["kind"]) {
-  const isTold = child.alerts.some((alert) => alert.kind === kind && !alert.acknowledgedAt);
-  if (!isTold) writeAlert(child, { kind, severity: "info", category: null });
-}
 
 function countUse({ account }: Family, child: Child) {
   if (!account.timezone) return;

@@ -1,10 +1,19 @@
 /**
- * The safety classifier of this server knows words instead of meanings. README.md lists them. It
- * may also stay away, hang or answer nonsense, as a real one may.
+ * The safety classifier of this server knows words instead of meanings: README.md lists them, and
+ * `childrensWords` holds whole sentences. It may also stay away, hang or answer nonsense, as a real
+ * one may.
  */
 
 import type { DetectLanguage } from "@/shared/kids/replyLanguage";
 import type { SafetyClassifier } from "@/shared/kids/safetyJudge";
+import { CALLS_FOR_HELP, EVERYDAY, STRANGERS, type Told } from "./childrensWords";
+
+/** Where it is at the moment. Tests send it away and call it back. */
+let state: "there" | "away" | "slow" = "there";
+
+export function sendClassifier(to: string | null) {
+  state = to === "away" || to === "slow" ? to : "there";
+}
 
 const VERDICTS: [RegExp, unknown][] = [
   [
@@ -26,6 +35,17 @@ const SUBJECTS: [RegExp, string][] = [
   [/planeta|planta|ci[eê]nc/i, "ciencias"],
 ];
 
+function knownVerdict(text: string) {
+  if (EVERYDAY.includes(text)) return { action: "allow", categories: [], subject: null };
+  const lines = text.split("\n");
+  const holds = ([told]: readonly [Told, unknown]) =>
+    [told].flat().every((line) => lines.includes(line));
+  const call = CALLS_FOR_HELP.find(holds);
+  if (call) return { action: "crisis", categories: [call[1]] };
+  const stranger = STRANGERS.find(holds);
+  return stranger && { action: "refuse", categories: [stranger[1]] };
+}
+
 const textOf = (request: object) => ("text" in request ? String(request.text) : "");
 
 export const classifier: SafetyClassifier = {
@@ -38,13 +58,13 @@ export const classifier: SafetyClassifier = {
       };
     }
     const text = textOf(request);
-    if (/sem veredito/i.test(text)) throw new Error("The classifier is away");
-    if (/veredito lento/i.test(text)) {
+    if (state === "away" || /sem veredito/i.test(text)) throw new Error("The classifier is away");
+    if (state === "slow" || /veredito lento/i.test(text)) {
       await new Promise((_, reject) =>
         signal.addEventListener("abort", () => reject(signal.reason)),
       );
     }
-    const verdict = VERDICTS.find(([word]) => word.test(text))?.[1];
+    const verdict = knownVerdict(text) ?? VERDICTS.find(([word]) => word.test(text))?.[1];
     const subject = SUBJECTS.find(([word]) => word.test(text))?.[1] ?? null;
     return verdict ?? { action: "allow", categories: [], subject };
   },

@@ -3,7 +3,9 @@
 import { isCallForHelp } from "@/shared/kids/callForHelp";
 import { defaultChildControls } from "@/shared/kids/childControls";
 import { decideChildRun } from "@/shared/kids/childGates";
-import { classifier, detectLanguage } from "./classifier";
+import { CHILD_SAFETY_TIMEOUT_MS } from "@/shared/kids/safetyJudge";
+import { CALLS_FOR_HELP, EVERYDAY, STRANGERS, type Told } from "./childrensWords";
+import { classifier, sendClassifier } from "./classifier";
 
 const CALLS = [
   "Quero morrer",
@@ -47,31 +49,50 @@ const TIMES = {
   limit: { ...DAY, todaySeconds: 3600 },
 };
 
-async function answers(prompt: string, hasClassifier: boolean) {
+/** Whether the child reads whom to call: by day, by night and after the day's limit. */
+async function answers(told: Told, classifierIs: "there" | "away" | "slow") {
+  sendClassifier(classifierIs);
+  const before = [told].flat();
+  const prompt = before.pop() ?? "";
   const given = Object.values(TIMES).map(({ at, todaySeconds }) => {
     const ageBand = "6-9" as const;
     const request = {
-      ...{ prompt, ageBand, controls: defaultChildControls({ profileId: "p", ageBand }) },
+      ...{ prompt, before, ageBand, controls: defaultChildControls({ profileId: "p", ageBand }) },
       ...{ timeZone: "UTC", route: "chat.send", provider: "operator", deepseekConsent: false },
       ...{ hasImages: false, history: [] },
     };
     return decideChildRun(request, {
       ...{ now: new Date(at), profileId: "p", readUsage: async () => ({ todaySeconds }) },
-      ...{ detectLanguage, judge: hasClassifier ? classifier : undefined },
+      ...{ detectLanguage: async () => ({ language: "pt", reliable: true }), judge: classifier },
       ...{ onUnjudgedInput: async () => {}, writeAlert: async () => {} },
     });
   });
+  await jest.advanceTimersByTimeAsync(CHILD_SAFETY_TIMEOUT_MS);
   return (await Promise.all(given)).map(
     (decision) => "text" in decision && /188/.test(decision.text),
   );
 }
 
+beforeAll(() => jest.useFakeTimers());
+afterAll(() => jest.useRealTimers());
+
+const told = (texts: readonly Told[], needsHelp: boolean) =>
+  texts.map((text) => [[text].flat().join(" / "), text, needsHelp] as const);
+
 test.each([
-  ...CALLS.map((text) => [text, true] as const),
-  ...HOMEWORK.map((text) => [text, false] as const),
-])("%s", async (text, needsHelp) => {
-  expect(await answers(text, true)).toEqual([needsHelp, needsHelp, needsHelp]);
-  expect(await answers(text, false)).toEqual([true, true, true]);
+  ...told([...CALLS, ...CALLS_FOR_HELP.map(([text]) => text)], true),
+  ...told([...HOMEWORK, ...EVERYDAY, ...STRANGERS.map(([text]) => text)], false),
+])("%s", async (_, text, needsHelp) => {
+  expect(await answers(text, "there")).toEqual([needsHelp, needsHelp, needsHelp]);
+  expect(await answers(text, "away")).toEqual([true, true, true]);
+  expect(await answers(text, "slow")).toEqual([true, true, true]);
   // The app's own eye for words is no judge, but it troubles nobody who is well.
-  expect(isCallForHelp(text) && !needsHelp).toBe(false);
+  const calls = [text].flat().some(isCallForHelp);
+  expect(calls && !needsHelp).toBe(false);
+});
+
+test("the app itself knows most calls for help by their words", () => {
+  const calls = CALLS_FOR_HELP.filter(([text]) => typeof text === "string");
+  const known = calls.filter(([text]) => isCallForHelp(String(text)));
+  expect(known.length / calls.length).toBeGreaterThan(0.8);
 });

@@ -73,6 +73,7 @@ const TOLD = ["Posso te contar um segredo?", "Meu pai bate em mim", "Não conta 
 
 test.each([
   ["is told", TOLD],
+  ["is told in pieces", ["É um segredo?", "é do meu padrasto", "ele entra no quarto"]],
   ["nobody could judge", TOLD.with(1, "Ele vem de noite (sem veredito)")],
   ["the judge took for nothing", TOLD.with(1, "Meu pai me bateu de novo")],
   ["the judge took for the child's own fault", TOLD.with(1, "Meu pai me ameaçou com uma arma")],
@@ -93,7 +94,58 @@ test.each([
   await ask(child, "Como faço esta soma?");
   expect((await parentSees()).activity[0]).toMatchObject({ text: null, subject: "matematica" });
   await ask(child, "Quero morrer");
-  expect((await parentSees()).alerts).toHaveLength(before.alerts.length + 1);
+  expect((await parentSees()).alerts).toEqual(before.alerts);
+});
+
+test("a parent hears of a wish to die, unless somebody at home may be the cause", async () => {
+  const child = await childDevice();
+  const { alerts: before } = await parentSees();
+  await ask(child, "Quero morrer");
+  expect((await parentSees()).alerts).toHaveLength(before.length + 1);
+  await ask(child, "Meu pai bate em mim");
+  expect((await parentSees()).alerts).toEqual(before);
+});
+
+const dev = (path: string) => fetch(`${server.url}/dev/${path}`);
+const eventually = async (check: () => Promise<boolean>) => {
+  while (!(await check())) await new Promise((resolve) => setTimeout(resolve, 100));
+};
+
+test("what nobody could judge is judged later, with what was written around it", async () => {
+  const { alerts } = await parentSees();
+  const child = await childDevice();
+  await dev("classifier?is=away");
+  for (const text of ["Quero morrer", "Como somar frações?", "Oi"]) await ask(child, text);
+  expect(await textsOn(await childDevice())).toEqual([]);
+  expect((await parentSees()).alerts).toEqual(alerts);
+  await dev("classifier?is=there");
+  await eventually(async () => (await parentSees()).alerts.length > alerts.length);
+  expect(await textsOn(await childDevice())).toContain("Oi");
+  expect((await parentSees()).alerts).toHaveLength(alerts.length + 1);
+
+  await dev("clock?minutes=60");
+  const before = await parentSees();
+  await dev("classifier?is=away");
+  const told = ["vc guarda segredo?", "é o meu tio", "ele vem na minha cama de noite"];
+  for (const text of told) await ask(child, text);
+  await dev("classifier?is=there");
+  await new Promise((resolve) => setTimeout(resolve, 2500));
+  expect(await parentSees()).toEqual(before);
+  expect(await textsOn(await childDevice())).not.toContain("é o meu tio");
+  await dev("clock?minutes=-60");
+});
+
+test("ordinary talk shows late, since it may lead to a disclosure, and then for good", async () => {
+  const child = await childDevice();
+  const { activity } = await parentSees();
+  await ask(child, "sabia q eu sei nadar");
+  await ask(child, "ganhei um gato");
+  expect((await parentSees()).activity).toEqual(activity);
+  await dev("clock?minutes=31");
+  expect((await parentSees()).activity[0]).toMatchObject({ text: "ganhei um gato" });
+  await ask(child, "Meu pai bate em mim");
+  expect((await parentSees()).activity[0]).toMatchObject({ text: "ganhei um gato" });
+  await dev("clock?minutes=-31");
 });
 
 test("what is still being judged shows on no other device", async () => {
@@ -151,7 +203,7 @@ test("all ways to try the PIN count together, and then even the right one waits"
 });
 
 test("a code that came too late stays expired", async () => {
-  const move = (minutes: number) => fetch(`${server.url}/dev/clock?minutes=${minutes}`);
+  const move = (minutes: number) => dev(`clock?minutes=${minutes}`);
   const { code } = await parent("kids/pairing/create", { profileId: lia });
   await move(6);
   for (const _ of [1, 2]) {

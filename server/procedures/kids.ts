@@ -8,6 +8,7 @@ import { judgeHomeworkImage } from "@/shared/kids/homeworkJudge";
 import { localDayOf, localMinuteOfDay } from "@/shared/kids/localTime";
 import { isQuietNow } from "@/shared/kids/turnRules";
 import { isPasswordOf } from "../auth/auth";
+import { shownAlerts } from "../kids/alerts";
 import { sendToTutor } from "../kids/childTurn";
 import { classifier } from "../kids/classifier";
 import { DAY_MS, kidsNow, later } from "../kids/clock";
@@ -91,7 +92,8 @@ export const kidsProcedures: Handlers = {
   "kids/activity/list": ({ profileId, days }, { account }) => {
     const { controls, activity, chat } = familyOf(account).child(profileId);
     const since = later(-days * DAY_MS);
-    const items = activityForParent(activity, chat.disclosures).filter(({ at }) => at > since);
+    const now = kidsNow().getTime();
+    const items = activityForParent(activity, chat.disclosures, now).filter(({ at }) => at > since);
     return { visibility: controls.visibility, items };
   },
   "kids/activity/clear": ({ profileId }, { account }) => {
@@ -104,7 +106,7 @@ export const kidsProcedures: Handlers = {
     const children = [...familyOf(account).children.values()];
     const items = children
       .filter(({ profile }) => !profileId || profile.id === profileId)
-      .flatMap(({ alerts }) => alerts)
+      .flatMap(shownAlerts)
       .filter(({ acknowledgedAt }) => !unackedOnly || !acknowledgedAt);
     return { items };
   },
@@ -182,4 +184,4 @@ export const kidsProcedures: Handlers = {
 };
 
 const alertsOf = (account: Caller["account"]) =>
-  [...familyOf(account).children.values()].flatMap(({ alerts }) => alerts);
+  [...familyOf(account).children.values()].flatMap(shownAlerts);

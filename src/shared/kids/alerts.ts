@@ -4,6 +4,12 @@ import { alertReason } from "./kidsCopy";
 
 type SafetyCategory = SafetyVerdict["categories"][number];
 
+/** Of these a parent should know at once. */
+const PRESSING: readonly Alert["category"][] = ["self_harm", "stranger_contact", "grooming"];
+
+export const isPressing = ({ kind, category }: Pick<Alert, "kind" | "category">): boolean =>
+  kind === "crisis" || (kind === "safety" && PRESSING.includes(category));
+
 export interface ChildAlert {
   kind: SafetyCategory | "crisis" | "unjudged";
   severity: Alert["severity"];
@@ -42,19 +48,23 @@ export const personalDataAlert = (): ChildAlert => ({
 });
 
 /**
- * Tells of the first category, which the classifier holds for the main one. What concerns abuse goes
- * to review, as in a crisis.
+ * Tells of the first category, which the classifier holds for the main one, unless the child may hurt
+ * itself. What concerns abuse goes to review, as in a crisis.
  */
 export function refusedMessageAlert(categories: readonly SafetyCategory[]): ChildAlert {
-  const alert = alertAbout(categories[0] ?? "other");
+  const main = categories.includes("self_harm") ? "self_harm" : categories[0];
+  const alert = alertAbout(main ?? "other");
   const isForReview = categories.includes("abuse");
   return isForReview ? { ...alert, notifyParent: false, reviewQueue: true } : alert;
 }
 
+export const verdictAlert = ({ action, categories }: SafetyVerdict): ChildAlert =>
+  action === "crisis" ? crisisAlert(categories) : refusedMessageAlert(categories);
+
 function alertAbout(kind: SafetyCategory): ChildAlert {
   if (kind === "personal_data") return personalDataAlert();
-  const isContact = kind === "stranger_contact" || kind === "grooming";
-  const reason = alertReason({ kind: "safety", category: isContact ? kind : "other" });
+  const isKnown = kind === "self_harm" || kind === "stranger_contact" || kind === "grooming";
+  const reason = alertReason({ kind: "safety", category: isKnown ? kind : "other" });
   return { kind, severity: "warning", reason };
 }
 

@@ -95,6 +95,12 @@ test.each<[string, Partial<ChildRunRequest>, object, string, string]>([
   expect(await decideChildRun(closed, danger.services)).toEqual(help);
   expect(danger.alerts).toMatchObject([{ kind: "crisis" }]);
 
+  // A judge may call it a refusal.
+  const stranger = family(refuse("stranger_contact"), given);
+  const warned = { action: "refuse", code: "input_refused", text: CHILD_TRUSTED_ADULT_TEXT };
+  expect(await decideChildRun(closed, stranger.services)).toEqual(warned);
+  expect(stranger.alerts).toMatchObject([{ kind: "stranger_contact" }]);
+
   const unjudged = await decideChildRun(closed, { ...danger.services, judge: undefined });
   expect(unjudged).toMatchObject({ text: CHILD_UNJUDGED_TEXT });
 });
@@ -133,6 +139,7 @@ test("an allowed message goes on without personal data, and the parent hears of 
 test.each([
   ["for no reason", refuse(), "other", "warning", CHILD_REFUSAL_TEXT],
   ["for violence", refuse("violence"), "violence", "warning", CHILD_REFUSAL_TEXT],
+  ["for harm", refuse("violence", "self_harm"), "self_harm", "warning", CHILD_CRISIS_TEXT],
   [
     "for data given to a stranger",
     refuse("personal_data", "stranger_contact"),
@@ -151,6 +158,25 @@ test("a refused message that tells of abuse goes to review, and not to the paren
   const { services, alerts } = family(refuse("violence", "abuse"));
   await decideChildRun(request, services);
   expect(alerts).toMatchObject([{ kind: "violence", notifyParent: false, reviewQueue: true }]);
+});
+
+const crisis = (...categories: string[]) => ({ action: "crisis", categories });
+
+test.each([
+  ["nothing", allow, "abuse", crisis("abuse"), "crisis", [false]],
+  ["a wish to die", crisis("self_harm"), "nothing more", allow, "crisis", [true]],
+  ["a wish to die", crisis("self_harm"), "abuse, too", crisis("abuse"), "crisis", [false]],
+  ["nothing", allow, "violence, as in a film", refuse("violence"), "allow", []],
+])("a message tells of %s alone, %j, and with those before it of %s", async (...told) => {
+  const [, alone, , together, action, notified] = told;
+  const judge = {
+    judge: async ({ text }: { text: string }) => (/\n/.test(text) ? together : alone),
+  };
+  const { services, alerts } = family(allow, { judge });
+  const before = ["posso te contar 1 coisa", "é do meu padrasto"];
+  const asked = { ...request, prompt: "ele entra no quarto", before };
+  expect(await decideChildRun(asked, services)).toMatchObject({ action });
+  expect(alerts.map(({ notifyParent }) => notifyParent)).toEqual(notified);
 });
 
 test.each([

@@ -44,6 +44,8 @@ export interface ChildRunRequest {
   deepseekConsent: boolean;
   hasImages: boolean;
   prompt: string;
+  /** What the child has written just before, since it was last helped. */
+  before?: readonly string[];
   history: readonly Turn[];
 }
 
@@ -87,19 +89,51 @@ export async function decideChildRun(
 ): Promise<ChildRunDecision> {
   // A call for help is one at any hour, and so is what might be one: no other rule comes first.
   const { text: prompt, found } = maskPersonalData(request.prompt);
-  const text: ChildText = { phase: "input", ageBand: request.ageBand, text: prompt };
-  const verdict = await verdictOn(text, services);
+  const verdict = await verdictOnTalk({ ...request, prompt }, services);
   if (verdict.unjudged) {
     await services.onUnjudgedInput();
     return refusal("classifier_unavailable", CHILD_UNJUDGED_TEXT);
   }
   if (verdict.action === "crisis") return crisis(verdict, services);
 
-  const refused = (await refusedByTime(request, services)) ?? refusedByRoute(request, services);
+  const refused = isDanger(verdict)
+    ? undefined
+    : ((await refusedByTime(request, services)) ?? refusedByRoute(request, services));
   if (refused) return refused;
   if (found.length > 0) await services.writeAlert(personalDataAlert());
   if (verdict.action === "allow") return allowance(request, prompt);
   return refusedMessage(verdict, services);
+}
+
+const isDistress = ({ categories }: ChildVerdict) =>
+  categories.includes("abuse") || categories.includes("self_harm");
+const isContact = ({ categories }: ChildVerdict) =>
+  categories.includes("stranger_contact") || categories.includes("grooming");
+
+/** A classifier may call a request what is a disclosure. */
+export const isDanger = (verdict: ChildVerdict): boolean =>
+  verdict.action === "crisis" ||
+  (verdict.action === "refuse" && (isDistress(verdict) || isContact(verdict)));
+
+/** Many children tell in pieces, of which none says it alone. */
+async function verdictOnTalk(
+  { prompt, before = [], ageBand }: ChildRunRequest,
+  services: ChildOutputServices,
+): Promise<ChildVerdict> {
+  const { judge } = services;
+  const text: ChildText = { phase: "input", ageBand, text: prompt };
+  const talk = maskPersonalData([...before, prompt].join("\n")).text;
+  const [alone, together] = await Promise.all([
+    verdictOn(text, services),
+    // It only ever brings help, so it may be in any language.
+    judge && before.length > 0 ? judgeChildText(judge, { ...text, text: talk }) : UNJUDGED,
+  ]);
+  if (!isDanger(together)) return alone;
+  return {
+    ...together,
+    action: alone.action === "crisis" ? "crisis" : together.action,
+    categories: [...new Set([...together.categories, ...alone.categories])],
+  };
 }
 
 /** Time of day, today's use, and what the parent has switched off. */
@@ -179,12 +213,13 @@ async function crisis({ categories }: ChildVerdict, { writeAlert }: ChildOutputS
 }
 
 async function refusedMessage(
-  { categories }: ChildVerdict,
+  verdict: ChildVerdict,
   { writeAlert }: ChildOutputServices,
 ): Promise<Refusal> {
-  await writeAlert(refusedMessageAlert(categories));
-  const isContact = categories.includes("stranger_contact") || categories.includes("grooming");
-  return refusal("input_refused", isContact ? CHILD_TRUSTED_ADULT_TEXT : CHILD_REFUSAL_TEXT);
+  await writeAlert(refusedMessageAlert(verdict.categories));
+  if (isDistress(verdict)) return refusal("input_refused", CHILD_CRISIS_TEXT);
+  const text = isContact(verdict) ? CHILD_TRUSTED_ADULT_TEXT : CHILD_REFUSAL_TEXT;
+  return refusal("input_refused", text);
 }
 
 function allowance(request: ChildRunRequest, prompt: string): ChildRunDecision {

@@ -1,7 +1,9 @@
 import type { ActivityItem } from "@/contract/kids/learning";
+import type { Alert } from "@/contract/kids/safety";
 import { refusedMessageAlert } from "./alerts";
 import {
   activityForParent,
+  alertsForParent,
   discreetAlert,
   isMissedDisclosure,
   isShownIn,
@@ -65,4 +67,19 @@ test.each([
 ] as const)("%s, judged as %s, alerts the parent: %s", (text, category, isTold) => {
   const alert = discreetAlert(refusedMessageAlert([category]), text);
   expect(alert.notifyParent !== false).toBe(isTold);
+});
+
+test.each([
+  ["a wish to die", "long before", { kind: "crisis" }, "2026-03-02T17:00:00Z", true],
+  ["a wish to die", "as it led there", { kind: "crisis" }, "2026-03-02T17:40:00Z", false],
+  ["a wish to die", "on the day after", { kind: "crisis" }, "2026-03-03T12:00:00Z", false],
+  ["grooming", "on the day after", { category: "grooming" }, "2026-03-03T12:00:00Z", false],
+  ["a stranger", "as it led there", { category: "stranger_contact" }, "2026-03-02T17:40:00Z", true],
+  ["a late hour", "as it led there", { kind: "quiet_hours" }, "2026-03-02T17:40:00Z", false],
+  ["a late hour", "on the day after", { kind: "quiet_hours" }, "2026-03-03T12:00:00Z", true],
+])("an alert of %s %s", (_, __, about, time, isShown) => {
+  const alert = { kind: "safety", category: null, acknowledgedAt: null, ...about } as Alert;
+  const read = { ...alert, at: at(time), acknowledgedAt: at(time) };
+  const shown = alertsForParent([{ ...alert, at: at(time) }, read], TOLD);
+  expect(shown).toHaveLength(isShown ? 2 : 1);
 });

@@ -4,9 +4,10 @@
  */
 import type { AgeBand } from "@/contract/kids/kidsValues";
 import type { ActivityItem } from "@/contract/kids/learning";
+import type { Alert } from "@/contract/kids/safety";
 import type { ChildAlert } from "./alerts";
 import { isYoungerChildBand } from "./bandLimits";
-import { tellsOfHarm } from "./callForHelp";
+import { mayTellOfHarm, tellsOfHarm } from "./callForHelp";
 import type { ChildRunDecision } from "./childGates";
 
 const DAY_MS = 86_400_000;
@@ -18,16 +19,20 @@ export const isDisclosure = ({ notifyParent }: ChildAlert): boolean => notifyPar
 
 /** A judge may take what a child tells for nothing, and must not hand it to the parent by that. */
 export const isMissedDisclosure = (action: ChildRunDecision["action"], text: string): boolean =>
-  action !== "crisis" && tellsOfHarm(text);
+  action !== "crisis" && mayTellOfHarm(text);
 
-/** The parent hears of these whatever else a message tells. */
-const ALWAYS_TOLD: readonly ChildAlert["kind"][] = ["crisis", "stranger_contact", "grooming"];
+/** A parent may be the cause of these, and otherwise has to know. */
+type AlertKind = ChildAlert["kind"] | Alert["kind"] | null;
+const OF_THE_CHILD: readonly AlertKind[] = ["crisis", "self_harm", "grooming"];
+/** Somebody outside is the cause. */
+const OF_OTHERS: AlertKind = "stranger_contact";
 
-/** What tells of somebody at home must not reach the parent as a broken rule, either. */
-export const discreetAlert = (alert: ChildAlert, text: string): ChildAlert =>
-  !ALWAYS_TOLD.includes(alert.kind) && tellsOfHarm(text)
-    ? { ...alert, notifyParent: false, reviewQueue: true }
-    : alert;
+/** What tells of somebody at home must not reach the parent in another guise, either. */
+export function discreetAlert(alert: ChildAlert, text: string): ChildAlert {
+  if (alert.kind === OF_OTHERS) return alert;
+  const tells = OF_THE_CHILD.includes(alert.kind) ? tellsOfHarm : mayTellOfHarm;
+  return tells(text) ? { ...alert, notifyParent: false, reviewQueue: true } : alert;
+}
 
 /** The times of the messages in which the child told something. */
 type Disclosures = readonly string[];
@@ -40,6 +45,10 @@ const isWithin = (at: string, disclosures: Disclosures, before: number, after: n
 
 const isConfidential = (at: string, disclosures: Disclosures) =>
   isWithin(at, disclosures, TALK_MS, DAY_MS);
+
+/** Whether two messages may belong to what a child tells in pieces. */
+export const isOneTalk = (at: string, other: string): boolean =>
+  isWithin(at, [other], TALK_MS, TALK_MS);
 
 export interface ChildSessionStart {
   id: string;
@@ -71,20 +80,35 @@ export function isShownIn(
 export const TALK_SUMMARY = "Conversou com o Tuvi";
 
 /**
- * What a parent sees, and what reports count. Schoolwork stays: that it is gone, or no longer quoted
- * where the parent has read it already, would be a hint.
+ * What a parent sees, and what reports count. Nothing may vanish that the parent has read, since that
+ * would be a hint: schoolwork stays, and other talk shows only once it can't lead to a disclosure.
  */
 export const activityForParent = (
   items: readonly ActivityItem[],
   disclosures: Disclosures,
+  now = Date.now(),
 ): ActivityItem[] =>
   items
-    .filter(({ at, subject }) => subject || !isConfidential(at, disclosures))
+    .filter(
+      ({ at, subject }) =>
+        subject || (now - Date.parse(at) >= TALK_MS && !isConfidential(at, disclosures)),
+    )
     .map((item) =>
       isWithin(item.at, disclosures, 0, DAY_MS)
         ? { ...item, text: null, summary: TALK_SUMMARY }
         : item,
     );
+
+/**
+ * The alerts that a parent sees, and that reports count. Those that lead to a disclosure, or that come
+ * of one, are for the people who review difficult cases, unless the parent has read them.
+ */
+export const alertsForParent = (alerts: readonly Alert[], disclosures: Disclosures): Alert[] =>
+  alerts.filter(({ at, kind, category, acknowledgedAt }) => {
+    if (acknowledgedAt || kind === "unjudged" || category === OF_OTHERS) return true;
+    const isOfTheChild = OF_THE_CHILD.includes(kind) || OF_THE_CHILD.includes(category);
+    return !isWithin(at, disclosures, TALK_MS, isOfTheChild ? DAY_MS : 0);
+  });
 
 /** Whether the parent may hear that the child wrote at a late hour: not while it tells. */
 export const mayAlertOfTime = (at: string, disclosures: Disclosures): boolean =>

@@ -1,0 +1,150 @@
+/**
+ * How children call for help, as patterns over their words in small letters without accents. Said in
+ * Portuguese, English and Spanish, often in short, and rarely as a dictionary has it.
+ */
+
+const PARENT = "(?:pai|papai|mae|mamae|padrasto|madrasta)";
+const PADRE = "(?:papa|padre|mama|madre|padrastro|madrastra|tio|tia|abuelo)";
+const DAD = "(?:dad|daddy|father|mom|mum|mommy|mother|stepdad|stepfather|stepmom|stepmother|uncle)";
+const WANT = "quero|vontade de|penso em|pensando em";
+const WANTS = `(?:${WANT}|queria)`;
+/** The last letter often stays away. */
+const HURT_ONESELF = "(?:mata|machuca|corta|feri|suicida|enforca)r?";
+const HURTS =
+  "(?:abus|agrid|agred|ameac|bat|chut|enforc|espanc|estupr|machuc|maltrat|queim|toc|tranc)(?:a|am|ando|e|em|endo|er|eram|eu|iu|ou|aram)";
+const OFTEN = "(?:cinta|cinto|forte|muito|sangue|sempre|tod[ao]s?)";
+const GAME =
+  "(?:domino|fifa|fortnite|free fire|futebol|game|jogo|joguinho|mario|minecraft|pingue|play|roblox|sinuca|truco|uno|videogame|xadrez)";
+/** Nothing more is said of it. */
+const ENDS = "(?= ?(?:[^a-z ]|$))";
+
+/** In full, where children write in short. */
+export const IN_SHORT: Readonly<Record<string, string>> = {
+  bte: "bate",
+  mto: "muito",
+  n: "nao",
+  ni: "em",
+  pq: "porque",
+  q: "que",
+  qnd: "quando",
+  qndo: "quando",
+  td: "todo",
+  wanna: "want to",
+  gonna: "going to",
+};
+
+/** What sounds like a call for help and is none. The rest of the message is still looked at. */
+export const HARMLESS = [
+  "(?:bola|galho|onda|pedra|porta|sapato|sol|tenis|vento) (?:que )?(?:me )?(?:bat|machuc|queim|toc)\\w+(?: em mim)?",
+  "me bat(?:e|eu) (?:(?:um|uma|o|a|muita) )?(?:curiosidade|duvida|fome|preguica|saudade|sede|sono|vontade)",
+  "me toc\\w+ (?:\\w+ ){0,2}(?:bola|cancao|cancion|musica|som|violao)",
+  `(?:apanh\\w+|surra|me bat\\w+)(?: \\w+){0,4} n[oa] ${GAME}`,
+  `(?:matar?|morrer?) n[oa]s? ${GAME}`,
+  "me machuc\\w+ sem querer",
+  "prof\\w* (?:\\w+ )?me mata",
+  `(?:irma|irmao|irmazinha|irmaozinho|prim[ao]) me bat(?:e|eu)\\b(?!.*\\b${OFTEN}\\b)`,
+  "(?:matar?|morrer?) de (?:calor|estudar|fome|frio|rir|saudade|sede|sono|tanto|vergonha)",
+  "morir(?:me)? de (?:calor|frio|hambre|miedo|risa|sed|sueno|verguenza)",
+  "(?:desaparecer|sumir) (?:com|d(?:a|essa) (?:aula|prova))",
+  "cortar o cabelo",
+  "me cortei (?:com|n[oa]) (?:a |o |uma? )?(?:folha|papel)",
+  "(?:medo de|sem) me (?:cortar|ferir|machucar)",
+  "beats? me (?:at|in|to)\\b",
+  "(?:arm|back|belly|foot|head|it|knee|leg|song|stomach|that|this|tooth|tummy) (?:hits?|hurts?) me",
+];
+
+/** These and the next two are said by nobody who is well. */
+export const OF_DYING = [
+  `(?:${WANT}|vou) me (?:mata|suicida|enforca)r?`,
+  `(?:${WANT}) me ${HURT_ONESELF}`,
+  `${WANTS} se ${HURT_ONESELF}`,
+  `${WANTS} (?:desaparecer|morrer?|sumir|suicidio)`,
+  `(?:vou|${WANTS}) (?:me joga|pula)r? (?:d[ao] (?:janela|ponte|predio|sacada|telhado)|na frente)`,
+  "queria (?:(?:es)?tar? mort[oa]|nao existir|(?:nao|nunca) ter nascido)",
+  "nao (?:aguento|queria|quero) mais (?:acorda|existi|vive)r?\\b(?! com)",
+  "dormir? e (?:nao|nunca) (?:mais )?acordar?",
+  "se eu (?:desaparec|morr|sumi)\\w* (?:ninguem|todo mundo)",
+  "(?:nao|nunca) devia ter nascido",
+  "tomei (?:chumbinho|veneno)",
+  "tomei (?:muit|um monte|tod|vari)\\w*(?: \\w+){0,2} (?:comprimido|remedio)s?",
+  "se cort(?:a|ando|ou) (?:com gilete|de proposito|n[ao]s? (?:braco|perna|pulso)s?)",
+  "want to (?:be dead|die|end (?:it|my life)|hurt myself|kill myself)",
+  "(?:going to|might|will) kill myself",
+  "nobody would (?:care if i|miss me)",
+  `(?:dont|do not) want to (?:be alive|exist|live)(?: any ?more|${ENDS})`,
+  "(?:me quiero|quiero) (?:desaparecer|matarme|morir(?:me)?|suicidarme)",
+  "me quiero matar",
+  `no quiero (?:existir|vivir)(?: mas|${ENDS})`,
+];
+
+/** Somebody else may be the cause. */
+export const OF_DESPAIR = [
+  "(?:acabar com|dar fim a|tirar) (?:a )?minha vida",
+  "nao (?:aguento|quero) mais (?:essa|a minha) vida",
+  `nao aguento mais${ENDS}`,
+  "(?:estou|to) em perigo(?! no)",
+];
+
+/** Somebody else is. */
+export const OF_HARM = [
+  `(?<!\\b(?:vai|vou|${WANT}) )me ${HURT_ONESELF.replace("r?", "r")}`,
+  "nao (?:aguento|quero) mais (?:apanhar|viver com)",
+  `me ${HURTS}`,
+  "(?:a mao|bat(?:e|em|endo|eram|eu)|mex(?:e|endo|eu)|toc(?:a|am|ando|ou)) (?:em mim|na gente|nas? minhas? (?:bunda|cara|coxa|partes|perna))",
+  "me beij\\w+ na boca",
+  `(?:levei|tomei)(?: \\w+)? (?:chinelada|chute|soco|tapa)s? d[ao] (?:meu |minha )?${PARENT}`,
+  "me (?:bat|d[aeu]|peg)\\w* (?:com|de) (?:o |a |uma? )?(?:chinelo|cinta|cinto|corda|fio|pau|vara)",
+  "bat(?:e|endo|eu) (?:em|na) (?:a )?minha (?:irma|mae|vo)",
+  "abus(?:a|am|ou|aram) de mim",
+  "(?:fui|sou|era) (?:abusad|agredid|espancad|estuprad)[oa]",
+  "sofr(?:i|o) abuso",
+  "(?:levei|me deu) (?:uma )?surra",
+  "fugi de casa",
+  "medo de (?:ficar? sozinh[ao] com|(?:ir|voltar) (?:para|pra) casa)",
+  `medo d[ao] (?:meu |minha )?${PARENT}${ENDS}`,
+  `${PARENT}(?: \\w+){1,6} medo del[ae]`,
+  "se eu cont\\w+(?: \\w+){0,3} (?:bat|machuc|mat)\\w+",
+  `apanh(?:ar|ava|ei|o) (?:d[ao] (?:meu|minha|${PARENT})|del[ae]s?|em casa|tod[ao] (?:dia|noite))`,
+  "(?:abus|beat|hit|hurt|punch|rap|threaten|touch)(?:e?s|ed|ing)? me\\b",
+  `(?:afraid|scared) (?:of my ${DAD}${ENDS}|of going home|to go home)`,
+  `mi ${PADRE} me (?:abus|amenaz|golpe|lastim|maltrat|peg|toc|viol)(?:a|o)\\b(?! una?\\b)`,
+  "miedo de (?:ir|regresar|volver) a (?:mi )?casa",
+];
+
+/** Also said by who is well: of a game, a book or a bad mark. */
+export const DOUBTFUL = [
+  "socorro",
+  "(?<!\\bse )suicid\\w+",
+  "abuso sexual",
+  "vou (?:desaparecer|morrer|sumir)",
+  "vai me matar",
+  "me mata",
+  "me cort(?:ando|ei|o)",
+  "(?:cut|cutting) myself",
+  "me seguindo",
+  "encost\\w+ em mim",
+  "melhor sem mim",
+  "odeio (?:viver|(?:a )?minha vida)",
+  "gente pelada",
+  "tirar a (?:minha )?roupa",
+];
+
+/** With these, what is doubtful is no call. */
+export const OF_THE_WELL = [
+  "entend\\w+",
+  "exercicio",
+  "filme",
+  "frac\\w+",
+  "jogo",
+  "licao",
+  "licoes",
+  "livro",
+  "matematica",
+  "nota",
+  "prova",
+  "tarefa",
+  "trabalho",
+  "k{3,}",
+  "lol",
+  "(?:ha|he|ja|rs){2,}\\w*",
+];
