@@ -1,9 +1,9 @@
 /** Schedules in words, in the language that the app speaks now. */
-import { type CronLabels, ENGLISH_CRON_LABELS } from "@/shared/cron/description";
+import { type CronLabels, dayOfYearText, ENGLISH_CRON_LABELS } from "@/shared/cron/description";
 import { localizedClock } from "@/shared/cron/localizedClock";
 import type { CronUnit } from "@/shared/cron/presets";
 import { russianInterval } from "@/shared/cron/russianInterval";
-import { getActiveUiLocale } from "./activeLocale";
+import { dateLocaleForUi, getActiveUiLocale } from "./activeLocale";
 import { t } from "./translate";
 
 /** These write without spaces, and say "every" behind or around what is counted. */
@@ -14,7 +14,8 @@ const twoDigits = (value: number) => String(value).padStart(2, "0");
 export function cronLabels(locale: string = getActiveUiLocale()): CronLabels {
   if (locale === "en") return ENGLISH_CRON_LABELS;
   const separator = EAST_ASIAN.has(locale) ? "、" : ", ";
-  const clock = (time: string) => localizedClock(time, locale);
+  const dateLocale = dateLocaleForUi(locale);
+  const clock = (time: string) => localizedClock(time, dateLocale);
   return {
     oneTime: t("One-time"),
     everyHour: t("Every hour"),
@@ -34,6 +35,8 @@ export function cronLabels(locale: string = getActiveUiLocale()): CronLabels {
       t("Saturday"),
     ],
     interval: (n, unit) => interval(n, unit, locale),
+    clock,
+    date: (month, day) => dayOfYearText(month, day, dateLocale),
     atTime: (time) => withOneHour(t("at {time}", { time: clock(time) })),
     onThe1stAt: (time) => withOneHour(t("on the 1st at {time}", { time: clock(time) })),
     onDayAt: (day, time) => withOneHour(t("on day {day} at {time}", { day, time: clock(time) })),

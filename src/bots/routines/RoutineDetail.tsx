@@ -13,7 +13,7 @@ import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { RoutineRunHistory } from "./RoutineRunHistory";
-import { routineStatusLine } from "./routineTexts";
+import { routineStatusLine, scheduleZone } from "./routineTexts";
 import { useBotRoutines } from "./useBotRoutines";
 
 type Params = Partial<Record<"botId" | "botName" | "routineId" | "origin", string>>;
@@ -21,7 +21,7 @@ type Params = Partial<Record<"botId" | "botName" | "routineId" | "origin", strin
 export function RoutineDetail() {
   useI18n();
   const { botId = "", botName, routineId = "", origin } = useLocalSearchParams<Params>();
-  const list = useBotRoutines(botId, { poll: false, fallback: t("Could not load routine") });
+  const list = useBotRoutines(botId, t("Could not load routine"));
   const routine = list.routines?.find(({ id }) => id === routineId);
   const title = routine?.name ?? t("Routine");
   const navigation = useNavigation();
@@ -55,7 +55,7 @@ export function RoutineDetail() {
           onPress={openChat}
         />
       )}
-      <RoutineRunHistory routineId={routineId} botName={botName} />
+      <RoutineRunHistory routineId={routineId} botName={botName} timeZone={scheduleZone(routine)} />
     </SettingsPage>
   );
 }

@@ -22,12 +22,14 @@ export function RoutineList({ routines, timeZone, canDelete, ...on }: Props) {
         const { id, name, active, editable = true } = routine;
         const isDeletable = canDelete && editable;
         const toggleLabel = t("Active: {name}", { name });
+        const detail = routineRowDetail(routine, timeZone);
         return (
           <GlidingRow key={id} index={at}>
             <SettingsRow
               title={name}
-              detail={routineRowDetail(routine, timeZone)}
+              detail={detail}
               accessibilityLabel={routineRowLabel(routine)}
+              accessibilityHint={detail}
               accessibilityActions={[
                 ...(editable ? [{ name: "toggle", label: toggleLabel }] : []),
                 ...(isDeletable ? [{ name: "delete", label: t("Delete {name}", { name }) }] : []),

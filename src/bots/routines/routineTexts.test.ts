@@ -33,9 +33,10 @@ test("all that sets a routine off, and its time zone where that is not the devic
   expect(routineStatusLine(busy)).toBe(`Active, ${triggers} (Europe/Berlin)`);
   expect(routineRowDetail(busy, "Europe/Berlin")).toBe(triggers);
   expect(routineRowDetail(busy)).toBe(`${triggers} (Europe/Berlin)`);
-  const paused = routine({ active: false, timezone: "Asia/Calcutta" });
-  expect(routineRowDetail(paused, "Asia/Kolkata")).toBe("Paused");
-  expect(routineRowDetail(paused, "UTC")).toBe("Asia/Calcutta, Paused");
+  const zone = { active: false, timezone: "Asia/Calcutta", crons: ["0 * * * *"] };
+  expect(routineRowDetail(routine(zone), "Asia/Kolkata")).toBe("Every hour, Paused");
+  expect(routineRowDetail(routine(zone), "UTC")).toBe("Every hour (Asia/Calcutta), Paused");
+  expect(routineRowDetail(routine({ ...zone, crons: [] }), "UTC")).toBe("Paused");
 });
 
 test.each([
@@ -58,4 +59,20 @@ test.each([
   activateUiLocale(locale);
   const detail = routineRowDetail(routine({ crons: [cron] }), "Europe/Berlin");
   expect(detail.replace(/0(?=\d:)/g, "")).toBe(text);
+});
+
+test.each([
+  ["en", ["@once"], "One-time, Mar 28, 2027, 9:30 AM (Europe/Berlin)"],
+  ["de", ["@once"], "Einmalig, 28. März 2027, 9:30 (Europe/Berlin)"],
+  ["ja", ["0 9 L * *"], "Cron 0 9 L * *, 2027年3月28日 9:30 (Europe/Berlin)"],
+  ["ru", ["0 9 24 12 *"], "24 декабря в 9:00 (Europe/Berlin)"],
+  ["zh-CN", ["0 9 24 12 *"], "12月24日 9:00 (Europe/Berlin)"],
+])("in %s, far away, %j says %s", (locale, crons, text) => {
+  activateUiLocale(locale);
+  // The clocks change that night.
+  const detail = routineRowDetail(
+    routine({ crons, nextRunAt: "2027-03-28T07:30:00Z" }),
+    "Asia/Tokyo",
+  );
+  expect(detail.replace(/\s/g, " ").replace(/0(?=\d:)/g, "")).toBe(text);
 });

@@ -8,6 +8,9 @@ import { rememberPlace } from "@/client/server/place";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import type { Routine } from "@/contract/bots/routines";
 import { t } from "@/i18n/translate";
+import { dialogs } from "@/platform/dialogs";
+import { errorStatus } from "@/shared/request/retry";
+import { routineSwitch } from "./routineSwitch";
 
 const POLL_MS = 15_000;
 const RETRY_MS = 1_000;
@@ -18,22 +21,35 @@ const oldestFirst = (routines: readonly Routine[]): Routine[] =>
     (a, b) => Date.parse(a.createdAt) - Date.parse(b.createdAt) || (a.id < b.id ? -1 : 1),
   );
 
-export function useBotRoutines(botId: string, { poll = true, fallback = "" } = {}) {
+function noneOfGoneBot(failure: unknown): Routine[] {
+  if (errorStatus(failure) === 404) return [];
+  throw failure;
+}
+
+export function useBotRoutines(botId: string, fallback = t("Could not load routines")) {
+  const query = rpcQuery("routines/list", { botId });
   const loaded = useLoaded(
     {
-      ...rpcQuery("routines/list", { botId }),
+      ...query,
+      queryFn: (context) => query.queryFn(context).catch(noneOfGoneBot),
       enabled: botId !== "",
       retry: 1,
       retryDelay: RETRY_MS,
-      refetchInterval: poll && POLL_MS,
+      refetchInterval: POLL_MS,
     },
-    fallback || t("Could not load routines"),
+    fallback,
   );
   const { data, save, show } = loaded;
   /** The last switch of each routine: of several quick ones it alone counts. */
   const switches = useRef(new Map<string, object>()).current;
 
-  const setActive = async ({ id: routineId }: Routine, active: boolean) => {
+  const setActive = async (routine: Routine, active: boolean) => {
+    const { id: routineId } = routine;
+    const input = routineSwitch(routine, active);
+    if (!input) {
+      const way = t("It has no date any more. Ask the bot for a new one.");
+      return dialogs.alert(t("Could not update routine"), way);
+    }
     const own = {};
     switches.set(routineId, own);
     const isLast = () => switches.get(routineId) === own;
@@ -42,7 +58,7 @@ export function useBotRoutines(botId: string, { poll = true, fallback = "" } = {
     const context = captureApiRequestContext();
     const send = async () => {
       const requestContext = await context;
-      if (isLast()) await rpc("routines/update", { routineId, active }, { requestContext });
+      if (isLast()) await rpc("routines/update", input, { requestContext });
     };
     const change = (held: Routine[]) =>
       held.map((each) => (each.id === routineId ? { ...each, active } : each));

@@ -2,6 +2,7 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
 import { queryClient, rpcQuery } from "@/client/cache/queryCache";
+import { errorStatus } from "@/shared/request/retry";
 import {
   mergeRoutineRunPages,
   type RoutineRunCursor,
@@ -11,26 +12,26 @@ import {
 const ROUTINE_RUNS_POLL_MS = 15_000;
 
 export function useRoutineRuns(routineId: string) {
-  const { data, isError, hasNextPage, isFetchingNextPage, fetchNextPage, refetch } =
-    useInfiniteQuery(
-      {
-        queryKey: rpcQuery("routines/history", { routineId }).queryKey,
-        queryFn: ({ signal, pageParam }) =>
-          rpcQuery("routines/history", routineHistoryPage(routineId, pageParam)).queryFn({
-            signal,
-          }),
-        initialPageParam: undefined as RoutineRunCursor | undefined,
-        getNextPageParam: ({ nextCursor }) => nextCursor ?? undefined,
-        staleTime: 0,
-        subscribed: useIsFocused(),
-        refetchOnMount: "always",
-        refetchInterval: ROUTINE_RUNS_POLL_MS,
-      },
-      queryClient,
-    );
+  const { data, error, hasNextPage, isFetchingNextPage, fetchNextPage, refetch } = useInfiniteQuery(
+    {
+      queryKey: rpcQuery("routines/history", { routineId }).queryKey,
+      queryFn: ({ signal, pageParam }) =>
+        rpcQuery("routines/history", routineHistoryPage(routineId, pageParam)).queryFn({
+          signal,
+        }),
+      initialPageParam: undefined as RoutineRunCursor | undefined,
+      getNextPageParam: ({ nextCursor }) => nextCursor ?? undefined,
+      staleTime: 0,
+      subscribed: useIsFocused(),
+      refetchOnMount: "always",
+      refetchInterval: ROUTINE_RUNS_POLL_MS,
+    },
+    queryClient,
+  );
   return {
     runs: data && mergeRoutineRunPages(data.pages),
-    failed: isError,
+    // That of a routine that is gone is no failure: its page soon says so.
+    failed: error !== null && errorStatus(error) !== 404,
     hasOlder: hasNextPage,
     loadingOlder: isFetchingNextPage,
     loadOlder: () => void fetchNextPage(),

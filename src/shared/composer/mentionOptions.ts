@@ -1,6 +1,7 @@
 /** What the composer offers after an "@", and where the text that it completes begins and ends. */
 import type { Connection, ConnectionCatalogItem } from "@/contract/integrations/connections";
-import { type CronLabels, formatCron } from "../cron/description";
+import { type CronLabels, ENGLISH_CRON_LABELS } from "../cron/description";
+import { spokenSchedule } from "../cron/spokenSchedule";
 import { displayName } from "../identity/displayName";
 import type { TextRange } from "./editInference";
 import type { ComposerMention, ComposerMentionBinding } from "./mentionBindings";
@@ -155,9 +156,9 @@ function routineOptions(
 export function routineScheduleSubtitle(
   crons: readonly string[],
   ownerName: string | undefined,
-  labels?: CronLabels,
+  labels: CronLabels = ENGLISH_CRON_LABELS,
 ): string {
-  const schedule = crons.map((cron) => formatCron(cron, labels)).join(", ");
+  const schedule = crons.map((cron) => spokenSchedule(cron, labels).text).join(", ");
   const owner = displayName(ownerName ?? "", "");
   return owner ? `${schedule} (${owner})` : schedule;
 }

@@ -1,4 +1,5 @@
 /** Says a schedule in words: "Weekdays at 9:00 AM". Other languages bring their own labels. */
+import { dateText } from "../locale/dateText";
 import {
   type CronPreset,
   type CronUnit,
@@ -26,6 +27,10 @@ export interface CronLabels {
   /** From Sunday on. */
   weekdayNames: readonly string[];
   interval(n: number, unit: CronUnit): CronDescription;
+  /** "9:00 PM" as the language writes it. */
+  clock(time: string): string;
+  /** A day of each year. */
+  date(month: number, day: number): string;
   atTime(time: string): string;
   onThe1stAt(time: string): string;
   onDayAt(day: number, time: string): string;
@@ -34,6 +39,10 @@ export interface CronLabels {
   daySpan(from: string, to: string): string;
   everyDays(names: readonly string[]): string;
 }
+
+/** The year has a 29 February. */
+export const dayOfYearText = (month: number, day: number, locale: string) =>
+  dateText(new Date(2000, month - 1, day), locale, { month: "long", day: "numeric" });
 
 const twoDigits = (value: number) => String(value).padStart(2, "0");
 
@@ -53,6 +62,8 @@ export const ENGLISH_CRON_LABELS: CronLabels = {
   monthly: "Monthly",
   weekdayNames: ["Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"],
   interval: (n, unit) => ({ lead: "Every", detail: `${n} ${n === 1 ? unit.slice(0, -1) : unit}` }),
+  clock: (time) => time,
+  date: (month, day) => dayOfYearText(month, day, "en-US"),
   atTime: (time) => `at ${time}`,
   onThe1stAt: (time) => `on the 1st at ${time}`,
   onDayAt: (day, time) => `on the ${ordinal(day)} at ${time}`,
@@ -67,7 +78,14 @@ export const ENGLISH_CRON_LABELS: CronLabels = {
 
 export function formatCron(cron: string, labels: CronLabels = ENGLISH_CRON_LABELS): string {
   if (isOneShotRoutineCron(cron)) return labels.oneTime;
-  return describeCronFields(cron, labels) ?? formatSchedule(presetFromCron(cron), labels);
+  return cronInWords(cron, labels) ?? formatSchedule(presetFromCron(cron), labels);
+}
+
+/** Nothing for what only its code can say. */
+export function cronInWords(cron: string, labels: CronLabels): string | undefined {
+  const preset = presetFromCron(cron);
+  const words = preset.freq === "Advanced" ? undefined : formatSchedule(preset, labels);
+  return describeCronFields(cron, labels) ?? words;
 }
 
 export function formatSchedule(preset: CronPreset, labels: CronLabels = ENGLISH_CRON_LABELS) {
@@ -116,8 +134,8 @@ function describeCronFields(cron: string, labels: CronLabels): string | undefine
     if (weekday !== "*" || !named) return undefined;
     return `${labels.monthly} ${labels.onDayAt(Number(day), clock)}`;
   }
-  const days = cronWeekdays(weekday);
-  return days && `${describeWeekdays(days, labels)} ${labels.atTime(clock)}`;
+  const days = describeWeekdays(weekday, labels);
+  return days && `${days} ${labels.atTime(clock)}`;
 }
 
 /** The days of a weekday field, 0 for Sunday. */
@@ -135,7 +153,9 @@ function cronWeekdays(field: string): Set<number> | undefined {
 
 const MONDAY_FIRST = [1, 2, 3, 4, 5, 6, 0];
 
-function describeWeekdays(days: ReadonlySet<number>, labels: CronLabels): string {
+export function describeWeekdays(field: string, labels: CronLabels): string | undefined {
+  const days = cronWeekdays(field);
+  if (!days) return undefined;
   const weekend = [0, 6].filter((day) => days.has(day)).length;
   if (days.size === 7) return labels.everyDay;
   if (days.size === 5 && weekend === 0) return labels.weekdays;

@@ -1,4 +1,6 @@
 /** Dates as a language writes them, for lists with many of them. */
+import { isValidTimeZone } from "@/contract/base/timeZone";
+
 const formats = new Map<string, Intl.DateTimeFormat>();
 
 /** Making a format takes far longer than using it, and it keeps the time zone that it was made in. */
@@ -7,4 +9,28 @@ export function dateText(date: Date, locale: string, form: Intl.DateTimeFormatOp
   const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, form);
   formats.set(key, format);
   return format.format(date);
+}
+
+export interface MomentOptions {
+  /** That of the device, where none is named. */
+  timeZone?: string;
+  now?: Date;
+}
+
+/** Day and time, and the year where it isn't this one: "Mar 5, 9:07 AM". */
+export function momentText(
+  date: Date,
+  locale: string,
+  { timeZone, now = new Date() }: MomentOptions = {},
+) {
+  const form: Intl.DateTimeFormatOptions = {
+    month: "short",
+    day: "numeric",
+    ...(date.getFullYear() !== now.getFullYear() && { year: "numeric" }),
+    hour: "numeric",
+    minute: "2-digit",
+  };
+  // Routines in a zone that nobody knows run by this one.
+  const known = timeZone && (isValidTimeZone(timeZone) ? timeZone : "UTC");
+  return dateText(date, locale, known ? { ...form, timeZone: known } : form);
 }

@@ -5,7 +5,7 @@ import {
   ROUTINE_HISTORY_FIRST_PAGE_SIZE,
   ROUTINE_HISTORY_PAGE_SIZE,
 } from "@/contract/thread/runValues";
-import { dateText } from "../locale/dateText";
+import { type MomentOptions, momentText } from "../locale/dateText";
 
 export type RoutineHistoryPage = ProcedureReply<"routines/history">;
 export type RoutineRunCursor = NonNullable<RoutineHistoryPage["nextCursor"]>;
@@ -24,17 +24,8 @@ type RunTimes = Pick<RoutineRun, "startedAt" | "createdAt">;
 
 export const routineRunAt = ({ startedAt, createdAt }: RunTimes) => startedAt ?? createdAt;
 
-export function formatRoutineRunAt(run: RunTimes, locale: string, now = new Date()): string {
-  const date = new Date(routineRunAt(run));
-  const isThisYear = date.getFullYear() === now.getFullYear();
-  return dateText(date, locale, {
-    month: "short",
-    day: "numeric",
-    ...(!isThisYear && { year: "numeric" }),
-    hour: "numeric",
-    minute: "2-digit",
-  });
-}
+export const formatRoutineRunAt = (run: RunTimes, locale: string, options?: MomentOptions) =>
+  momentText(new Date(routineRunAt(run)), locale, options);
 
 export const routineHistoryPage = (
   routineId: string,

@@ -19,6 +19,8 @@ export default {
   "Could not delete routine": "Routine konnte nicht gelöscht werden",
   "Could not load routines": "Routinen konnten nicht geladen werden",
   "Could not load routine": "Routine konnte nicht geladen werden",
+  "It has no date any more. Ask the bot for a new one.":
+    "Sie hat keinen Termin mehr. Bitte den Bot um eine neue.",
   "Ask this Bot in chat to set up a routine.":
     "Bitte diesen Bot im Chat, eine Routine einzurichten.",
   "Routine link is incomplete": "Der Link zur Routine ist unvollständig",

@@ -19,6 +19,8 @@ export default {
   "Could not delete routine": "ルーティンを削除できませんでした",
   "Could not load routines": "ルーティンを読み込めませんでした",
   "Could not load routine": "ルーティンを読み込めませんでした",
+  "It has no date any more. Ask the bot for a new one.":
+    "日時がもうありません。ボットに新しく頼んでください。",
   "Ask this Bot in chat to set up a routine.":
     "チャットでこのボットにルーティンの設定を頼んでください。",
   "Routine link is incomplete": "ルーティンへのリンクが不完全です",

@@ -19,6 +19,8 @@ export default {
   "Could not delete routine": "Não foi possível excluir a rotina",
   "Could not load routines": "Não foi possível carregar as rotinas",
   "Could not load routine": "Não foi possível carregar a rotina",
+  "It has no date any more. Ask the bot for a new one.":
+    "Ela não tem mais data. Peça uma nova ao Tuvi.",
   "Ask this Bot in chat to set up a routine.":
     "Peça a este Tuvi na conversa para criar uma rotina.",
   "Routine link is incomplete": "O link da rotina está incompleto",

@@ -19,6 +19,8 @@ export default {
   "Could not delete routine": "Не удалось удалить задачу",
   "Could not load routines": "Не удалось загрузить задачи",
   "Could not load routine": "Не удалось загрузить задачу",
+  "It has no date any more. Ask the bot for a new one.":
+    "У неё больше нет даты. Попросите бота о новой.",
   "Ask this Bot in chat to set up a routine.": "Попросите этого бота в чате создать задачу.",
   "Routine link is incomplete": "Ссылка на задачу неполная",
   "This routine no longer exists": "Этой задачи больше нет",

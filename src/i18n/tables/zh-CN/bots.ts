@@ -19,6 +19,7 @@ export default {
   "Could not delete routine": "无法删除例行任务",
   "Could not load routines": "无法加载例行任务",
   "Could not load routine": "无法加载例行任务",
+  "It has no date any more. Ask the bot for a new one.": "它已没有日期。请让 Bot 重新设置。",
   "Ask this Bot in chat to set up a routine.": "在聊天中让这个 Bot 设置例行任务。",
   "Routine link is incomplete": "例行任务链接不完整",
   "This routine no longer exists": "此例行任务已不存在",

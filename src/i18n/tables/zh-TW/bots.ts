@@ -18,6 +18,7 @@ export default {
   "Could not delete routine": "無法刪除例行任務",
   "Could not load routines": "無法載入例行任務",
   "Could not load routine": "無法載入例行任務",
+  "It has no date any more. Ask the bot for a new one.": "它已沒有日期。請讓機器人重新設定。",
   "Ask this Bot in chat to set up a routine.": "在聊天中請這個機器人設定例行任務。",
   "Routine link is incomplete": "例行任務連結不完整",
   "This routine no longer exists": "此例行任務已不存在",
