@@ -111,10 +111,9 @@ function testsOfTheWholeApp(picked) {
   const appExport = picked.length === 0 ? `${webExport} --platform android` : webExport;
   if (!check(appExport) || !check(phoneExport)) return;
   // Flaky are those that passed when they were tried again.
-  check(`playwright test ${picked.map((word) => JSON.stringify(word)).join(" ")}`, (all) => [
-    all.stats.expected + all.stats.flaky,
-    failedIn(all),
-  ]);
+  // The folder of this clone may hold such a word, too.
+  const files = picked.map((word) => JSON.stringify(`/e2e/.*${word}`)).join(" ");
+  check(`playwright test ${files}`, (all) => [all.stats.expected + all.stats.flaky, failedIn(all)]);
 }
 
 function benches() {

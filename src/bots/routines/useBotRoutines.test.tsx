@@ -10,7 +10,7 @@ const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));
 jest.mock("expo-router", () => ({ useNavigation: () => mockScreen }));
 
-const routine = { id: "r", name: "News", crons: [], active: true } as Routine;
+const routine = { id: "r", name: "News", crons: ["0 9 * * *"], active: true } as Routine;
 
 /** The changes that were sent, each with its space, and the answers that are still owed. */
 let sent: string[];
