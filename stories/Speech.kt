@@ -1,12 +1,15 @@
 package stories
 
 import phone.Phone
+import phone.Sound.Headset
 import phone.Speech.Voice
 
 private const val SPEECH = "app.tuvi.speech.TuviSpeechModule"
 
-private class Reader {
-  val phone = Phone().apply { open() }
+private class Reader(val phone: Phone = Phone()) {
+  init {
+    phone.open()
+  }
 
   @Suppress("UNCHECKED_CAST")
   fun call(function: String, vararg arguments: Any?): () -> Result<Any?>? {
@@ -86,10 +89,56 @@ fun speech() {
     val app = reader.phone.app!!
     app.listen(SPEECH, "onPhoneCallChanged")
     for (hasCall in listOf(true, false)) {
-      reader.phone.hasCall = hasCall
+      reader.phone.sound.hasCall = hasCall
       reader.phone.pass(seconds = 5)
       expect("known", app.call(SPEECH, "isOnPhone"), hasCall)
     }
     expect("told", app.events.map { it.first }, List(2) { "onPhoneCallChanged" })
+  }
+
+  story("a call is held with the earbuds, which come and go, and are lent to a phone call") {
+    for (api in listOf(29, 31, 36)) {
+      val reader = Reader(Phone(api))
+      val sound = reader.phone.sound
+      fun expectCall(what: String, isHeadsets: Boolean) {
+        reader.call("speak", "Hello", null)
+        reader.phone.pass(seconds = 5)
+        expect("$what, listens on $api", sound.line != null, isHeadsets)
+        val place = if (isHeadsets) "headset" else "speaker"
+        expect("$what, speaks on $api", reader.phone.speech.place, place)
+        expect("$what, music on $api", sound.hasMusic, false)
+      }
+      sound.headset = Headset(isLowEnergy = api == 36)
+      val isReady = reader.call("openLine")
+      expect("waits for them", isReady(), null)
+      reader.phone.pass(seconds = 1)
+      expect("begins", isReady()?.isSuccess, true)
+      expectCall("with them", true)
+      sound.headset = null
+      expectCall("without them", false)
+      sound.headset = Headset()
+      reader.phone.pass(seconds = 2)
+      expectCall("with them again", true)
+      sound.hasCall = true
+      reader.phone.pass(minutes = 2)
+      sound.hasCall = false
+      reader.phone.pass(seconds = 2)
+      expectCall("after a phone call", true)
+      reader.call("closeLine")
+      expect("line afterwards", sound.line, null)
+      expect("music afterwards", sound.hasMusic, true)
+      expect("crashes", reader.phone.crashes, listOf())
+    }
+  }
+
+  story("a call begins after three seconds without a headset that doesn't answer") {
+    for (api in listOf(29, 31, 36)) {
+      val reader = Reader(Phone(api))
+      reader.phone.sound.headset = Headset(answersAfter = null)
+      val isReady = reader.call("openLine")
+      reader.phone.pass(seconds = 3)
+      expect("begins on $api", isReady()?.isSuccess, true)
+      expect("asked for on $api", reader.phone.sound.asked, null)
+    }
   }
 }

@@ -13,9 +13,11 @@ test("a call goes on while its app is in the background", async ({ phone }) => {
   await phone.leave();
   await phone.say("Tell me a long story");
   await phone.hears(/^The plan stays simple/);
+  expect(phone.hasCallLine).toBe(true);
   await phone.comeBack();
   await phone.press("Hang up");
   await phone.seesNo("Hang up");
+  await phone.until("music goes on", () => !phone.hasCallLine);
 });
 
 test("another bot takes the call over in the background", async ({ phone }) => {

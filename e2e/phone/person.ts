@@ -170,6 +170,11 @@ export class Person {
     return this.device.recognizer.isListening;
   }
 
+  /** Whether a call has the headset to itself, and music waits. */
+  get hasCallLine() {
+    return this.device.speaker.hasLine;
+  }
+
   /** All that the phone has said aloud. */
   get spoken() {
     return this.device.speaker.spoken.map(({ text }) => text);

@@ -21,7 +21,12 @@ async function create(source: string | number): Promise<AudioPlayer> {
     };
     for (const listener of [...listeners]) listener(status);
   };
-  for (const event of EVENTS) audio.addEventListener(event, () => tell(event === "ended"));
+  for (const event of EVENTS) {
+    audio.addEventListener(event, () => {
+      // At its end a sound is paused first, which nobody has done.
+      if (!audio.ended || event === "ended") tell(event === "ended");
+    });
+  }
   return {
     play: () =>
       void audio.play().catch((failure: unknown) => {

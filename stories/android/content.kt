@@ -104,6 +104,8 @@ class Intent(val action: String?, data: Uri? = null) {
 
   fun getCharSequenceExtra(name: String) = extras[name] as CharSequence?
 
+  fun getIntExtra(name: String, other: Int) = extras[name] as Int? ?: other
+
   fun hasExtra(name: String) = name in extras
 
   companion object {

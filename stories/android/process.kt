@@ -136,6 +136,9 @@ class App(val phone: Phone) : Context(), AppProcess, ReactApplication {
     }
   }
 
+  fun broadcast(news: Intent) =
+    receivers.filterValues { it == news.action }.keys.forEach { it.onReceive(this, news) }
+
   var lastRequest = 0
     private set
   override var sheet: List<Offer>? = null

@@ -2,6 +2,7 @@ package android.speech.tts
 
 import android.App
 import android.content.Context
+import android.media.AudioManager
 import android.os.Bundle
 import java.util.Locale
 
@@ -72,6 +73,8 @@ class TextToSpeech(context: Context, listener: (Int) -> Unit) {
   fun speak(text: CharSequence, mode: Int, more: Bundle?, id: String): Int {
     if (!isThere) return ERROR
     speech.said += "${voice?.name}: $text"
+    val isVoice = more?.getInt(Engine.KEY_PARAM_STREAM) == AudioManager.STREAM_VOICE_CALL
+    speech.place = App.current.phone.sound.placeOf(isVoice)
     val end = App.current.after(text.length * speech.letterMs) {
       current = null
       if (speech.isAlive) listener?.onDone(id)
@@ -95,6 +98,7 @@ class TextToSpeech(context: Context, listener: (Int) -> Unit) {
 
   object Engine {
     const val KEY_FEATURE_NOT_INSTALLED = "notInstalled"
+    const val KEY_PARAM_STREAM = "streamType"
   }
 
   companion object {

@@ -89,8 +89,7 @@ class Phone(val api: Int = 36, private val syncLimit: Long = 6 * 60 * 60 * 1000L
     mutableSetOf("android.permission.POST_NOTIFICATIONS", "android.permission.RECORD_AUDIO")
   val disk = mutableMapOf<String, MutableMap<String, Any?>>()
   val speech = Speech()
-  /** One of the phone's own, with a person. */
-  var hasCall = false
+  val sound = Sound(this)
   val lent = mutableMapOf<String, Lent>()
   val keys = mutableMapOf<String, ByteArray>()
   val folder: File = Files.createTempDirectory("phone").toFile()
@@ -143,6 +142,7 @@ class Phone(val api: Int = 36, private val syncLimit: Long = 6 * 60 * 60 * 1000L
     if (isInFront) leftAt = now
     foreground.clear()
     wakeLocks.clear()
+    sound.forgetApp()
     notices.values.removeIf { it.id in serviceNotices }
     serviceNotices.clear()
     for (job in jobs.values.filter { it.isRunning }) jobEnded(job, again = true)

@@ -20,6 +20,8 @@ class Speech {
       Voice("en-US-language", "en-US"),
     )
   val said = mutableListOf<String>()
+  /** Where the last text is heard. */
+  var place = ""
 }
 
 /** What another app lends: by its address. */

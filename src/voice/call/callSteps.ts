@@ -21,6 +21,7 @@ import { type AnswerListener, AnswerWatch } from "./AnswerWatch";
 import { keepCallInBackground, leaveCallBackground } from "./callBackground";
 import { type CaptureReport, sendCaptureBeacon } from "./captureBeacon";
 import { type DictationHandlers, dictate, dictationAvailable } from "./dictation";
+import { leaveHeadsetLine, openHeadsetLine } from "./headsetLine";
 import { type Clip, recordClip } from "./recordClip";
 import { transcribeClip } from "./transcribeClip";
 
@@ -100,6 +101,7 @@ export function callSteps(party: Party): CallSteps {
     if (requestContext.sessionGeneration === session) return { requestContext };
     throw new Error(t("Something went wrong. Try again."));
   };
+  const line = openHeadsetLine(signal);
   return {
     dictate: async (handlers, turn) => {
       if (!(await dictationAvailable())) return false;
@@ -124,12 +126,16 @@ export function callSteps(party: Party): CallSteps {
     speakStream: (onSound) => openSpeechStream({ ...speech, onSound }),
     stopSpeaking: () => stopSpeaking(owner),
     cue: async (kind) => {
+      await line;
       if (!interruption.get()) await playCallCue(kind, signal).catch(() => {});
     },
     waitSound: new WaitingSound(),
     interruption,
     watch: (listener) => new AnswerWatch({ botId, callId, spaceId }, listener, signal),
     outliveScreens: (onAppRemoved) => void keepCallInBackground(botName, onAppRemoved, signal),
-    leaveBackground: (last) => void leaveCallBackground(signal, last),
+    leaveBackground: (last) => {
+      void leaveCallBackground(signal, last);
+      void leaveHeadsetLine(signal, last);
+    },
   };
 }

@@ -83,6 +83,14 @@ export class Speech implements PlaybackControl {
     this.show();
   }
 
+  /** A headset has buttons, too, and some pause when they are taken out of an ear. A call reads on. */
+  follow(isPlaying: boolean) {
+    if (isPlaying) this.resume();
+    else if (this.isSilent) return;
+    else if (this.options.owner) this.sound?.resume();
+    else this.pause();
+  }
+
   stop() {
     if (this.isOver) return;
     this.ending.abort();

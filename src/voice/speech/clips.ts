@@ -69,6 +69,7 @@ export async function playSpeechClip(bytes: Uint8Array<ArrayBuffer>, speech: Spe
   const player = await audioPlayers.createFromBytes(bytes, speechClipExtension(bytes));
   const failure = () => new Error(t("Could not play that clip."));
   let watchdog: ReturnType<typeof setTimeout> | undefined;
+  let isHeard = false;
   try {
     await new Promise<void>((resolve, reject) => {
       const expectNews = (ms: number) => {
@@ -82,7 +83,10 @@ export async function playSpeechClip(bytes: Uint8Array<ArrayBuffer>, speech: Spe
       player.onStatus(({ hasFailed, didJustFinish, playing, duration }) => {
         if (hasFailed) reject(failure());
         else if (didJustFinish) resolve();
-        else if (playing && duration > 0 && !speech.isPaused) {
+        else {
+          if (playing !== isHeard) speech.follow(playing);
+          isHeard = playing;
+          if (!playing || duration <= 0 || speech.isPaused) return;
           const length = Math.ceil(duration * 1000) + AFTER_END_MS;
           expectNews(Math.min(LONGEST_SILENCE_MS, length));
         }

@@ -1,6 +1,8 @@
 package app.tuvi.speech
 
 import android.content.Context
+import android.media.AudioManager
+import android.os.Bundle
 import android.speech.tts.TextToSpeech
 import android.speech.tts.Voice
 import java.io.IOException
@@ -47,12 +49,21 @@ internal class Speaker(private val context: () -> Context) {
     val utterance = Utterance()
     tts.setOnUtteranceProgressListener(utterance)
     (voices.find { it.name == voice } ?: tts.defaultVoice)?.let(tts::setVoice)
-    tts.speak(text, TextToSpeech.QUEUE_ADD, null, utterance.id)
+    tts.speak(text, TextToSpeech.QUEUE_ADD, way(), utterance.id)
     // Nobody is told that the engine's process has ended: it is silent, and the end doesn't come.
     var isSpeaking = true
     while (withTimeoutOrNull(LOOK_MS) { utterance.end.await() } == null) {
       if (!isSpeaking) throw IOException("The engine was lost")
       isSpeaking = tts.isSpeaking
+    }
+  }
+
+  /** While a headset has the line of a call, it plays the voices of calls alone. */
+  private fun way(): Bundle? {
+    val audio = context().getSystemService(Context.AUDIO_SERVICE) as AudioManager
+    if (!audio.isBluetoothScoOn) return null
+    return Bundle().apply {
+      putInt(TextToSpeech.Engine.KEY_PARAM_STREAM, AudioManager.STREAM_VOICE_CALL)
     }
   }
 

@@ -15,11 +15,14 @@ import kotlinx.coroutines.delay
 import kotlinx.coroutines.launch
 
 private const val LOOK_MS = 500L
-private val PHONE_CALL = setOf(AudioManager.MODE_RINGTONE, AudioManager.MODE_IN_CALL)
+
+/** A call of the phone's own rings or lasts. */
+internal val AudioManager.isOnPhone
+  get() = mode == AudioManager.MODE_RINGTONE || mode == AudioManager.MODE_IN_CALL
 
 /**
  * Lets the device read texts aloud, and tells when others should not hear them: through a headset
- * that is lost, or during a phone call.
+ * that is lost, or during a phone call. A call with a bot has a line of its own.
  */
 class TuviSpeechModule : Module() {
   private val speaker = Speaker { appContext.reactContext ?: throw Exceptions.ReactContextLost() }
@@ -34,8 +37,11 @@ class TuviSpeechModule : Module() {
   private val isOnPhone: Boolean
     get() {
       val audio = appContext.reactContext?.getSystemService(Context.AUDIO_SERVICE) as AudioManager?
-      return audio?.mode in PHONE_CALL
+      return audio?.isOnPhone ?: false
     }
+
+  /** Only touched on the main thread. */
+  private var line: CallLine? = null
 
   override fun definition() = ModuleDefinition {
     Name("TuviSpeech")
@@ -64,8 +70,14 @@ class TuviSpeechModule : Module() {
 
     AsyncFunction<Unit>("stop") { speaker.stop() }
 
+    // A call that takes over from another finds the line open.
+    AsyncFunction("openLine") Coroutine { -> appContext.mainQueue.launch { openLine() }.join() }
+
+    AsyncFunction<Unit>("closeLine") { appContext.mainQueue.launch { closeLine() } }
+
     OnDestroy {
       stopWatching()
+      closeLine()
       speaker.close()
     }
   }
@@ -79,6 +91,17 @@ class TuviSpeechModule : Module() {
       if (now != last) sendEvent("onPhoneCallChanged")
       last = now
     }
+  }
+
+  private suspend fun openLine() {
+    val context = appContext.reactContext ?: return
+    val own = line ?: CallLine(context).also { line = it }
+    own.adjust().join()
+  }
+
+  private fun closeLine() {
+    line?.close()
+    line = null
   }
 
   private fun stopWatching() {
