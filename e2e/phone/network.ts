@@ -7,10 +7,14 @@ export class Network {
    * answer is lost.
    */
   state: "up" | "down" | "silent" | "deaf" = "up";
+  /** The server gets requests to such paths, and only their answers are lost. */
+  losesAnswersTo: RegExp | undefined;
   /** For what the app sends, in bytes a second. */
   uploadSpeed = Number.POSITIVE_INFINITY;
   /** Paths of all requests so far. */
   readonly requests: string[] = [];
+  /** All that the app has sent so far, to the letter. */
+  readonly sent: string[] = [];
   /** How many requests nobody has answered yet. */
   waiting = 0;
   /** Told when the server begins or ends to work on answers. */
@@ -39,13 +43,15 @@ export class Network {
   ): Promise<NetworkAnswer> {
     const path = new URL(url).pathname;
     this.requests.push(path);
+    this.sent.push([`${method} ${url}`, ...headers.map(String), body && textOf(body)].join("\n"));
     if (this.state === "down") throw new Error("Failed to connect");
     if (this.state === "silent") return stopped(signal);
     await Promise.race([this.upload(body?.length ?? 0), stopped(signal)]);
     const given = this.answers.get(path.replace("/rpc/", ""));
     if (given) return answerOf(new Response(JSON.stringify({ json: given })));
     const reply = await this.serve(fetch(url, { method, headers, body: body as BodyInit, signal }));
-    if (this.state === "deaf") throw new Error("unexpected end of stream");
+    if (this.state === "deaf" || this.losesAnswersTo?.test(path))
+      throw new Error("unexpected end of stream");
     return answerOf(reply);
   }
 
@@ -63,6 +69,8 @@ export class Network {
     if (seconds > 0) await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
   }
 }
+
+const textOf = (bytes: Uint8Array) => new TextDecoder().decode(bytes);
 
 const answerOf = ({ status, headers, body }: Response): NetworkAnswer => ({
   status,

@@ -212,6 +212,11 @@ export class Phone extends Person {
   /** Files that the app or its libraries have kept. */
   files = () => [...this.memory.files.keys()];
 
+  /** All that the secure store holds. */
+  get secrets(): ReadonlyMap<string, string> {
+    return this.memory.secrets;
+  }
+
   /** Titles of the notices that the app's own module has posted. */
   get notices() {
     return this.device.notifications.own;

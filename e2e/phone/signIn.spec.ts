@@ -53,3 +53,17 @@ test.describe("signing up at another service", () => {
     });
   }
 });
+
+test("a server at home without https is found by whoever agrees to do without", async ({
+  phone,
+  baseURL,
+}) => {
+  phone.start({ isSignedIn: false, kept: { "tuvi.api_base": "http://127.0.0.1:1" } });
+  await phone.press(/custom server/i);
+  await phone.type("Server", new URL(baseURL ?? "").host);
+  await phone.press("Save");
+  await phone.sees("Could not reach that server");
+  await phone.press(`Try ${baseURL}`);
+  await phone.sees("Sign up for Tuvi");
+  await phone.sees("Email");
+});

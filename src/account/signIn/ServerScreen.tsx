@@ -5,7 +5,12 @@ import { StyleSheet } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { currentApiBase } from "@/client/server/apiBase";
 import type { AddressResult } from "@/client/server/serverAddress";
-import { defaultApiBase, usesCustomApiBase } from "@/client/server/serverAddress";
+import {
+  defaultApiBase,
+  normalizeApiBase,
+  plainAddressAtHome,
+  usesCustomApiBase,
+} from "@/client/server/serverAddress";
 import { serverHeaders } from "@/client/server/serverHeaders";
 import { probeApiBase, resetApiBase, saveApiBase } from "@/client/server/serverSwitch";
 import { serverHeadersFromRows } from "@/contract/base/customHeaders";
@@ -23,17 +28,25 @@ export function ServerScreen() {
   const navigation = useNavigation();
   const server = currentApiBase();
   const [address, setAddress] = useState(server);
-  const [rows, setRows] = useState<HeaderRow[]>(() =>
-    Object.entries(serverHeaders(server)).map(([name, value]) => ({ name, value })),
-  );
+  const { rows, setRows } = useHeaderRows(address, server);
+  /** The same address without encryption, which servers at home often lack. */
+  const [plainAddress, offerPlainAddress] = useState<string>();
   const { busy, error, clearError, change, close, isOpen } = useServerChange();
 
-  const save = () =>
+  const type = (text: string) => {
+    setAddress(text);
+    offerPlainAddress(undefined);
+    clearError();
+  };
+  const save = (typed = address) =>
     change(async () => {
+      offerPlainAddress(undefined);
       const headers = serverHeadersFromRows(rows);
-      const probed = await probeApiBase(address, http.fetch, headers);
+      const probed = await probeApiBase(typed, http.fetch, headers);
       // Nobody waits for it any more: the server stays as it was.
-      return probed.ok && isOpen() ? saveApiBase(probed.url, headers) : probed;
+      if (probed.ok && isOpen()) return saveApiBase(probed.url, headers);
+      if (!probed.ok) offerPlainAddress(plainAddressAtHome(typed));
+      return probed;
     });
   useLayoutEffect(() => {
     navigation.setOptions({
@@ -51,10 +64,7 @@ export function ServerScreen() {
           placeholder={defaultApiBase()}
           value={address}
           editable={!busy}
-          onChangeText={(text) => {
-            setAddress(text);
-            clearError();
-          }}
+          onChangeText={type}
           onSubmitEditing={() => void save()}
           keyboardType="url"
           returnKeyType="go"
@@ -81,8 +91,32 @@ export function ServerScreen() {
         />
       )}
       <ErrorText align="center">{error}</ErrorText>
+      {plainAddress && (
+        <NativeActionButton
+          label={t("Try {address}", { address: plainAddress })}
+          prominence="secondary"
+          disabled={busy}
+          onPress={() => {
+            type(plainAddress);
+            void save(plainAddress);
+          }}
+          style={styles.action}
+        />
+      )}
     </SettingsPage>
   );
+}
+
+/** What was saved for one server is for no other: another address has rows of its own. */
+function useHeaderRows(address: string, server: string) {
+  const [saved, setSaved] = useState<HeaderRow[]>(() =>
+    Object.entries(serverHeaders(server)).map(([name, value]) => ({ name, value })),
+  );
+  const [hasSaved] = useState(saved.length > 0);
+  const [rows, setRows] = useState<HeaderRow[]>([]);
+  const typed = normalizeApiBase(address);
+  const isSavedServer = hasSaved && typed.ok && typed.url === server;
+  return isSavedServer ? { rows: saved, setRows: setSaved } : { rows, setRows };
 }
 
 /** One change at a time. It closes the screen, or says on it what went wrong. */

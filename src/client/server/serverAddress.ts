@@ -31,6 +31,14 @@ export function normalizeApiBase(text: string): AddressResult {
   return { ok: true, url: `${url.protocol}//${url.host}` };
 }
 
+/** The same address with http, where https was asked at a place that may do without. */
+export function plainAddressAtHome(text: string): string | undefined {
+  const address = normalizeApiBase(text);
+  const url = address.ok ? parsed(address.url) : undefined;
+  if (url?.protocol !== "https:" || !isPrivateNetworkHost(url.hostname)) return undefined;
+  return `http://${url.host}`;
+}
+
 function parsed(address: string): URL | undefined {
   try {
     return new URL(address);

@@ -1,5 +1,6 @@
 /** Connects a voice provider, and chooses one of its voices. */
 import { type ComponentProps, useState } from "react";
+import { useKeyServer } from "@/capabilities/models/connection/useKeyServer";
 import { useStoredOnLeave } from "@/client/screen/useStoredOnLeave";
 import {
   DEFAULT_COMPATIBLE_STT_MODEL,
@@ -33,22 +34,29 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
   const { credential, voices } = providers;
   // What is not being changed follows the server.
   const [typed, setTyped] = useState<Partial<ProviderFields>>({});
-  const fields = { ...storedFields(credential), ...typed };
+  const filled = { ...storedFields(credential), ...typed };
+  const { isKeyOfAnother, noteAsked, noteNewKey } = useKeyServer(filled.baseUrl);
+  const fields = isKeyOfAnother ? { ...filled, apiKey: "" } : filled;
   const { id, keyless } = provider;
   const isOwnServer = id === OPENAI_COMPATIBLE_PROVIDER_ID;
   const field = (name: keyof ProviderFields): ComponentProps<typeof SettingsInputRow> => ({
     value: fields[name],
-    onChangeText: (text) => setTyped((before) => ({ ...before, [name]: text })),
+    onChangeText: (text) => {
+      if (name === "apiKey") noteNewKey();
+      setTyped((before) => ({ ...before, [name]: text }));
+    },
     autoCapitalize: "none",
     autoComplete: "off",
     autoCorrect: false,
   });
 
-  const connect = () =>
-    run(async () => {
+  const connect = () => {
+    noteAsked();
+    return run(async () => {
       await providers.connect(connectInput(provider, fields, credential?.voiceId));
       setTyped({});
     }, t("Could not connect"));
+  };
   const saveSpeechModel = () => {
     const speechModel = fields.speechModel.trim();
     if (!credential || speechModel === credential.speechModel) return;

@@ -27,6 +27,7 @@ import { settingsRpc } from "../../settingsTarget";
 import { useModelRecords } from "../useModelRecords";
 import type { ModelConnectionRequest } from "./modelConnectionRequests";
 import { useFeedback } from "./useFeedback";
+import { useKeyServer } from "./useKeyServer";
 import { useLostConnection } from "./useLostConnection";
 
 export type ModelConnectionState = ReturnType<typeof useModelConnection>;
@@ -53,13 +54,18 @@ export function useModelConnection(request: ModelConnectionRequest) {
     ...connectionFormFields({ ...given, modelId, presetBaseUrl: request.baseUrl }),
     modelId: usualModelId,
   };
-  const form: ConnectionForm = { ...untouched, ...edits };
+  const typed: ConnectionForm = { ...untouched, ...edits };
+  const { isKeyOfAnother, noteAsked, noteNewKey } = useKeyServer(typed.baseUrl);
+  const form = isKeyOfAnother ? { ...typed, apiKey: "" } : typed;
   const isFilled = JSON.stringify(form) !== JSON.stringify(untouched);
   const leave = useLeaveQuestion(isFilled && busy === undefined);
   const ofProvider = catalog.filter((entry) => entry.provider === provider);
   const selected = ofProvider.find(({ id }) => id === modelId) ?? ofProvider[0];
 
-  const edit = (part: Partial<ConnectionForm>) => setEdits((before) => ({ ...before, ...part }));
+  const edit = (part: Partial<ConnectionForm>) => {
+    if (part.apiKey !== undefined) noteNewKey();
+    setEdits((before) => ({ ...before, ...part }));
+  };
   const lost = useLostConnection();
 
   /** One at a time, and nothing for whoever has left meanwhile. */
@@ -124,6 +130,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
       return publishFeedback({ error: t("Maximum output tokens must leave room for input") });
     }
     const kind = settingsOnly ? "limits" : "connection";
+    noteAsked();
     void act(kind, t("Could not connect this provider"), async (isHere) => {
       const read = () => call("models/credentials");
       const id = credentialId ?? (await lost.find(provider, read)) ?? null;
@@ -161,6 +168,7 @@ export function useModelConnection(request: ModelConnectionRequest) {
     selected,
     form,
     edit,
+    noteAsked,
     busy,
     feedback,
     publishFeedback,

@@ -13,8 +13,8 @@ export type ServerProbe = ReturnType<typeof useServerProbe>;
 
 /** Asks the typed address for its models. Whatever changes the question drops the answer. */
 export function useServerProbe(connection: ModelConnectionState) {
-  const { form, credential, call, edit, publishFeedback, clearFeedback, catalog, request } =
-    connection;
+  const { form, credential, call, edit, noteAsked, publishFeedback, clearFeedback } = connection;
+  const { catalog, request } = connection;
   const [state, setState] = useState(initialModelProbeState);
   const [probe] = useState(() => createModelProbe(setState));
   useFocusEffect(useCallback(() => probe.reset, [probe]));
@@ -34,6 +34,7 @@ export function useServerProbe(connection: ModelConnectionState) {
   const find = () => {
     Keyboard.dismiss();
     clearFeedback();
+    noteAsked();
     void probe.probe({
       ...form,
       request: async (server) =>

@@ -170,4 +170,5 @@ export default {
   "Sharing is not available on this device": "Teilen ist auf diesem Gerät nicht möglich",
   "Bundled dependencies": "Enthaltene Pakete",
   "Packages without a license file": "Pakete ohne Lizenzdatei",
+  "Try {address}": "{address} versuchen",
 };

@@ -172,4 +172,5 @@ export default {
   "Sharing is not available on this device": "No se puede compartir en este dispositivo",
   "Bundled dependencies": "Dependencias incluidas",
   "Packages without a license file": "Paquetes sin archivo de licencia",
+  "Try {address}": "Probar {address}",
 };

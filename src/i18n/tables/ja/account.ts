@@ -171,4 +171,5 @@ export default {
   "Sharing is not available on this device": "このデバイスでは共有できません",
   "Bundled dependencies": "含まれるパッケージ",
   "Packages without a license file": "ライセンスファイルのないパッケージ",
+  "Try {address}": "{address} を試す",
 };

@@ -169,4 +169,5 @@ export default {
   "Sharing is not available on this device": "Delen is niet beschikbaar op dit apparaat",
   "Bundled dependencies": "Meegeleverde pakketten",
   "Packages without a license file": "Pakketten zonder licentiebestand",
+  "Try {address}": "{address} proberen",
 };

@@ -169,4 +169,5 @@ export default {
     "O compartilhamento não está disponível neste dispositivo",
   "Bundled dependencies": "Dependências incluídas",
   "Packages without a license file": "Pacotes sem arquivo de licença",
+  "Try {address}": "Tentar {address}",
 };

@@ -168,4 +168,5 @@ export default {
   "Sharing is not available on this device": "На этом устройстве нельзя делиться файлами",
   "Bundled dependencies": "Включённые пакеты",
   "Packages without a license file": "Пакеты без файла лицензии",
+  "Try {address}": "Попробовать {address}",
 };

@@ -164,4 +164,5 @@ export default {
   "Sharing is not available on this device": "此设备不支持分享",
   "Bundled dependencies": "包含的依赖包",
   "Packages without a license file": "没有许可证文件的软件包",
+  "Try {address}": "尝试 {address}",
 };

@@ -164,4 +164,5 @@ export default {
   "Sharing is not available on this device": "此裝置無法分享",
   "Bundled dependencies": "包含的相依套件",
   "Packages without a license file": "沒有授權檔案的套件",
+  "Try {address}": "嘗試 {address}",
 };

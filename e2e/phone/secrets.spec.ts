@@ -1,0 +1,67 @@
+/** Whoever trusts the app with a secret finds it in the one request that needs it, and nowhere else. */
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { expect, test } from "./test";
+
+const SECRET = "marked-secret";
+
+/** Another server, which tells what it was asked. */
+async function startStranger() {
+  const heard: string[] = [];
+  const server = createServer(async (request, response) => {
+    const body = await request.setEncoding("utf8").toArray();
+    heard.push([request.url, ...request.rawHeaders, ...body].join("\n"));
+    response.setHeader("content-type", "application/json");
+    response.end(JSON.stringify({ json: { ok: true }, data: [] }));
+  });
+  await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
+  const { port } = server.address() as AddressInfo;
+  return { heard, address: `http://127.0.0.1:${port}`, stop: () => server.close() };
+}
+
+test("what a server's gateway wants to know goes to no other server", async ({
+  phone,
+  baseURL,
+}) => {
+  const stranger = await startStranger();
+  const headers = { "X-Gateway": SECRET };
+  phone.start({
+    isSignedIn: false,
+    kept: { "tuvi.server_headers": JSON.stringify({ apiBase: baseURL, headers }) },
+  });
+  await phone.press(/custom server/i);
+  await phone.type("Header name", "X-Gate");
+  await phone.type("Server", stranger.address);
+  await phone.seesNo("Header name");
+  await phone.press("Save");
+  await phone.until("the other server is in use", () =>
+    stranger.heard.some((request) => request.includes("capabilities")),
+  );
+  expect(stranger.heard.join()).not.toContain(SECRET);
+  expect([...phone.secrets.values()].join()).not.toContain(SECRET);
+  stranger.stop();
+});
+
+test("the key for one model server is not for the next", async ({ phone }) => {
+  phone.start();
+  await phone.press("Account");
+  await phone.press("Models");
+  await phone.press("Add provider");
+  await phone.press("OpenAI-compatible");
+  const address = "OpenAI-compatible server URL";
+  await phone.type(address, "http://127.0.0.1:1/v1");
+  await phone.press("API key");
+  await phone.type("API key", SECRET);
+  const searches = () => phone.network.sent.filter((request) => request.includes("probeOpenAi"));
+  const find = async (count: number) => {
+    await phone.press("Find models");
+    await phone.until("the server is asked", () => searches().length === count);
+    await phone.sees("Find models");
+    return searches().at(-1);
+  };
+  expect(await find(1)).toContain(SECRET);
+  await phone.type(address, "http://127.0.0.1:2/v1");
+  expect(await find(2)).not.toContain(SECRET);
+  await phone.type(address, "http://127.0.0.1:1/v1/");
+  expect(await find(3)).toContain(SECRET);
+});
