@@ -84,6 +84,10 @@ test("a call reads choices out, takes only a clear yes for one, and sends no sec
   await say("Not now");
   await expect(waiting).toBeVisible();
   await say("Yes, do it");
+  await expect(waiting).toBeVisible();
+  await say("Approve it then");
+  await expect.poll(spoken, SOON).toMatch(/214 people\?.*214 people\?/);
+  await say("Yes, do it");
   await expect.poll(spoken, SOON).toContain("Sent to 214 people.");
 
   await say("Here comes a secret");
@@ -94,12 +98,14 @@ test("a call reads choices out, takes only a clear yes for one, and sends no sec
   await page.getByRole("textbox", { name: "Code" }).fill("1234");
   await page.getByRole("button", { name: "Save", exact: true }).click();
   await expect.poll(spoken, SOON).toContain("The code worked.");
+  await page.getByRole("button", { name: "Deny" }).click();
   await expect(waiting).toHaveCount(0);
   const said = (await callMessages(person, chat)).filter(({ role }) => role === "user");
   expect(said.flatMap(({ blocks }) => blocks)).toEqual(
     [
       ...["Let me choose", "A hut in the hills"],
-      ...["Approve the newsletter", "Not now", "Yes, do it", "Here comes a secret"],
+      ...["Approve the newsletter", "Not now", "Yes, do it", "Approve it then", "Yes, do it"],
+      "Here comes a secret",
     ].map((text) => ({ kind: "text", text })),
   );
 });

@@ -2,7 +2,7 @@ import { ORPCError } from "@orpc/server";
 import { ATTACHMENT_MAX_COUNT } from "@/contract/thread/attachments";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
-import { answerInWords } from "@/shared/thread/asks";
+import { answerInWords } from "@/shared/thread/answersInWords";
 import { replyAttachment } from "@/shared/thread/replyPreview";
 import { callIdFromClientNonce } from "@/shared/voice/callNonce";
 import { startReplies } from "../bots/replies";

@@ -1,12 +1,10 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import {
   answerableAskMessageIds,
-  answerInWords,
   CARD_TITLE_ESCAPED_CHARACTERS,
   dismissableAskMessageIds,
   isApprovalAskBlock,
   isSecretAskBlock,
-  openAskMessageId,
   resolveAskChoice,
   savedAskMessageIds,
 } from "./asks";
@@ -41,7 +39,6 @@ test("only open questions of a waiting run can be answered", () => {
   expect([...answerableAskMessageIds({ messages, run, activeRuns: [] })]).toEqual([]);
   expect([...dismissableAskMessageIds({ messages, run }, "u1")]).toEqual(["secret"]);
   expect([...dismissableAskMessageIds({ messages, run }, "u2")]).toEqual([]);
-  expect(openAskMessageId({ messages, run })).toBe("secret");
 });
 
 test("what was asked since the user last wrote can be answered before the server says so", () => {
@@ -61,41 +58,6 @@ test("an answer names its action by id or by label", () => {
   expect(resolveAskChoice(" allow once ", offered)).toBe(offered[0]);
   expect(resolveAskChoice("allow", offered)).toBe(offered[0]);
   expect(resolveAskChoice("Allow", offered)).toBeUndefined();
-});
-
-test.each([
-  ["Yes, do it", "allow"],
-  ["okay send it please", "allow"],
-  ["yes that’s fine", "allow"],
-  ["Allow it", "allow"],
-  ["Sim, por favor", "allow"],
-  ["Ja, mach das", "allow"],
-  ["Claro que sí", "allow"],
-  ["好的", "allow"],
-  ["No thanks", "deny"],
-  ["don't send the newsletter", "deny"],
-  ["Nein", "deny"],
-  ["okay what does it say", undefined],
-  ["ok wait", undefined],
-  ["ok no", undefined],
-  ["do you", undefined],
-  ["ok the newsletter", undefined],
-  ["ok can you", undefined],
-  ["yes but only to Ana", undefined],
-  ["Claro que no", undefined],
-  ["Ja?", undefined],
-  ["Not now", undefined],
-])("asked for leave, “%s” means %s", (text, answer) => {
-  const question = { text: "Send the newsletter no. 4 to 214 people?", approvalEffectId: "e" };
-  expect(answerInWords(ask({ ...question, actions: actions("allow", "deny") }), text)).toBe(answer);
-});
-
-test("new instructions for a bot need a clear yes, too, and any other question takes all words", () => {
-  const instructionUpdate = { botId: "b", before: "", after: "Be brief", reason: "" };
-  const proposal = ask({ instructionUpdate, actions: actions("allow", "deny") });
-  expect(answerInWords(proposal, "What is the weather")).toBeUndefined();
-  expect(answerInWords(proposal, "Yes")).toBe("allow");
-  expect(answerInWords(ask({ actions: actions("morning") }), "At noon")).toBe("At noon");
 });
 
 test("escaped characters of titles can be found", () => {

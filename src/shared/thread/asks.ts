@@ -3,12 +3,11 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { Run } from "@/contract/thread/snapshots";
-import { clearDecision } from "../voice/spokenDecision";
 
-type AskBlock = Extract<MessageBlock, { kind: "ask" }>;
+export type AskBlock = Extract<MessageBlock, { kind: "ask" }>;
 type AskAction = NonNullable<AskBlock["actions"]>[number];
 
-interface Conversation {
+export interface Conversation {
   messages: readonly Pick<ThreadMessage, "id" | "runId" | "blocks">[];
   run: Run | null;
   activeRuns?: readonly Run[] | undefined;
@@ -31,7 +30,12 @@ export function isApprovalAskBlock(block: MessageBlock): block is AskBlock {
   );
 }
 
-const isOpenAsk = (block: MessageBlock) => block.kind === "ask" && block.status !== "answered";
+/** Whether an answer lets a bot act, or changes how it works. */
+export const wantsLeave = ({ approvalEffectId, instructionUpdate }: AskBlock): boolean =>
+  approvalEffectId !== undefined || instructionUpdate !== undefined;
+
+export const isOpenAsk = (block: MessageBlock) =>
+  block.kind === "ask" && block.status !== "answered";
 
 export function answerableAskMessageIds(conversation: Conversation | undefined): Set<string> {
   return askMessageIds(conversation, () => true, isOpenAsk);
@@ -79,16 +83,6 @@ function askMessageIds(
   return new Set(asking.map(({ id }) => id));
 }
 
-/** The question that a typed message answers. */
-export function openAskMessageId(conversation: Conversation | undefined): string | null {
-  const run = conversation?.run;
-  if (run?.status !== "waiting_input") return null;
-  const asking = conversation?.messages.findLast(
-    ({ runId, blocks }) => runId === run.id && blocks.some(isOpenAsk),
-  );
-  return asking?.id ?? null;
-}
-
 export function resolveAskChoice(
   answer: string,
   actions: readonly AskAction[] | undefined,
@@ -100,31 +94,6 @@ export function resolveAskChoice(
     actions.find(({ id }) => id === given) ??
     actions.find((action) => action.label.trim().toLowerCase() === label)
   );
-}
-
-/**
- * What a sentence answers, whether it was written or said. Nothing, if it answers no such question:
- * leave to act takes a clear yes or no, or the name of an action, and a secret is not for the chat.
- */
-export function answerInWords(ask: AskBlock, text: string): string | undefined {
-  if (ask.input === "secret") return undefined;
-  const decision = clearDecision(text, ask.text);
-  const meant = decision ? { yes: "allow", no: "deny" }[decision] : "";
-  const choice = resolveAskChoice(text, ask.actions) ?? resolveAskChoice(meant, ask.actions);
-  const wantsLeave = ask.approvalEffectId !== undefined || ask.instructionUpdate !== undefined;
-  return choice?.id ?? (wantsLeave ? undefined : text);
-}
-
-/** The open question that a sentence answers, where it says nothing else about whom it is for. */
-export function askAnsweredBy<M extends Conversation["messages"][number]>(
-  text: string,
-  conversation: (Omit<Conversation, "messages"> & { messages: readonly M[] }) | null | undefined,
-): M | undefined {
-  const openAskId = openAskMessageId(conversation ?? undefined);
-  const asked = conversation?.messages.find(({ id }) => id === openAskId);
-  const isAnswered = (block: MessageBlock) =>
-    block.kind === "ask" && answerInWords(block, text) !== undefined;
-  return asked?.blocks.some(isAnswered) ? asked : undefined;
 }
 
 export function selectedAskActionLabel(

@@ -29,12 +29,19 @@ export function hasMentionToken(text: string, name: string): boolean {
   return wanted !== "" && mentionPattern([wanted], "iu").test(text);
 }
 
-/** Whom a group message addresses: those it names, or else the group's first bot. */
-export function resolveGroupTargetBotIds(message: {
+interface GroupMessage {
   members: readonly Bot[];
   explicitMentions?: readonly string[];
   text: string;
-}): string[] {
+}
+
+/** Whom a group message addresses: those it names, or else the group's first bot. */
+export function resolveGroupTargetBotIds(message: GroupMessage): string[] {
+  const named = mentionedBotIds(message);
+  return named.length > 0 ? named : message.members.slice(0, 1).map(({ id }) => id);
+}
+
+export function mentionedBotIds(message: GroupMessage): string[] {
   const { members, explicitMentions = [], text } = message;
   const isMember = (id: string) => members.some((member) => member.id === id);
   const targets = new Set(explicitMentions.filter(isMember));
@@ -48,7 +55,6 @@ export function resolveGroupTargetBotIds(message: {
       if (everyone || same(name.trim(), mentioned)) targets.add(id);
     }
   }
-  if (targets.size === 0 && members[0]) targets.add(members[0].id);
   return [...targets];
 }
 

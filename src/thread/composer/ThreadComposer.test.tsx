@@ -29,6 +29,7 @@ function open(more: Partial<ComposerProps> = {}) {
     attachActions: [],
     attachFrom: nothing,
     onMentionRequested: nothing,
+    questionInSight: () => undefined,
     send: nothing,
     stop: nothing,
     startVoiceCall: nothing,

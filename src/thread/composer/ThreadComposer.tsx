@@ -31,6 +31,7 @@ export interface ComposerSnapshot {
   replyTargetId: string | undefined;
   replyQuote: string | undefined;
   attachmentIds: string[];
+  readQuestion: string | undefined;
 }
 
 export interface ComposerHandle {
@@ -45,6 +46,7 @@ export interface ComposerProps {
   ref?: Ref<ComposerHandle>;
   draftScope: ComposerDraftScope | undefined;
   onMentionRequested: () => void;
+  questionInSight: () => string | undefined;
   agentSkills: readonly ComposerSkill[];
   composerMentionTargets: readonly ComposerMention[];
   composerPrompt: string;
@@ -178,6 +180,7 @@ function useWritten(props: ComposerProps, input: RefObject<TextInput | null>) {
         readComposerDraft(props.draftScope),
         () => latest.current.props.composerMentionTargets,
         () => latest.current.skill !== undefined,
+        () => latest.current.props.questionInSight(),
       ),
   );
   const redraw = () => {
@@ -198,6 +201,7 @@ function useWritten(props: ComposerProps, input: RefObject<TextInput | null>) {
         replyTargetId,
         replyQuote,
         attachmentIds,
+        readQuestion: written.readQuestion,
       };
     },
     reset: () => {

@@ -76,6 +76,7 @@ export function useThread(props: ThreadProps, columnWidth: number) {
     ...chat,
     ...sync,
     scroll,
+    visibleMessages: transcript.visibleMessages,
     mentionBotsRef: chat.roster.mentionBotsRef,
     markCaughtUp: () => read.setReadBoundary({ visit: read.readVisit.current.visit, seq: null }),
     openBotChat: call.openBotChat,

@@ -51,6 +51,7 @@ const written = (promptText: string, more: Partial<ComposerSnapshot> = {}): Comp
   skill: undefined,
   replyTargetId: undefined,
   replyQuote: undefined,
+  readQuestion: undefined,
   ...more,
 });
 
@@ -79,7 +80,11 @@ function openChat(messages: ThreadMessage[] = []) {
       refresh,
       openBotChat,
       history: { slots, snap: { messages, run } } as unknown as ThreadHistory,
-      scroll: { behavior: { onOwnSend: () => null }, follow() {} } as unknown as ThreadListScroll,
+      visibleMessages: messages,
+      scroll: {
+        behavior: { onOwnSend: () => null, state: {} },
+        follow() {},
+      } as unknown as ThreadListScroll,
       mentionBotsRef: { current: bots },
       isCurrentTarget: (bot, group) => bot === botId && group === undefined,
       showLatest() {},
@@ -100,7 +105,7 @@ function openChat(messages: ThreadMessage[] = []) {
 /** Under the id of a message that the server knows. */
 async function questionOfRun(ask: object): Promise<ThreadMessage> {
   const known = await openChat().lastOfUser();
-  return { ...known, runId: "r1", blocks: [{ kind: "ask", ...ask }] } as ThreadMessage;
+  return { ...known, role: "bot", runId: "r1", blocks: [{ kind: "ask", ...ask }] } as ThreadMessage;
 }
 
 test("a message reaches the server, answers the open question, and empties the composer", async () => {

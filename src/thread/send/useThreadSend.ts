@@ -22,18 +22,20 @@ import type { AnswerMessage, RosterBot } from "@/messages/types";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import { resolveComposerSendPlan } from "@/shared/composer/sendPlan";
 import { isDurableMessage } from "@/shared/live/liveMessages";
-import { askAnsweredBy } from "@/shared/thread/asks";
 import { chatSettingsRoute } from "@/ui/header/chatTitle";
 import type { ThreadAttachments } from "../attachments/useThreadAttachments";
 import type { SlashActionId } from "../composer/ComposerPickers";
 import type { ComposerHandle, ComposerSnapshot } from "../composer/ThreadComposer";
 import { threadTargetOf } from "../history/historySlots";
 import type { ThreadHistory, ThreadListScroll } from "../types";
+import { answeredQuestion, openQuestionId, questionInSight } from "./answeredQuestion";
 import { findSwitchTarget } from "./switchBot";
 import { answerThreadMessage, type OpenThread, reactToMessage } from "./threadActions";
 
 interface SendOptions extends OpenThread {
   history: ThreadHistory;
+  /** As they are drawn. */
+  visibleMessages: readonly ThreadMessage[];
   scroll: ThreadListScroll;
   feedback: ReturnType<typeof useThreadFeedback>;
   attachments: ThreadAttachments;
@@ -48,7 +50,8 @@ export function useThreadSend(options: SendOptions) {
   const composerRef = useRef<ComposerHandle>(null);
   const reply = useReplyTargets(options);
   const { sending, stop } = useStop(options);
-  const send = useSend({ ...options, composerRef, reply, sending });
+  const sentAfter = useRef<string | null>(null);
+  const send = useSend({ ...options, composerRef, reply, sending, sentAfter });
   useDeliveredSends(options);
 
   const retry = (entry: UnsentSend) => {
@@ -67,6 +70,7 @@ export function useThreadSend(options: SendOptions) {
   return {
     composerRef,
     ...reply,
+    questionInSight: () => questionInSight(options, sentAfter.current),
     sending,
     send,
     retry,
@@ -106,6 +110,8 @@ function followOwnSend({ markCaughtUp, history, scroll, showLatest }: FollowedLi
 }
 
 interface Outgoing extends SendOptions {
+  /** The open question at which the last message was sent. */
+  sentAfter: RefObject<string | null>;
   composerRef: RefObject<ComposerHandle | null>;
   reply: ReturnType<typeof useReplyTargets>;
   sending: boolean;
@@ -151,6 +157,7 @@ function useSend(options: Outgoing) {
     } catch (error) {
       return failedToSend(error);
     }
+    options.sentAfter.current = openQuestionId(options);
     composerRef.current?.reset();
     const sent = new Set(snapshot.attachmentIds);
     attachments.setPendingAttachments((pending) => pending.filter(({ id }) => !sent.has(id)));
@@ -176,7 +183,7 @@ function storedTarget({ history, reply }: Outgoing): ThreadMessage | undefined {
 }
 
 function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPayload {
-  const { botId, groupId, attachments, history, reply } = options;
+  const { botId, groupId, attachments, reply } = options;
   const { replyQuote } = reply;
   const threadKey = groupId ?? botId ?? "";
   const pending = attachmentsForThread(attachments.pendingAttachments, threadKey);
@@ -189,7 +196,7 @@ function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPay
   const groupTarget = plan.rerouteGroupId ?? groupId;
   const answered = reply.replyTarget
     ? storedTarget(options)
-    : askAnsweredBy(plan.trimmed, history.snap);
+    : answeredQuestion(options, plan, snapshot.readQuestion);
   return {
     originThreadKey: threadKey,
     displayText: snapshot.promptText,

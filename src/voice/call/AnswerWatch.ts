@@ -14,7 +14,8 @@ import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages"
 import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
 import { isRunWorking } from "@/shared/runs/runStatus";
-import { answerableAskMessageIds, askAnsweredBy } from "@/shared/thread/asks";
+import { canAnswer } from "@/shared/thread/answersInWords";
+import { answerableAskMessageIds } from "@/shared/thread/asks";
 import { latestSpokenCallReply, repliesInCall } from "@/shared/voice/voiceChats";
 import { type Waiting, waitingIn } from "./waiting";
 
@@ -24,6 +25,13 @@ export interface Answer {
   text: string;
   /** Otherwise the bot is still writing it. */
   isFinal: boolean;
+}
+
+/** What sounds, or has sounded last. */
+export interface Heard {
+  messageId: string;
+  /** Nobody has cut it off. */
+  isWhole: boolean;
 }
 
 export interface AnswerListener {
@@ -62,13 +70,12 @@ export class AnswerWatch {
     void this.follow();
   }
 
-  /** The question that these words of the user answer, if they can be an answer. */
-  askAnsweredBy(text: string): string | undefined {
+  /** The question that these words of the user answer, if it is what they have heard last. */
+  askAnsweredBy(text: string, heard: Heard | undefined): string | undefined {
     const { snapshot } = this;
-    if (!snapshot?.run) return undefined;
-    const { run, activeRuns, messages } = snapshot;
-    const told = this.replyOf(run.id, snapshot);
-    return askAnsweredBy(text, { run, activeRuns, messages: told ? [told] : messages })?.id;
+    const asked = snapshot?.messages.find(({ id }) => id === heard?.messageId);
+    if (!asked || !answerableAskMessageIds(snapshot).has(asked.id)) return undefined;
+    return canAnswer(asked, text, () => heard?.isWhole === true) ? asked.id : undefined;
   }
 
   private async follow() {

@@ -347,7 +347,10 @@ export class Call implements CallControls {
     void this.soundThinking(own);
     if (isFarewell(heard)) this.expectEnd();
     else this.expectMore();
-    const send = this.steps.send(heard, this.chat.askAnsweredBy(heard));
+    const asked = this.chat.askAnsweredBy(heard, this.voice.heard);
+    // The next words may go on with these.
+    if (!asked) this.voice.heard = undefined;
+    const send = this.steps.send(heard, asked);
     const settle = this.sends.track(this.id, send);
     try {
       own.run = await send;

@@ -7,7 +7,7 @@ import type { SpokenMemory } from "@/shared/voice/echo";
 import { speakable } from "@/shared/voice/speakable";
 import { streamedUtterances } from "@/shared/voice/utterances";
 import type { SpeechStream } from "../speech/speak";
-import type { Answer } from "./AnswerWatch";
+import type { Answer, Heard } from "./AnswerWatch";
 import type { CallSteps } from "./callSteps";
 
 interface VoiceEvents {
@@ -40,6 +40,7 @@ export class CallVoice {
   private readonly dropped = new Map<string, string>();
   /** When the bot was last heard. */
   endedAt = Number.NEGATIVE_INFINITY;
+  heard: Heard | undefined;
 
   constructor(
     private readonly steps: Pick<CallSteps, "speak" | "speakStream" | "stopSpeaking">,
@@ -47,8 +48,9 @@ export class CallVoice {
     private readonly events: VoiceEvents,
   ) {}
 
-  async say(text: string) {
+  async say(text: string, messageId?: string) {
     this.cutOff();
+    this.begin(messageId);
     this.events.onText(text);
     this.events.onBegin();
     await this.untilEnd(speakable(text) ? this.steps.speak(text, this.remember) : undefined);
@@ -59,13 +61,14 @@ export class CallVoice {
     const { runId, messageId, text, isFinal } = answer;
     const key = runId ?? messageId;
     if (this.isDropped(key, messageId, key === awaited)) return;
-    if (isFinal && this.reply?.key !== key) return void this.say(text);
+    if (isFinal && this.reply?.key !== key) return void this.say(text, messageId);
     const reply = this.reply?.key === key ? this.reply : this.open(key, messageId);
     if (isNextMessage(reply.messageId, messageId)) {
       this.streamSentences(reply, true);
       this.events.onText(reply.text);
       reply.next = 0;
     }
+    if (reply.messageId !== messageId) this.begin(messageId);
     Object.assign(reply, { messageId, text });
     this.streamSentences(reply, isFinal);
     if (!isFinal) return;
@@ -94,10 +97,15 @@ export class CallVoice {
   private open(key: string, messageId: string): StreamedReply {
     this.turn += 1;
     this.events.onBegin();
+    this.begin(messageId);
     const stream = this.steps.speakStream(this.remember);
     this.reply = { key, messageId, text: "", next: 0, stream };
     void this.untilEnd(stream.done);
     return this.reply;
+  }
+
+  private begin(messageId: string | undefined) {
+    this.heard = messageId ? { messageId, isWhole: false } : undefined;
   }
 
   private streamSentences(reply: StreamedReply, isFinal: boolean) {
@@ -116,6 +124,7 @@ export class CallVoice {
     );
     if (own !== this.turn) return;
     const { failure } = outcome as { failure?: unknown };
+    if (this.heard) this.heard.isWhole = !failure;
     // What can't be spoken is not tried again with the next sentence.
     if (this.reply) this.cutOff();
     this.endedAt = Date.now();

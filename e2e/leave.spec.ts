@@ -1,0 +1,147 @@
+/** Bots ask before they send, buy or delete. Only a yes that is meant for that gives them leave. */
+import type { Page } from "@playwright/test";
+import type { ProcedureInput } from "@/contract/procedures/types";
+import type { Person } from "../server/dev/signUpPerson";
+import { expect, test, write } from "./person";
+import { callFrom, callMessages, SOON, speechOf } from "./speech";
+
+type Chat = ProcedureInput<"threads/get">;
+
+const chatOf = (address: string) =>
+  Object.fromEntries(
+    [...new URLSearchParams(address.split("?")[1])].filter(([key]) => key !== "spaceId"),
+  ) as Chat;
+
+/** What came of each question for leave in a chat, the oldest first. */
+async function answers(person: Person, chat: Chat) {
+  const { messages } = await person.call("threads/get", chat);
+  const asked = messages.flatMap(({ blocks }) => blocks.filter((block) => block.kind === "ask"));
+  return asked.map(({ answer, status }) => answer ?? status);
+}
+
+/** Asks for the newsletter from another device. */
+async function ask(person: Person, chat: Chat, text = "approve") {
+  const before = (await answers(person, chat)).length;
+  await person.call("threads/send", { ...chat, text, clientNonce: crypto.randomUUID() });
+  await expect.poll(async () => (await answers(person, chat)).length, SOON).toBe(before + 1);
+}
+
+const question = (page: Page) => page.getByText("Send the newsletter to 214 people?").last();
+const field = (page: Page) => page.getByRole("textbox", { name: /^Message / });
+
+interface Situation {
+  page: Page;
+  person: Person;
+  chat: Chat;
+}
+
+const WRITTEN: Record<string, (situation: Situation) => Promise<unknown>> = {
+  "after another answer": async ({ page }) => {
+    await write(page, "approve");
+    await question(page).waitFor();
+    await write(page, "What is the weather?");
+    await page
+      .getByText(/^(Good question|Done\. I've|That works)/)
+      .last()
+      .waitFor();
+    await write(page, "Ok");
+  },
+  "before the answer to something else": async ({ page }) => {
+    await write(page, "approve");
+    await question(page).waitFor();
+    await write(page, "silent");
+    await write(page, "Yes");
+  },
+  "out of sight": async ({ page }) => {
+    await write(page, "Tell me a long story");
+    await page.getByText(/^12\. /).waitFor();
+    await write(page, "approve");
+    await question(page).waitFor();
+    await page.mouse.move(200, 400);
+    await page.mouse.wheel(0, -2000);
+    await expect(question(page)).not.toBeInViewport();
+    await write(page, "Yes");
+  },
+  "begun before the question": async ({ page, person, chat }) => {
+    await field(page).pressSequentially("Ye");
+    await ask(person, chat);
+    await question(page).waitFor();
+    await field(page).pressSequentially("s");
+    await page.getByRole("button", { name: "Send", exact: true }).click();
+  },
+  "from a draft": async ({ page, person, chat }) => {
+    await field(page).fill("Yes");
+    await page.waitForTimeout(700);
+    await ask(person, chat);
+    await page.reload();
+    await question(page).waitFor();
+    await page.getByRole("button", { name: "Send", exact: true }).click();
+  },
+};
+
+for (const [situation, answer] of Object.entries(WRITTEN)) {
+  test(`a yes that is written ${situation} gives no leave`, async ({ page, person }) => {
+    const address = await person.chat("Scout");
+    const chat = chatOf(address);
+    await page.goto(address);
+    await field(page).waitFor();
+    await answer({ page, person, chat });
+    const written = async () => {
+      const { messages } = await person.call("threads/get", chat);
+      const last = messages.findLast(({ role }) => role === "user")?.blocks[0];
+      return last?.kind === "text" && last.text;
+    };
+    await expect.poll(written, SOON).toMatch(/^(Yes|Ok)$/);
+    expect(await answers(person, chat)).toEqual(["pending"]);
+    await page.getByRole("button", { name: "Deny" }).click();
+    await expect.poll(() => answers(person, chat), SOON).toEqual(["deny"]);
+  });
+}
+
+test("in a group, a yes is for the bot that has spoken last, and an order for the one that is named", async ({
+  page,
+  person,
+}) => {
+  const address = await person.chat("Launch team");
+  const group = chatOf(address);
+  await page.goto(address);
+  await write(page, "@Nora question");
+  await page.getByText("What should the report be called?").waitFor();
+  await write(page, "@Scout approve");
+  await expect.poll(() => answers(person, group), SOON).toEqual(["pending", "pending"]);
+  await write(page, "@Milo approve");
+  await expect.poll(() => answers(person, group), SOON).toEqual(["pending", "pending", "pending"]);
+  await expect(page.getByRole("button", { name: "Deny" })).toHaveCount(2);
+  await write(page, "Yes");
+  await expect.poll(() => answers(person, group), SOON).toEqual(["pending", "pending", "allow"]);
+});
+
+const YES = ["Yes", "Sim", "Sí", "Ja, bitte", "Ja", "Да", "はい", "是的", "好"];
+
+test("an immediate yes gives leave in each language", async ({ page, person }) => {
+  const address = await person.chat("Scout");
+  await page.goto(address);
+  const allowed: string[] = [];
+  for (const yes of YES) {
+    await write(page, "approve");
+    await page.getByRole("button", { name: "Deny" }).waitFor();
+    await write(page, yes);
+    allowed.push("allow");
+    await expect.poll(() => answers(person, chatOf(address)), SOON).toEqual(allowed);
+    await expect(page.getByText("Sent to 214 people.")).toHaveCount(allowed.length);
+  }
+});
+
+test("on a call, a yes is for no question that was not heard there", async ({ page, person }) => {
+  const { spoken, isSpeaking, say } = await speechOf(page);
+  const address = await person.chat("Scout");
+  const chat = chatOf(address);
+  await callFrom(page, address);
+  await ask(person, chat);
+  await say("What is the weather");
+  await expect.poll(spoken, SOON).toMatch(/Good question|I've noted it|That works/);
+  await expect.poll(isSpeaking, SOON).toBe(false);
+  await say("Yes, do it");
+  await expect.poll(async () => (await callMessages(person, address)).length, SOON).toBe(4);
+  expect(await answers(person, chat)).toEqual(["pending"]);
+});
