@@ -12,6 +12,7 @@ const TOLD = [
   "tuvi-notifications/android/src",
   "tuvi-speech/android/src",
   "tuvi-file-drop/android/src",
+  "tuvi-secrets/android/src",
   // The rest of its module needs a library that only Android's build brings.
   "tuvi-network-cache/android/src/main/java/app/tuvi/networkcache/LineWatch.kt",
 ];

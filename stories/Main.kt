@@ -28,6 +28,7 @@ fun main(words: Array<String>) {
   sending()
   speech()
   files()
+  secrets()
   network()
   realServer()
   val picked = stories.filter { (name) -> words.isEmpty() || words.any { it in name } }

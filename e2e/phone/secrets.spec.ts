@@ -65,3 +65,28 @@ test("the key for one model server is not for the next", async ({ phone }) => {
   await phone.type(address, "http://127.0.0.1:1/v1/");
   expect(await find(3)).toContain(SECRET);
 });
+
+test("a secret that was shown is gone when its owner comes back to the app", async ({ phone }) => {
+  const destination = {
+    name: "gate",
+    origin: "https://gate.test",
+    auth: { type: "bearer" },
+  } as const;
+  await phone.account.call("vault/put", { scope: "account", destination, value: SECRET });
+  phone.start();
+  await phone.press("Account");
+  await phone.press("Vault");
+  await phone.press("gate");
+  await phone.press("Show");
+  await phone.type("Password", phone.account.password);
+  await phone.press("Continue");
+  await phone.sees(SECRET);
+  await phone.press("Copy Value");
+  await phone.sees("Copied");
+  await phone.leave();
+  await phone.seesNo(SECRET);
+  await phone.comeBack();
+  await phone.sees("gate");
+  expect(phone.isShown(SECRET)).toBe(false);
+  expect([...phone.secrets.values()].join()).not.toContain(SECRET);
+});

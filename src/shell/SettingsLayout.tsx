@@ -92,6 +92,7 @@ function settingsScreens(t: Translate): [name: string, options: ScreenOptions][]
     ["kids-pin", glassHeaderOptions("Digite o PIN da família")],
     ["approvals", { ...glassHeaderOptions(t("Rules")), ...grouped }],
     ["vault", { ...glassHeaderOptions(t("Vault")), ...grouped }],
+    ["secret", { ...glassHeaderOptions(""), ...grouped }],
     ["space", named(t("Space"), grouped)],
     ["messaging", glassHeaderOptions(t("Messaging"))],
     ["team-conversation", {}],

@@ -10,6 +10,7 @@ import android.view.DragAndDropPermissions
 import android.view.DragEvent
 import android.view.View
 import android.view.ViewGroup
+import android.view.Window
 import phone.Manifest
 import phone.Notice
 
@@ -88,6 +89,7 @@ object ActivityManager {
 
 class Activity : Context() {
   val content = ViewGroup()
+  val window = Window()
   val intent: Intent? = null
 
   fun startActivityForResult(intent: Intent, request: Int) = app.openSheet(intent, request)

@@ -5,6 +5,7 @@ import android.content.pm.PackageManager
 import android.content.res.Configuration
 import android.content.res.Resources
 import android.net.Uri
+import android.os.PersistableBundle
 import java.io.Closeable
 import java.io.File
 import java.io.FileNotFoundException
@@ -39,6 +40,7 @@ open class Context {
       JOB_SCHEDULER_SERVICE -> android.app.job.JobScheduler()
       POWER_SERVICE -> android.os.PowerManager()
       AUDIO_SERVICE -> android.media.AudioManager()
+      CLIPBOARD_SERVICE -> ClipboardManager()
       else -> null
     }
 
@@ -68,6 +70,7 @@ open class Context {
     const val JOB_SCHEDULER_SERVICE = "jobscheduler"
     const val POWER_SERVICE = "power"
     const val AUDIO_SERVICE = "audio"
+    const val CLIPBOARD_SERVICE = "clipboard"
   }
 }
 
@@ -196,20 +199,25 @@ class Cursor(private val name: String?) : Closeable {
   override fun close() = Unit
 }
 
-class ClipData(private val items: List<Item>) {
-  class Item(val uri: Uri?)
+class ClipData(private val items: List<Item>, val description: ClipDescription) {
+  class Item(val uri: Uri?, val text: CharSequence? = null)
 
   val itemCount = items.size
 
   fun getItemAt(index: Int) = items[index]
 
   companion object {
-    fun newRawUri(label: CharSequence?, address: Uri) = ClipData(listOf(Item(address)))
+    fun newRawUri(label: CharSequence?, address: Uri) =
+      ClipData(listOf(Item(address)), ClipDescription(listOf()))
+
+    fun newPlainText(label: CharSequence?, text: CharSequence) =
+      ClipData(listOf(Item(null, text)), ClipDescription(listOf("text/plain")))
   }
 }
 
 class ClipDescription(private val types: List<String>) {
   val mimeTypeCount = types.size
+  var extras: PersistableBundle? = null
 
   fun getMimeType(index: Int) = types[index]
 
@@ -217,6 +225,13 @@ class ClipDescription(private val types: List<String>) {
     const val MIMETYPE_TEXT_PLAIN = "text/plain"
     const val MIMETYPE_TEXT_HTML = "text/html"
     const val MIMETYPE_TEXT_INTENT = "text/vnd.android.intent"
+  }
+}
+
+class ClipboardManager {
+  fun setPrimaryClip(clip: ClipData) {
+    val isSensitive = clip.description.extras?.values?.get("android.content.extra.IS_SENSITIVE")
+    App.current.phone.copied = "${clip.getItemAt(0).text}" to (isSensitive == true)
   }
 }
 

@@ -13,6 +13,7 @@ import android.content.Intent
 import android.net.Uri
 import android.os.PersistableBundle
 import android.view.DragEvent
+import android.view.WindowManager
 import app.tuvi.filedrop.SharedTextPackage
 import com.facebook.react.ReactApplication
 import com.facebook.react.bridge.ReactContext
@@ -161,12 +162,16 @@ class App(val phone: Phone) : Context(), AppProcess, ReactApplication {
   }
 
   override fun drop(addresses: List<String>, types: List<String>): Boolean {
-    val data = ClipData(addresses.map { ClipData.Item(Uri.parse(it)) })
+    val description = ClipDescription(types)
+    val data = ClipData(addresses.map { ClipData.Item(Uri.parse(it)) }, description)
     val surface = activity.content.views.lastOrNull() ?: return false
     return listOf(DragEvent.ACTION_DRAG_STARTED, DragEvent.ACTION_DROP).all {
-      surface.onDragEvent(DragEvent(it, data, ClipDescription(types)))
+      surface.onDragEvent(DragEvent(it, data, description))
     }
   }
+
+  override val isPictured
+    get() = activity.window.flags and WindowManager.LayoutParams.FLAG_SECURE == 0
 
   override fun press(action: Any) {
     val pending = action as PendingIntent

@@ -49,3 +49,24 @@ class ViewGroup {
     }
   }
 }
+
+class Window {
+  var flags = 0
+    private set
+
+  fun addFlags(added: Int) {
+    flags = flags or added
+  }
+
+  fun clearFlags(cleared: Int) {
+    flags = flags and cleared.inv()
+  }
+}
+
+interface WindowManager {
+  class LayoutParams {
+    companion object {
+      const val FLAG_SECURE = 0x2000
+    }
+  }
+}

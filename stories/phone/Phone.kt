@@ -55,6 +55,8 @@ interface AppProcess {
   fun closeSheet()
   /** What the user drags here from another app. */
   fun drop(addresses: List<String>, types: List<String>): Boolean
+  /** Whether pictures of the app show what is on its screen. */
+  val isPictured: Boolean
   fun startJob(job: Job): Boolean
   fun stopJob(job: Job)
   fun timeOut(service: String)
@@ -90,6 +92,8 @@ class Phone(val api: Int = 36, private val syncLimit: Long = 6 * 60 * 60 * 1000L
   val disk = mutableMapOf<String, MutableMap<String, Any?>>()
   val speech = Speech()
   val sound = Sound(this)
+  /** What was copied last, and whether it is marked as sensitive. */
+  var copied: Pair<String, Boolean>? = null
   val lent = mutableMapOf<String, Lent>()
   val keys = mutableMapOf<String, ByteArray>()
   val folder: File = Files.createTempDirectory("phone").toFile()

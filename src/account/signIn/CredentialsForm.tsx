@@ -1,6 +1,7 @@
 /** Asks for what the user knows: name, address and password, as far as the mode needs them. */
 import { useRef, useState } from "react";
 import { Pressable, StyleSheet, type TextInput, View } from "react-native";
+import { useLeavingApp } from "@/client/screen/useLeavingApp";
 import { useI18n } from "@/i18n/useI18n";
 import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
 import { ErrorText } from "@/ui/controls/ErrorText";
@@ -96,6 +97,7 @@ function PasswordField({ state, ref }: FormProps & { ref: React.Ref<TextInput> }
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
   const [isShown, setShown] = useState(false);
+  useLeavingApp(() => setShown(false));
   const isNew = mode === "up";
   return (
     <SignInField

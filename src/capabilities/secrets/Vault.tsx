@@ -12,7 +12,6 @@ import { LoadState } from "@/ui/layout/LoadState";
 import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
-import { useResolvedAppearance } from "@/ui/theme/useTheme";
 import { useSettingsTarget } from "../useSettingsTarget";
 import {
   credentialDetail,
@@ -22,7 +21,7 @@ import {
   type VaultEntry,
   withCredential,
 } from "./credentialDrafts";
-import { presentRevealedSecret } from "./revealedSecret";
+import { showSecret } from "./revealedSecret";
 import { VaultCredentialSheet } from "./VaultCredentialSheet";
 
 export function Vault() {
@@ -72,7 +71,6 @@ function useVault() {
   const { target, query, rpc } = useSettingsTarget();
   const { scope } = target;
   const navigation = useNavigation();
-  const colorScheme = useResolvedAppearance();
   const { withIdentityConfirmation, identityDialog } = useIdentityConfirmation();
   const { busy, error: actionError, setError, run } = useAction();
   const loaded = useLoaded(query("vault/list", { scope }));
@@ -93,7 +91,7 @@ function useVault() {
     run(async () => {
       try {
         const secret = await withIdentityConfirmation(() => rpc("vault/reveal", { scope, name }));
-        if (navigation.isFocused()) presentRevealedSecret(name, secret, colorScheme);
+        if (navigation.isFocused()) showSecret(name, secret);
       } catch (failure) {
         // Whoever gives up proving who they are knows why nothing is shown.
         if (!isIdentityConfirmationRequired(failure)) throw failure;

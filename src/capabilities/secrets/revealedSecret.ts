@@ -1,34 +1,16 @@
-/** Shows a secret for as long as its dialog is open. It is kept nowhere. */
+/** The secret that its owner is looking at. It is kept nowhere else, and no longer than its page. */
+import { router } from "expo-router";
 import type { ProcedureReply } from "@/contract/procedures/types";
-import { t } from "@/i18n/translate";
-import { clipboard } from "@/platform/clipboard";
-import { dialogs } from "@/platform/dialogs";
-import { presentMessageActionSheet } from "@/ui/sheets/actionSheet";
+import { createStore } from "@/shared/state/store";
 
-const copy = (text: string) => void clipboard.writeText(text).catch(() => {});
+interface RevealedSecret {
+  name: string;
+  secret: ProcedureReply<"vault/reveal">;
+}
 
-export function presentRevealedSecret(
-  title: string,
-  secret: ProcedureReply<"vault/reveal">,
-  colorScheme: "light" | "dark",
-) {
-  const isLogin = "fields" in secret;
-  const text = isLogin
-    ? secret.fields.map(({ label, value }) => `${label}\n${value}`).join("\n\n")
-    : secret.value;
-  const copyField = () =>
-    presentMessageActionSheet({
-      title,
-      colorScheme,
-      cancel: t("Cancel"),
-      more: t("More"),
-      actions: (isLogin ? secret.fields : []).map(({ label, value }) => ({
-        text: t("Copy {label}", { label }),
-        onPress: () => copy(value),
-      })),
-    });
-  dialogs.alert(title, text, [
-    { text: t("Copy"), onPress: () => (isLogin ? copyField() : copy(text)) },
-    { text: t("Done"), style: "cancel" },
-  ]);
+export const revealedSecret = createStore<RevealedSecret | undefined>(undefined);
+
+export function showSecret(name: string, secret: RevealedSecret["secret"]) {
+  revealedSecret.set({ name, secret });
+  router.push("/secret");
 }

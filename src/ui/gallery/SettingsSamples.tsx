@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { CopyButton } from "../controls/CopyButton";
 import { type HeaderRow, HeaderRowsEditor } from "../controls/HeaderRowsEditor";
 import { NativeActionButton } from "../controls/NativeActionButton";
 import { NativeSymbol } from "../controls/NativeSymbol";
@@ -36,6 +37,11 @@ export function SettingsSamples() {
           onPress={nothing}
         />
         <SettingsRow title="Model" value="Automatic" chevron="down" onPress={nothing} />
+        <SettingsRow
+          title="Address"
+          value="tuvi.test"
+          control={<CopyButton label="Copy" copy={async () => {}} />}
+        />
       </SettingsGroup>
       <View style={styles.headed}>
         <SettingsHeading label="Notifications">
