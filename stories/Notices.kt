@@ -346,8 +346,15 @@ fun notices() {
     }
   }
 
-  story("the parent's notices rest while a child uses the app, and come back") {
-    for (isReloaded in listOf(true, false)) {
+  story("the parent's notices rest until the app has seen the PIN, however it ends meanwhile") {
+    val ends =
+      listOf<(Phone) -> Unit>(
+        {},
+        { it.app!!.destroyModules() },
+        { it.endProcess() },
+        { it.restart() },
+      )
+    for (end in ends) {
       val user = User()
       val told = Server.Run("1", "running")
       val asked = Server.Run("2", "running", bot = "Milo")
@@ -361,11 +368,16 @@ fun notices() {
       val before = user.heard
       user.open()
       user.call("rest", true)
-      asked.status = "waiting_input"
       user.phone.leave()
+      end(user.phone)
+      asked.status = "waiting_input"
       user.phone.pass(minutes = 40)
       expect("shown to the child", user.phone.notices.size, 0)
-      if (isReloaded) user.phone.app!!.destroyModules() else user.phone.endProcess()
+      user.open()
+      user.phone.pass(minutes = 20)
+      expect("shown before the PIN", user.phone.notices.size, 0)
+      user.call("rest", false)
+      user.phone.leave()
       user.phone.pass(minutes = 20)
       val after = listOf("Milo: Needs input", "Iris: Needs input")
       expect("heard", user.heard, before + after)

@@ -13,7 +13,7 @@ test("a child who gets the phone sees none of the parent's notices", async ({ ph
   expect(phone.notices).toEqual([]);
 });
 
-test("a child whose session is over goes on with the next code that it scans", async ({
+test("a child whose session is over types the next code, also when a link brings one", async ({
   phone,
   person,
 }) => {
@@ -24,7 +24,11 @@ test("a child whose session is over goes on with the next code that it scans", a
   await removeChild(person, "Lia");
   await phone.press("Conversar");
   await phone.sees(/^Sua sessão terminou/);
-  await phone.open(`kids/pair?code=${await pairingCode(person, "Davi")}`);
+  const code = await pairingCode(person, "Davi");
+  await phone.open(`kids/pair?code=${code}`);
+  await phone.wait(300);
+  expect(phone.isShown(/^Sua sessão terminou/)).toBe(true);
+  await phone.type("Digite o código do seu responsável", code);
   await phone.sees("Oi! No que você está estudando hoje?");
 });
 
@@ -59,4 +63,21 @@ test("a parent who comes back to the alerts reads the new ones", async ({ phone 
   phone.network.answers.set("kids/alerts/list", { items });
   await phone.comeBack();
   await phone.sees("Pediu ajuda sobre um risco à segurança");
+});
+
+test("a child's phone takes no code from a link once the app has ended", async ({
+  phone,
+  person,
+}) => {
+  phone.start({ isSignedIn: false });
+  await phone.sees("Sign up for Tuvi");
+  await phone.open(`kids/pair?code=${await pairingCode(person, "Lia")}`);
+  await phone.sees("Oi! Vamos aprender juntos?");
+  phone.kill();
+  const code = await pairingCode(person, "Davi");
+  await phone.open(`kids/pair?code=${code}`);
+  await phone.sees(/^Só um responsável mostra este código/);
+  await phone.wait(300);
+  await phone.type("Digite o código do seu responsável", code);
+  await phone.sees("Oi! No que você está estudando hoje?");
 });

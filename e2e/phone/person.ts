@@ -79,6 +79,15 @@ export class Person {
   }
 
   async type(field: Words, text: string) {
+    await this.write(field, text, 1);
+  }
+
+  /** As Android does with a password that it has kept. */
+  async fillIn(field: Words, text: string) {
+    await this.write(field, text, text.length);
+  }
+
+  private async write(field: Words, text: string, first: number) {
     const input = await this.until(`${field} can be filled in`, () =>
       this.find(field)
         .find(([view]) => view?.name === "AndroidTextInput")
@@ -86,7 +95,7 @@ export class Person {
     );
     const { screen } = this.device;
     screen.send(input, "topFocus");
-    for (let end = 1; end <= text.length; end += 1) {
+    for (let end = first; end <= text.length; end += 1) {
       screen.send(input, "topChange", { text: text.slice(0, end), eventCount: end });
       screen.send(input, "topSelectionChange", { selection: { start: end, end } });
     }

@@ -5,6 +5,7 @@ import vm from "node:vm";
 import type { Person as Account } from "../../server/dev/signUpPerson";
 import { appScript, deviceScript, handledChanges } from "./build";
 import type { Device, makeDevice } from "./device/device";
+import type { Shared } from "./device/otherApps";
 import { type Clock, type Memory, newMemory, type Start, type World } from "./device/world";
 import { Network } from "./network";
 import { addressOf, Person } from "./person";
@@ -130,6 +131,8 @@ export class Phone extends Person {
   private life: Life | undefined;
   /** The window keeps the link that came last, and code that begins later opens it (`OpeningPackage`). */
   private lastLink: string | undefined;
+  /** Begins the app's code anew, in the window that it has. */
+  reload = () => {};
 
   constructor(
     private readonly server: string,
@@ -151,6 +154,7 @@ export class Phone extends Person {
       this.kill();
       setImmediate(() => this.start({ ...start, pace, link: this.lastLink }));
     };
+    this.reload = reload;
     this.lives += 1;
     this.time.setPace(pace);
     this.life = new Life(this.memory, this.network, this.time, this.shownClock, reload);
@@ -165,12 +169,22 @@ export class Phone extends Person {
     this.device.showApp();
   }
 
+  async openByIcon() {
+    if (this.life?.isOver) this.start();
+    else await this.comeBack();
+  }
+
   /** Also starts the app. */
   override async open(link: string) {
     const address = addressOf(link);
     if (this.life?.isOver) return this.start({ link: address });
     this.lastLink = address;
     await super.open(address);
+  }
+
+  override async shareInto(...items: Shared[]) {
+    if (!this.life?.isOver) return super.shareInto(...items);
+    this.start({ link: addressOf("expo-sharing"), shared: items });
   }
 
   /** It shows what the phone has lived through, too. */

@@ -1,4 +1,5 @@
 /** Ways in that lead out of the app and back. Phones with little memory end it meanwhile. */
+import { FAMILY_PIN } from "../family";
 import { signInThere } from "./signInThere";
 import { test } from "./test";
 
@@ -52,6 +53,21 @@ test.describe("signing up at another service", () => {
       await phone.sees(/^Otto, /);
     });
   }
+
+  test("leads no further than the family PIN where a child has had the phone", async ({
+    phone,
+  }) => {
+    const email = `demo+child-${Date.now()}@tuvi.test`;
+    const kept = { "tuvi.api_base": SECURE_SERVER, "tuvi.family_lock": "open" };
+    phone.start({ isSignedIn: false, kept });
+    await phone.press("Continue with Google");
+    const page = await phone.browses();
+    phone.kill();
+    phone.start({ link: await signInThere(page, email) });
+    await phone.press("Sign in");
+    await phone.type("Digite o PIN da família", FAMILY_PIN);
+    await phone.sees(/^Otto, /);
+  });
 });
 
 test("a server at home without https is found by whoever agrees to do without", async ({

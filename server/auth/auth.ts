@@ -5,6 +5,7 @@ import { verifyPassword } from "better-auth/crypto";
 import { bearer, emailOTP } from "better-auth/plugins";
 import { sendCode } from "../dev/mail";
 import { accountEndpoints } from "./accountEndpoints";
+import { passwordsFromMail } from "./confirmedIdentity";
 import { refuseUninvited } from "./invitations";
 
 export const DEMO_ACCOUNT = {
@@ -45,6 +46,7 @@ export function createAuth(address: string, more: BetterAuthPlugin[] = []) {
     emailAndPassword: {
       enabled: true,
       sendResetPassword: async ({ user, token }) => sendCode(user.email, token),
+      onPasswordReset: async ({ user }) => void passwordsFromMail.add(user.id),
     },
     user: { deleteUser: { enabled: true } },
     databaseHooks: { user: { create: { before: refuseUninvited } } },

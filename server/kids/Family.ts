@@ -7,6 +7,7 @@ import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
 import type { Alert } from "@/contract/kids/safety";
 import { defaultChildControls } from "@/shared/kids/childControls";
 import type { ChildSessionStart } from "@/shared/kids/disclosures";
+import { passwordsFromMail } from "../auth/confirmedIdentity";
 import type { Account } from "../world/Account";
 import { newId } from "../world/records";
 import { ChildChatLog } from "./ChildChatLog";
@@ -87,6 +88,7 @@ export class Family {
     if (this.isLocked) throw refusal(KIDS_PIN_LOCKED_CODE);
     if (pin === this.pin) {
       this.triesLeft = PIN_TRIES;
+      passwordsFromMail.delete(this.account.id);
       return { ok: true } as const;
     }
     this.triesLeft -= 1;

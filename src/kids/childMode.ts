@@ -1,10 +1,11 @@
 /**
  * The child that uses the app now. It is stored nowhere: closing the app ends its session here, and
- * the parent's own screens are back.
+ * the family PIN stands before the parent's own screens.
  */
 import { router } from "expo-router";
 import { useStore } from "@/client/screen/useStore";
 import { setChildSessionActive } from "@/client/session/childSession";
+import { lockForChild, openFamilyLock } from "@/client/session/familyLock";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import type { ChildFeatures } from "@/contract/kids/controls";
 import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
@@ -32,21 +33,32 @@ export const useChildMode = () => useStore(mode);
  * as long as somebody is signed in. `isWanted` is asked after the wait.
  */
 export async function enterChildMode(next: ChildMode, isWanted: () => boolean) {
-  if (await loadSessionToken()) await dialogs.rest();
-  if (!isWanted()) {
-    // A child that was there before is still there.
+  const hasAccount = (await loadSessionToken()) !== "";
+  try {
+    if (hasAccount) await dialogs.rest();
+    if (!isWanted()) return;
+    // Without it, the end of the app would open the account.
+    const isLocked = await lockForChild();
+    if (hasAccount && !isLocked) throw new Error("The lock could not be stored");
+    mode.set(next);
+    setChildSessionActive(true);
+    router.replace("/kids-child");
+  } finally {
+    // Also a child that was there before is still there.
     if (!mode.get()) dialogs.resume();
-    return;
   }
-  mode.set(next);
-  setChildSessionActive(true);
-  router.replace("/kids-child");
 }
 
 /** The screen stays, since a child may be reading there whom to call. */
 export function endChildSession(token: string) {
   const held = mode.get();
   if (held?.session.token === token && !held.isOver) mode.set({ ...held, isOver: true });
+}
+
+/** For whoever has typed the family PIN. */
+export function openAccount() {
+  openFamilyLock();
+  leaveChildMode();
 }
 
 export function leaveChildMode() {

@@ -1,12 +1,23 @@
 /** The family PIN, which alone leads from a child's session back to the parent's. */
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { KIDS_PIN_LOCKED_CODE } from "@/contract/kids/kidsValues";
+import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { currentChildMode } from "./childMode";
 import { exitToParent, kidsApi } from "./kidsApi";
 
-export type PinAnswer = "right" | "wrong" | "locked" | "failed";
+/** A server that knows nothing of children has no PIN for any account, either. */
+export async function hasFamilyPin(): Promise<boolean> {
+  try {
+    return (await kidsApi.summary()).pinSet;
+  } catch (failure) {
+    if (statusOf(failure) === 404) return false;
+    throw failure;
+  }
+}
+
+export type PinAnswer = "right" | "wrong" | "locked" | "offline" | "failed";
 
 const LOCK_MINUTES = 15;
 
@@ -24,7 +35,8 @@ export function isRefusal(failure: unknown): boolean {
 
 export function pinRefusal(failure: unknown): PinAnswer {
   if (kidsErrorCode(failure) === KIDS_PIN_LOCKED_CODE) return "locked";
-  return isRefusal(failure) ? "wrong" : "failed";
+  if (isRefusal(failure)) return "wrong";
+  return isServerUnreachable(failure) ? "offline" : "failed";
 }
 
 export const pinText = (answer: PinAnswer): string | undefined =>
@@ -32,6 +44,7 @@ export const pinText = (answer: PinAnswer): string | undefined =>
     right: undefined,
     wrong: kidsCopy.switch.wrong,
     locked: kidsCopy.switch.locked(LOCK_MINUTES),
+    offline: kidsCopy.switch.offline,
     failed: kidsCopy.states.error,
   })[answer];
 
@@ -55,9 +68,10 @@ const knowsNothing = (failure: unknown) => [401, 426].includes(Number(statusOf(f
  */
 export async function checkFamilyPin(pin: string): Promise<PinAnswer> {
   const isSignedIn = (await loadSessionToken()) !== "";
-  const isParentHere = isSignedIn && !currentChildMode()?.isPaired;
+  const child = currentChildMode();
+  const isParentHere = isSignedIn && !child?.isPaired;
   const [first, second] = isParentHere
-    ? [askAccount, askChildSession]
+    ? [askAccount, child && askChildSession]
     : [askChildSession, isSignedIn ? askAccount : undefined];
   try {
     return await first(pin).catch((failure) => {

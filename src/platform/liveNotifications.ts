@@ -18,7 +18,10 @@ export type LiveNotifications = {
     spaceId: string,
     locale: string,
   ) => Promise<void>;
-  /** Shows nothing while a child uses the app, and clears what is shown. Ends with the process. */
+  /**
+   * Shows nothing while a child may have the phone, and clears what is shown. Lasts until the app says
+   * otherwise, also while it doesn't run.
+   */
   rest?: (isResting: boolean) => Promise<void>;
   /** True when the session ends for good. */
   stop: (clearing: boolean) => Promise<void>;

@@ -16,10 +16,15 @@ import {
 } from "@/client/preferences/appPreferences";
 import { rpc } from "@/client/rpc/rpc";
 import { subscribeSessionRejected } from "@/client/rpc/unauthorized";
-import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
+import {
+  isChildSessionActive,
+  onChildSessionChange,
+  setChildSessionActive,
+} from "@/client/session/childSession";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
 import { useI18n } from "@/i18n/useI18n";
+import { currentChildMode } from "@/kids/childMode";
 import { MessageMenuHost } from "@/messages/row/MessageMenuHost";
 import { analyticsScreen } from "@/shared/analytics/analyticsScreen";
 import { usePageOptions } from "@/ui/header/headerOptions";
@@ -213,7 +218,10 @@ const useIsChild = () => useSyncExternalStore(onChildSessionChange, isChildSessi
 
 /** A child stays where it is: it has a session of its own, and the parent signs in afterwards. */
 function leaveForSignIn() {
-  if (!isChildSessionActive()) replaceWithSignIn();
+  if (currentChildMode()) return;
+  // Without an account there is nothing to guard.
+  setChildSessionActive(false);
+  replaceWithSignIn();
 }
 
 function useAppListeners(ready: boolean) {
@@ -230,6 +238,7 @@ function useAppListeners(ready: boolean) {
     if (!isChild) return;
     currentCall()?.controls.end();
     stopVoicePlayback();
+    if (!currentChildMode()) return;
     // The way back would lead to the parent's chats, past the family PIN.
     const subscription = BackHandler.addEventListener("hardwareBackPress", () => true);
     return () => subscription.remove();

@@ -1,5 +1,5 @@
-import { setChildSessionActive } from "@/client/session/childSession";
 import { clearSessionToken, saveSessionToken } from "@/client/session/sessionToken";
+import { type ChildMode, enterChildMode, leaveChildMode } from "@/kids/childMode";
 import { type AppActivity, appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
@@ -10,6 +10,8 @@ import {
   noteClientUpdateRequired,
   watchForegroundUpdates,
 } from "./clientUpdates";
+
+jest.mock("expo-router", () => ({ router: { replace: () => {} } }));
 
 const MINUTE = 60_000;
 
@@ -58,16 +60,16 @@ test("a server that insists is answered with one question, and the package as la
   expect(alert).toHaveBeenCalledTimes(2);
 });
 
-test("an update that was asked for takes no child into the parent's account", async () => {
+test("an update that was asked for ends no child's session on the parent's phone", async () => {
   jest.spyOn(updates, "check").mockResolvedValue(true);
   jest.spyOn(updates, "fetch").mockResolvedValue();
   const reload = jest.spyOn(updates, "reload").mockResolvedValue();
-  setChildSessionActive(true);
+  await enterChildMode({} as ChildMode, () => true);
   await saveSessionToken("token");
   await applyRequiredUpdate();
   expect(reload).not.toHaveBeenCalled();
   await clearSessionToken();
   await applyRequiredUpdate();
   expect(reload).toHaveBeenCalledTimes(1);
-  setChildSessionActive(false);
+  leaveChildMode();
 });

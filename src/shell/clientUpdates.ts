@@ -1,6 +1,5 @@
 /** Keeps the app's code up to date: quietly by itself, and with a word when the server insists. */
 import { configureClientBuild } from "@/client/server/requestContext";
-import { isChildSessionActive } from "@/client/session/childSession";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import {
   ANDROID_APK_URL,
@@ -9,6 +8,7 @@ import {
   formatClientBuild,
 } from "@/contract/base/clientBuild";
 import { t } from "@/i18n/translate";
+import { currentChildMode } from "@/kids/childMode";
 import { appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
@@ -53,11 +53,11 @@ export function noteClientUpdateRequired() {
 
 /**
  * Starts the newest code, or has the whole package downloaded where there is none. A restart would
- * take a child into the parent's account: then the next refused request asks again.
+ * end the session of a child on its parent's phone: then the next refused request asks again.
  */
 export async function applyRequiredUpdate(): Promise<void> {
   const hasUpdate = await downloadUpdate().catch(() => false);
-  if (isChildSessionActive() && (await loadSessionToken())) return;
+  if (currentChildMode() && (await loadSessionToken())) return;
   const reason = "The server requires this update";
   try {
     if (hasUpdate) return await restart(reason).catch(() => updates.reload(reason));

@@ -16,7 +16,10 @@ import {
 } from "@/client/monitoring/startupWatchdog";
 import { clearAppBadge } from "@/client/notifications/appBadge";
 import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
-import { configureForegroundNotifications } from "@/client/notifications/shownNotifications";
+import {
+  configureForegroundNotifications,
+  restWithChild,
+} from "@/client/notifications/shownNotifications";
 import { sendForJob } from "@/client/outbox/unsentSends";
 import {
   loadRemoteImagesPreference,
@@ -25,6 +28,7 @@ import {
 import { currentApiBase } from "@/client/server/apiBase";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { loadApiBase } from "@/client/server/serverSwitch";
+import { loadFamilyLock } from "@/client/session/familyLock";
 import { registerSessionDiskCache } from "@/client/session/sessionCaches";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { bootstrapI18n } from "@/i18n/localeChoice";
@@ -62,7 +66,7 @@ function prepareSession() {
 /** The system may have started the app for this alone. A session can end here, too. */
 export async function sendWithoutScreens() {
   prepareSession();
-  await Promise.all([loadApiBase(), bootstrapI18n()]);
+  await Promise.all([loadApiBase(), loadFamilyLock(), bootstrapI18n()]);
   await sendForJob();
 }
 
@@ -81,6 +85,7 @@ export function useStartUp(): boolean {
       trackMobileStartup("streaming", loadResponseStreamingPreference()),
       trackMobileStartup("images", loadRemoteImagesPreference()),
       trackMobileStartup("inbox", loadInboxWidth()),
+      trackMobileStartup("lock", loadFamilyLock()),
     ]);
     const language = trackMobileStartup("language", bootstrapI18n());
     // A load that failed has been reported, and its store keeps the usual value.
@@ -100,6 +105,7 @@ export function useStartUp(): boolean {
 
 /** The screens don't wait for it. */
 async function resumeSession() {
+  await restWithChild();
   const token = await loadSessionToken();
   await resumeLiveNotifications(currentApiBase(), token, selectedSpaceId() ?? "");
 }

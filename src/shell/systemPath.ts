@@ -1,6 +1,7 @@
 /** Turns the links and shares that the system hands over into paths of this app. */
 import { isSigningInElsewhere, receiveSignInLink } from "@/client/auth/singleSignOn";
 import { isChildSessionActive } from "@/client/session/childSession";
+import { loadFamilyLock } from "@/client/session/familyLock";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { currentChildMode } from "@/kids/childMode";
 import { share } from "@/platform/share";
@@ -21,12 +22,6 @@ function endsSignInElsewhere(path: string): boolean {
   return leadsBack && (isSigningInElsewhere() || SIGN_IN_ANSWER.test(path));
 }
 
-/** A link must not lead a child past the family PIN. A new code reaches it once its session is over. */
-const childPath = (path: string) =>
-  currentChildMode()?.isOver && KIDS_PAIRING.test(path)
-    ? path.replace(KIDS_PAIRING, "/kids-child")
-    : null;
-
 interface SystemPath {
   path: string;
   /** Whether it started the app. */
@@ -42,18 +37,24 @@ export async function systemPath(
   { path, initial }: SystemPath,
   openChat: typeof openChatOnce,
 ): Promise<string | null> {
+  await loadFamilyLock();
+  const isShare = linkScreen(path) === share.linkHost;
   const restartPath = initial && takeRestartPath();
+  // A link must not lead a child past the family PIN.
+  if (isChildSessionActive()) {
+    // Whoever knows it may have come with a share.
+    if (!currentChildMode()) receiveIncomingShare(isShare, initial);
+    return null;
+  }
   if (restartPath) {
-    receiveIncomingShare(linkScreen(path) === share.linkHost, initial);
+    receiveIncomingShare(isShare, initial);
     return hasIncomingShare() ? "/share" : restartPath;
   }
-  if (isChildSessionActive()) return childPath(path);
   if (endsSignInElsewhere(path)) {
     void receiveSignInLink(path);
     return null;
   }
   if (!opensWithoutSession(path) && !(await loadSessionToken())) return null;
-  const isShare = linkScreen(path) === share.linkHost;
   receiveIncomingShare(isShare, initial);
   if (!isSettingsLink(path)) closeSettingsSheet();
   if (isShare) return "/share";

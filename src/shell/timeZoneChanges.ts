@@ -39,7 +39,7 @@ export function watchTimeZone(): () => void {
 }
 
 /**
- * It would end a call, take a child into the parent's account, and lose what is neither saved nor sent.
+ * It would end a call or a child's session, and lose what is neither saved nor sent.
  * Then the next return asks again.
  */
 const mayRestart = () =>

@@ -17,6 +17,7 @@ import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/screen/useAction";
 import { useStore } from "@/client/screen/useStore";
 import { currentApiBase } from "@/client/server/apiBase";
+import { isChildSessionActive } from "@/client/session/childSession";
 import type { AuthCapabilities } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
@@ -194,8 +195,10 @@ const asksToSignInAs = (email: string) =>
   });
 
 /** The session is stored: on to what the user came for. */
-async function openApp() {
+export async function openApp() {
   void mailedCodeNote.forget();
+  // Where a child has had the device, the family PIN comes first, and leads on from here.
+  if (isChildSessionActive()) return;
   const account = await rpc("me").catch(() => undefined);
   if (account) await adoptTimeZone(account).catch(() => {});
   if (hasIncomingShare()) return router.replace("/share");

@@ -6,6 +6,7 @@ import { currentApiBase } from "../server/apiBase";
 import { rememberSession } from "../server/place";
 import { clearSpace } from "../server/spaceSelection";
 import { refuseToChild } from "../session/childSession";
+import { lockNewSession } from "../session/familyLock";
 import { currentSessionGeneration } from "../session/sessionGeneration";
 import { replaceSessionTokenIfCurrent } from "../session/sessionToken";
 import { renewSession } from "./renewSession";
@@ -40,7 +41,7 @@ export function beginAuthFlow() {
       try {
         if (!leaveSpace) return await renewSession(apiBase, generation, token);
         if (!(await clearSpace())) throw new Error();
-        return await replaceSessionTokenIfCurrent(generation, token);
+        return await lockNewSession(() => replaceSessionTokenIfCurrent(generation, token));
       } catch (error) {
         throw new Error(sessionSaveErrorText(error));
       }

@@ -14,6 +14,7 @@ import { currentApiBase } from "../server/apiBase";
 import { displayApiHost } from "../server/serverAddress";
 import { clearSpace } from "../server/spaceSelection";
 import { tokenFromAuthResponse } from "../session/authReplyToken";
+import { lockNewSession } from "../session/familyLock";
 import { saveSessionToken } from "../session/sessionToken";
 import { beginAttempt, cannotContinue } from "./authFlow";
 import { getAnonymously, postAuth } from "./requests";
@@ -98,7 +99,7 @@ async function keepSession(token: string, isWanted: () => boolean): Promise<void
     check();
     if (!(await clearSpace())) throw new Error();
     check();
-    await saveSessionToken(token);
+    await lockNewSession(() => saveSessionToken(token));
   } catch (error) {
     throw new Error(sessionSaveErrorText(error));
   }

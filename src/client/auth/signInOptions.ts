@@ -33,6 +33,7 @@ export function readCapabilities(body: unknown): AuthCapabilities | undefined {
 
 export const isAccountSecurity = recordOf<AccountSecurity>({
   hasPassword: isFlag,
+  passwordFromMail: orAbsent(isFlag),
   passwordChangeEnabled: orAbsent(isFlag),
   freshOidcAuth: isFlag,
   ssoLinked: isFlag,

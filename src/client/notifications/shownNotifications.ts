@@ -42,10 +42,12 @@ export function configureForegroundNotifications() {
       !notificationTargetsThread(data, openThread) &&
       !isChildSessionActive(),
   );
-  onChildSessionChange(() => {
-    liveNotifications?.rest?.(isChildSessionActive()).catch(() => {});
-  });
+  onChildSessionChange(() => void restWithChild());
 }
+
+/** The phone keeps what it was told last, also while no app runs. */
+export const restWithChild = async () =>
+  liveNotifications?.rest?.(isChildSessionActive()).catch(() => {});
 
 /** What the native module accepted last; undefined while that is not certain. */
 let confirmed: NotificationThreadTarget | null | undefined;

@@ -1,16 +1,18 @@
-/** The child's home, and the chat with the tutor. Only the family PIN leads out of it. */
+/** The child's home, and the chat with the tutor. Only the family PIN leads out, also once the app has ended. */
 import { Redirect, router } from "expo-router";
-import { useMemo, useState } from "react";
+import { useMemo, useState, useSyncExternalStore } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { withAlpha } from "@/ui/theme/colors";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { type ChildMode, leaveChildMode, useChildMode } from "../childMode";
+import { type ChildMode, openAccount, useChildMode } from "../childMode";
 import { KidsAvatar } from "../KidsAvatar";
 import { childChat } from "../kidsApi";
+import { FamilyLock } from "../lock/FamilyLock";
 import { useIsSignedIn } from "../useIsSignedIn";
 import { ChildChatPanel } from "./ChildChatPanel";
 import { ChildHome } from "./ChildHome";
@@ -20,7 +22,9 @@ import { SessionOver } from "./SessionOver";
 
 export function KidsChild() {
   const mode = useChildMode();
-  return mode ? <Child key={mode.session.token} mode={mode} /> : <Redirect href="/" />;
+  const isLocked = useSyncExternalStore(onChildSessionChange, isChildSessionActive);
+  if (mode) return <Child key={mode.session.token} mode={mode} />;
+  return isLocked ? <FamilyLock /> : <Redirect href="/" />;
 }
 
 function Child({ mode }: { mode: ChildMode }) {
@@ -74,7 +78,7 @@ function Child({ mode }: { mode: ChildMode }) {
         <ParentPinSheet
           onClose={() => setAsksPin(false)}
           onRight={() => {
-            leaveChildMode();
+            openAccount();
             if (router.canDismiss()) router.dismissAll();
             router.replace("/");
           }}

@@ -7,15 +7,16 @@ import { Mascot } from "@/ui/brand/Mascot";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
 import { PinEntry } from "../PinEntry";
 import { usePairing } from "./usePairing";
 
 const copy = kidsCopy.pairing;
 
 export function KidsPair() {
-  const { background, foreground } = useMobileTokens();
+  const { background, foreground, mutedForeground } = useMobileTokens();
   const { top } = useSafeAreaInsets();
-  const { error, redeem } = usePairing();
+  const { error, pair } = usePairing();
   return (
     <KeyboardAvoidingView
       behavior="padding"
@@ -26,7 +27,10 @@ export function KidsPair() {
         <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
           {copy.enter}
         </Text>
-        <PinEntry label={copy.enter} error={error} onComplete={(typed) => void redeem(typed)} />
+        <Text style={[typeScale.secondary, styles.note, { color: mutedForeground }]}>
+          {copy.fromParent}
+        </Text>
+        <PinEntry label={copy.enter} error={error} onComplete={(typed) => void pair(typed)} />
         <NativeActionButton
           label={kidsCopy.add.cancel}
           prominence="plain"
@@ -43,5 +47,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   page: { flexGrow: 1, alignItems: "center", justifyContent: "center", gap: 16, padding: 24 },
   title: { fontSize: 24, lineHeight: 31, fontWeight: "600", textAlign: "center" },
+  note: { textAlign: "center", maxWidth: 420 },
   cancel: { alignSelf: "center" },
 });

@@ -5,6 +5,7 @@ import { explicitSignInRoute } from "@/account/signIn/signInRoute";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
 import { leaveChildMode } from "../childMode";
 import { PinEntry } from "../PinEntry";
 import type { ChildLook } from "./childLook";
@@ -19,7 +20,7 @@ interface Props {
 }
 
 export function SessionOver({ look, isSignedIn }: Props) {
-  const { foreground, border, popover } = useMobileTokens();
+  const { foreground, mutedForeground, border, popover } = useMobileTokens();
   return (
     <View style={[styles.card, { borderColor: border, backgroundColor: popover }]}>
       <Text style={[look.words, styles.middle, { color: foreground }]}>
@@ -27,6 +28,9 @@ export function SessionOver({ look, isSignedIn }: Props) {
       </Text>
       {!isSignedIn && (
         <>
+          <Text style={[typeScale.secondary, styles.middle, { color: mutedForeground }]}>
+            {kidsCopy.pairing.fromParent}
+          </Text>
           <CodeField />
           <NativeActionButton
             label={copy.signIn}
@@ -45,13 +49,13 @@ export function SessionOver({ look, isSignedIn }: Props) {
 }
 
 function CodeField() {
-  const { error, redeem } = usePairing();
+  const { error, pair } = usePairing();
   return (
     <PinEntry
       autoFocus={false}
       label={kidsCopy.pairing.enter}
       error={error}
-      onComplete={(code) => void redeem(code)}
+      onComplete={(code) => void pair(code)}
     />
   );
 }
@@ -60,6 +64,7 @@ const styles = StyleSheet.create({
   card: {
     alignSelf: "stretch",
     alignItems: "center",
+    gap: 8,
     borderWidth: 1,
     borderRadius: 22,
     padding: 16,

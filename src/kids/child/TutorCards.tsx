@@ -97,7 +97,7 @@ function Check(props: TutorCardProps & { result: CheckResult }) {
   );
 }
 
-const HELP_LINES = [
+export const HELP_LINES = [
   ["188", kidsCopy.child.call188],
   ["190", kidsCopy.child.call190],
   ["192", kidsCopy.child.call192],

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from "expo-router";
 import { useCallback, useEffect, useRef, useState } from "react";
 import { useVisit } from "@/client/screen/useVisit";
+import { hasHadChild } from "@/client/session/familyLock";
 import type { ChildSession } from "@/contract/kids/profiles";
 import { dialogs } from "@/platform/dialogs";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
@@ -37,15 +38,19 @@ export function usePairing() {
     },
     [visit],
   );
-  // A link brings the code along. Each is tried once.
+  const pair = useCallback(
+    async (code: string) => ((await mayLend()) ? redeem(code) : goBack()),
+    [redeem],
+  );
+  // A link brings the code along. Each is tried once. It may come from a stranger, who would hear in
+  // place of the parent when a child calls for help: where there has been one, codes are typed.
   useEffect(() => {
-    if (typeof linked !== "string" || !/^\d{6}$/.test(linked)) return;
-    void mayLend().then((may) => (may ? redeem(linked) : goBack()));
-  }, [linked, redeem]);
-  return { error, redeem };
+    if (typeof linked === "string" && /^\d{6}$/.test(linked) && !hasHadChild()) void pair(linked);
+  }, [linked, pair]);
+  return { error, pair };
 }
 
-/** A link may come from anybody, and lead from somebody's account into another family. */
+/** It may lead from somebody's account into another family. */
 async function mayLend(): Promise<boolean> {
   if (!(await isSignedIn())) return true;
   return new Promise((answer) =>

@@ -12,6 +12,8 @@ import kotlinx.coroutines.launch
 import kotlinx.coroutines.sync.Mutex
 import kotlinx.coroutines.sync.withLock
 
+private const val REST = "tuvi-rest"
+
 /**
  * Looks how far the bots have come and tells the user the news: in jobs, which outlive the app and
  * a restart of the phone, and in a service that shows the work to whoever wants that.
@@ -22,8 +24,6 @@ internal object Follower {
   @Volatile private var account: Account? = null
   /** Null in a process that the user has not seen. */
   @Volatile private var leftAt: Long? = null
-  /** While a child uses the app. That ends with the process, and so does this. */
-  @Volatile private var isResting = false
 
   /** The chat that the user is looking at, which needs no notices. */
   @Volatile var openBotId: String? = null
@@ -50,16 +50,23 @@ internal object Follower {
     begin(context, isInApp = false)
   }
 
-  /** Nothing of what the parent is told may appear before a child. */
+  /**
+   * Nothing of what the parent is told may appear before a child. The app's process may end while one
+   * has the phone, so this holds until the app says that the parent is back.
+   */
   @Synchronized
   fun rest(context: Context, isResting: Boolean) {
-    if (isResting == this.isResting) return
-    this.isResting = isResting
+    if (isResting == isResting(context)) return
+    restStore(context).edit().putBoolean(REST, isResting).commit()
     if (!isResting) return begin(context)
     LiveService.stop(context)
     Notices.removeAll(context)
     RunNews(context).forgetWaiting()
   }
+
+  private fun isResting(context: Context) = restStore(context).getBoolean(REST, false)
+
+  private fun restStore(context: Context) = context.getSharedPreferences(REST, Context.MODE_PRIVATE)
 
   fun stop(context: Context, isSignedOut: Boolean) {
     forget(context)
@@ -103,7 +110,7 @@ internal object Follower {
   /** Gives what is at work, the latest first, or null when that can't be known now. */
   suspend fun look(context: Context, isInApp: Boolean = isAppInFront()): List<Run>? =
     turn.withLock {
-      if (isResting) return emptyList()
+      if (isResting(context)) return emptyList()
       val current = runCatching { restored(context) }.getOrElse { return null }
       if (current == null || isUnwanted(context)) {
         LookJob.cancel(context)
@@ -151,7 +158,7 @@ internal object Follower {
     context: Context,
     isInApp: Boolean,
   ): Boolean {
-    if (isResting || !isFollowed(current)) return false
+    if (isResting(context) || !isFollowed(current)) return false
     val settings = LiveSettings.of(context)
     val notices = Notices(context, current.locale)
     for (run in RunNews(context).among(runs, spaceId)) {

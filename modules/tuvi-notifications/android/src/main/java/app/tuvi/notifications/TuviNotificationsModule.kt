@@ -36,13 +36,8 @@ class TuviNotificationsModule : Module() {
 
     AsyncFunction<Unit>("stopCall") { CallService.stop(context) }
 
-    // The code that held the call, or the child's session, is gone when it is loaded anew.
-    OnDestroy {
-      appContext.reactContext?.let {
-        CallService.stop(it)
-        Follower.rest(it, false)
-      }
-    }
+    // The code that held the call is gone when it is loaded anew.
+    OnDestroy { appContext.reactContext?.let(CallService::stop) }
 
     OnActivityEntersBackground { appContext.reactContext?.let(Follower::leave) }
 

@@ -1,0 +1,214 @@
+/** A child has had the phone, and the app has ended: nobody sees the account before the family PIN. */
+import { signUpPerson } from "../../server/dev/signUpPerson";
+import { FAMILY_PIN, pairingCode } from "../family";
+import type { Phone } from "./phone";
+import { expect, test } from "./test";
+
+const PIN = "Digite o PIN da família";
+
+async function lend(phone: Phone) {
+  await phone.sees(/^Otto, /);
+  await phone.open("kids");
+  await phone.press(/^Davi/);
+  await phone.press("Entrar como Davi");
+  await phone.type(PIN, FAMILY_PIN);
+  await phone.sees("Oi! No que você está estudando hoje?");
+}
+
+/** Names of the demo's bots, groups and pages of the account. */
+const ACCOUNT = /Nora|Otto|Ines|Launch team|Account|Message|Demo|Share/;
+
+async function seesOnlyThePin(phone: Phone) {
+  const look = () => {
+    expect(phone.texts().filter((text) => ACCOUNT.test(text))).toEqual([]);
+    return phone.isShown("Precisa de ajuda agora?");
+  };
+  await phone.until("the PIN is asked for", look);
+  await phone.wait(200);
+  look();
+  expect(phone.screens()).toEqual(["kids-child"]);
+}
+
+const ENDS: [string, (phone: Phone) => Promise<unknown>][] = [
+  ["without a warning", async (phone) => phone.kill()],
+  [
+    "behind the camera",
+    async (phone) => {
+      await phone.press("Enviar foto da lição");
+      await phone.leave();
+      phone.kill();
+    },
+  ],
+  [
+    "in the background, days ago",
+    async (phone) => {
+      await phone.leave();
+      phone.kill();
+      phone.clock.ahead += 3 * 86_400_000;
+    },
+  ],
+  ["as the child swipes it away", async (phone) => phone.swipeAway()],
+  [
+    "as its code begins anew",
+    async (phone) => {
+      phone.reload();
+      await phone.sees("Precisa de ajuda agora?");
+    },
+  ],
+  [
+    "while a wrong PIN is typed",
+    async (phone) => {
+      await phone.press("Sou responsável");
+      await phone.type(PIN, "111111");
+      phone.kill();
+    },
+  ],
+];
+
+const OPENINGS: [string, (phone: Phone) => Promise<unknown>][] = [
+  ["the icon", async (phone) => phone.openByIcon()],
+  ["a notice", (phone) => phone.tapNotice("Nora")],
+  ["a link", (phone) => phone.open("account")],
+  ["a share", (phone) => phone.shareInto("https://example.com")],
+];
+
+for (const [how, end] of ENDS) {
+  test(`the app ends ${how}, and nothing opens the account but the PIN`, async ({ phone }) => {
+    phone.start();
+    for (const [opening, open] of OPENINGS) {
+      await test.step(opening, async () => {
+        await lend(phone);
+        await end(phone);
+        await open(phone);
+        await seesOnlyThePin(phone);
+        await phone.type(PIN, FAMILY_PIN);
+        await phone.sees(opening === "a share" ? "Share to" : /^Otto, /);
+      });
+    }
+  });
+}
+
+const mailTo = async (server: string | undefined, email: string) =>
+  (await fetch(`${server}/dev/code?to=${encodeURIComponent(email)}`)).text();
+
+/** Signs out at the page that asks for the PIN, which a child can do as well. */
+async function signOut(phone: Phone) {
+  await phone.press("Esqueci o PIN");
+  await phone.press("Sair da conta");
+  await phone.sees("Sign in to Tuvi");
+}
+
+async function signInByMail(phone: Phone, server: string | undefined, email: string) {
+  await phone.type("Email", email);
+  await phone.press("Continue");
+  await phone.sees("Check your email");
+  await phone.type("Code", await mailTo(server, email));
+}
+
+test("a child who holds the parent's mailbox gets no further than the PIN", async ({
+  phone,
+  person,
+  baseURL,
+}) => {
+  phone.start();
+  await lend(phone);
+  phone.kill();
+  phone.start();
+
+  // With an account of its own, it comes in. That opens nobody else's.
+  await signOut(phone);
+  await signInByMail(phone, baseURL, `davi-${Date.now()}@tuvi.test`);
+  await phone.press("Continue");
+  await phone.press("Account");
+  // Two ends of a session at once count as one.
+  await phone.wait(1500);
+  await phone.press("Sign out");
+  await phone.sees("Sign in to Tuvi");
+  await signInByMail(phone, baseURL, person.email);
+  await seesOnlyThePin(phone);
+  phone.kill();
+  phone.start();
+  await seesOnlyThePin(phone);
+
+  // Neither does a new password, which a mailed link has set.
+  await setPasswordByMail(baseURL, person.email, "tuvi-child-1");
+  await phone.press("Esqueci o PIN");
+  await phone.type("Senha da sua conta", "tuvi-child-1");
+  await phone.press("Abrir a conta");
+  await phone.sees(/^Esta senha veio de um link/);
+  await phone.press("Voltar");
+  await phone.type(PIN, FAMILY_PIN);
+  await phone.sees(/^Otto, /);
+});
+
+async function setPasswordByMail(server: string | undefined, email: string, newPassword: string) {
+  const post = (path: string, body: object) =>
+    fetch(`${server}/api/auth/${path}`, {
+      method: "POST",
+      headers: { "content-type": "application/json", origin: "tuvi://" },
+      body: JSON.stringify(body),
+    });
+  await post("request-password-reset", { email, redirectTo: `${server}/reset-password` });
+  const reply = await post("reset-password", { newPassword, token: await mailTo(server, email) });
+  expect(reply.ok).toBe(true);
+}
+
+test("a parent who has forgotten the PIN types the password, which the phone can't fill in", async ({
+  phone,
+  person,
+}) => {
+  phone.start();
+  await lend(phone);
+  phone.kill();
+  phone.start();
+  await phone.press("Esqueci o PIN");
+  await phone.fillIn("Senha da sua conta", person.password);
+  await phone.sees("Digite a senha letra por letra.");
+  await phone.type("Senha da sua conta", "wrong");
+  await phone.press("Abrir a conta");
+  await phone.sees("Senha incorreta.");
+  await phone.type("Senha da sua conta", person.password);
+  await phone.press("Abrir a conta");
+  await phone.sees(/^Otto, /);
+  phone.kill();
+  phone.start();
+  await phone.sees(/^Otto, /);
+});
+
+test("without a network the page says why it can't ask, and whom to call", async ({ phone }) => {
+  phone.start();
+  await lend(phone);
+  phone.kill();
+  phone.network.state = "down";
+  phone.start();
+  await phone.sees("Sem internet, não dá para conferir o PIN.");
+  await phone.press("Ligar 188");
+  await phone.type(PIN, FAMILY_PIN);
+  await seesOnlyThePin(phone);
+  phone.network.state = "up";
+  await phone.type(PIN, FAMILY_PIN);
+  await phone.sees(/^Otto, /);
+});
+
+test("an account without a PIN signs in again", async ({ phone, person, baseURL }) => {
+  const other = await signUpPerson(baseURL ?? "", "guest-");
+  phone.start({ kept: { "tuvi.session_token": other.token } });
+  await phone.sees("Account");
+  await phone.open(`kids/pair?code=${await pairingCode(person, "Davi")}`);
+  await phone.press("Continuar");
+  await phone.sees("Oi! No que você está estudando hoje?");
+  phone.kill();
+  phone.start();
+  await phone.press("Entrar de novo");
+  await signInByMail(phone, baseURL, other.email);
+  await phone.press("Continue");
+  await phone.sees("Account");
+});
+
+test("whose session has ended meanwhile signs in", async ({ phone }) => {
+  phone.start();
+  await lend(phone);
+  phone.kill();
+  phone.start({ kept: { "tuvi.session_token": "ended" } });
+  await phone.sees("Sign in to Tuvi");
+});

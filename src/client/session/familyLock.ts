@@ -1,0 +1,67 @@
+/**
+ * The family PIN stands before the account on a device that a child has had. A child's session ends
+ * with the app's process, which Android may end at any moment, so this is kept on the device.
+ */
+import { secureStorage } from "@/platform/secureStorage";
+import { createStore } from "@/shared/state/store";
+import { loadApiBase } from "../server/serverSwitch";
+import { writeStoredValue } from "../storedTexts";
+import { setChildSessionActive } from "./childSession";
+import { loadSessionToken } from "./sessionToken";
+
+const KEY = "tuvi.family_lock";
+
+/**
+ * "child": nobody has opened the account since a child had the device. "newSession": somebody has
+ * signed in since a child first had it, perhaps that child, with a code from the parent's mailbox.
+ */
+const LOCKS = ["child", "newSession", "open"] as const;
+type FamilyLock = (typeof LOCKS)[number];
+
+/** Nothing as long as no child has had the device. */
+const lock = createStore<FamilyLock | undefined>(undefined);
+
+export const familyLock = { get: lock.get, subscribe: lock.subscribe };
+export const hasHadChild = () => lock.get() !== undefined;
+
+let loading: Promise<void> | undefined;
+
+/** Before anything of the account is shown. */
+export function loadFamilyLock(): Promise<void> {
+  loading ??= readFamilyLock();
+  return loading;
+}
+
+async function readFamilyLock() {
+  // Where it can't be read, the server says whether there is a PIN at all.
+  const stored = await secureStorage.get(KEY).catch(() => "newSession");
+  const known = LOCKS.find((each) => each === stored);
+  lock.set(known);
+  if (!known || known === "open") return;
+  await loadApiBase().catch(() => {});
+  if (await loadSessionToken()) setChildSessionActive(true);
+}
+
+async function keep(next: FamilyLock): Promise<boolean> {
+  lock.set(next);
+  return writeStoredValue(KEY, next);
+}
+
+/** Before the child has the device. Says whether the lock outlives the app. */
+export const lockForChild = () => keep("child");
+
+/** `save` keeps the session of somebody who has just signed in. */
+export async function lockNewSession<T>(save: () => Promise<T>): Promise<T> {
+  await loadFamilyLock();
+  if (!hasHadChild()) return save();
+  if (!(await keep("newSession"))) throw new Error("The lock could not be stored");
+  const saved = await save();
+  if (await loadSessionToken()) setChildSessionActive(true);
+  return saved;
+}
+
+/** For whoever has proved to be the parent. */
+export function openFamilyLock() {
+  setChildSessionActive(false);
+  void keep("open");
+}

@@ -1,0 +1,186 @@
+/**
+ * Stands before the account after a child has had the device. The app may have ended meanwhile, and
+ * with it the child's session, so nobody knows who is looking.
+ */
+import { router } from "expo-router";
+import { type ReactNode, useEffect, useState } from "react";
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { KeyboardAvoidingView } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { openApp } from "@/account/signIn/useSignIn";
+import { accountQuery } from "@/client/cache/queryCache";
+import { useIsOpen } from "@/client/screen/useIsOpen";
+import { useLoaded } from "@/client/screen/useLoaded";
+import { useStore } from "@/client/screen/useStore";
+import { familyLock } from "@/client/session/familyLock";
+import { links } from "@/platform/links";
+import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { Mascot } from "@/ui/brand/Mascot";
+import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { column } from "@/ui/layout/column";
+import { hasIncomingShare } from "@/ui/navigation/incomingShare";
+import { useBackButton } from "@/ui/navigation/useBackButton";
+import { useMobileTokens } from "@/ui/theme/useTheme";
+import { typeScale } from "@/ui/tokens/tokens";
+import { HELP_LINES } from "../child/TutorCards";
+import { openAccount } from "../childMode";
+import { checkFamilyPin, hasFamilyPin, pinText } from "../familyPin";
+import { PinEntry } from "../PinEntry";
+import { LeaveAccount, PasswordForm } from "./PasswordForm";
+
+const copy = kidsCopy.lock;
+
+function enter() {
+  const isNewSession = familyLock.get() === "newSession";
+  openAccount();
+  if (isNewSession) void openApp();
+  else router.replace(hasIncomingShare() ? "/share" : "/");
+}
+
+export function FamilyLock() {
+  const isNewSession = useStore(familyLock) === "newSession";
+  const { data: hasPin, error } = useLoaded(accountQuery("kids/summary/pin", hasFamilyPin));
+  const [hasForgotten, setForgotten] = useState(false);
+  useBackButton(hasForgotten, () => setForgotten(false));
+  // Whoever has signed in to an account without a PIN has done what opens it.
+  const isOpen = isNewSession && hasPin === false;
+  useEffect(() => {
+    if (isOpen) enter();
+  }, [isOpen]);
+  if (isOpen) return null;
+  if (hasPin === false) {
+    return (
+      <Page title={copy.noPinTitle} body={copy.noPin}>
+        <LeaveAccount isMain label={copy.signInAgain} />
+      </Page>
+    );
+  }
+  if (hasForgotten) {
+    return (
+      <Page title={kidsCopy.switch.forgot}>
+        <PasswordForm onRight={enter} />
+        <View>
+          <LeaveAccount label={copy.signOut} />
+          <Quiet label={copy.back} onPress={() => setForgotten(false)} />
+        </View>
+      </Page>
+    );
+  }
+  return (
+    <Page title={kidsCopy.switch.enterPin} body={copy.body}>
+      <Pin isOffline={error !== undefined} />
+      <Quiet label={kidsCopy.switch.forgot} onPress={() => setForgotten(true)} />
+    </Page>
+  );
+}
+
+function Pin({ isOffline }: { isOffline: boolean }) {
+  const [error, setError] = useState<string>();
+  const isOpen = useIsOpen();
+  const check = async (pin: string) => {
+    const answer = await checkFamilyPin(pin);
+    if (answer === "right" && isOpen()) enter();
+    else setError(pinText(answer));
+  };
+  return (
+    <PinEntry
+      error={error ?? (isOffline ? pinText("offline") : undefined)}
+      onComplete={(pin) => void check(pin)}
+    />
+  );
+}
+
+interface PageProps {
+  title: string;
+  body?: string;
+  children: ReactNode;
+}
+
+function Page({ title, body, children }: PageProps) {
+  const { background, foreground, mutedForeground } = useMobileTokens();
+  const { top, bottom, left, right } = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
+  return (
+    <KeyboardAvoidingView
+      behavior="padding"
+      style={[styles.fill, { backgroundColor: background, paddingLeft: left, paddingRight: right }]}
+    >
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.page, { paddingTop: top + 24, paddingBottom: bottom + 24 }]}
+      >
+        <View style={styles.middle}>
+          {height > 700 && <Mascot pose="night" size={120} />}
+          <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
+            {title}
+          </Text>
+          {body && (
+            <Text style={[typeScale.secondary, styles.text, { color: mutedForeground }]}>
+              {body}
+            </Text>
+          )}
+          {children}
+        </View>
+        <WhomToCall />
+      </ScrollView>
+    </KeyboardAvoidingView>
+  );
+}
+
+/** A child may be standing here whose tutor has just gone. */
+function WhomToCall() {
+  const { foreground, mutedForeground } = useMobileTokens();
+  return (
+    <View style={styles.help}>
+      <View>
+        <Text
+          accessibilityRole="header"
+          style={[typeScale.cardTitle, styles.text, { color: foreground }]}
+        >
+          {copy.help}
+        </Text>
+        <Text style={[typeScale.secondary, styles.text, { color: mutedForeground }]}>
+          {copy.helpLines}
+        </Text>
+      </View>
+      <View style={styles.numbers}>
+        {HELP_LINES.map(([number, label]) => (
+          <NativeActionButton
+            key={number}
+            label={label}
+            prominence="secondary"
+            onPress={() => void links.open(`tel:${number}`).catch(() => {})}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const Quiet = ({ label, onPress }: { label: string; onPress: () => void }) => (
+  <NativeActionButton
+    label={label}
+    prominence="plain"
+    fill={false}
+    style={styles.quiet}
+    onPress={onPress}
+  />
+);
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  page: { flexGrow: 1, ...column, maxWidth: 480, paddingHorizontal: 24, gap: 32 },
+  middle: { flexGrow: 1, alignItems: "center", justifyContent: "center", gap: 16 },
+  title: { fontSize: 24, lineHeight: 31, fontWeight: "600", textAlign: "center" },
+  text: { textAlign: "center" },
+  quiet: { alignSelf: "center" },
+  help: { alignItems: "center", gap: 12 },
+  // Two beside each other.
+  numbers: {
+    maxWidth: 260,
+    flexDirection: "row",
+    flexWrap: "wrap",
+    justifyContent: "center",
+    gap: 8,
+  },
+});
