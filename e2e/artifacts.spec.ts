@@ -116,48 +116,143 @@ test("a page with a form works, also after it has begun anew", async ({ page, pe
   await expect(page.getByRole("textbox", { name: "Search artifacts…" })).toBeVisible();
 });
 
-test("a hostile page shows, and reaches nobody", async ({
-  browserName,
-  launchOptions,
-  contextOptions,
+/** As bots write them: results are told, losses are asked about, and the next round is written anew. */
+const QUIZ = `<!doctype html>
+<style>button, p { color: white; background: crimson }</style>
+<body onclick="clicks += 1"><script>
+  let clicks = 0;
+  const things = ["Tea", "Milk"];
+  function show() {
+    document.body.innerHTML = things.map((thing, at) =>
+      "<label><input type=checkbox onchange='if (!confirm(&quot;Done with " + thing + "?&quot;)) this.checked = false'>" + thing + "</label>" +
+      "<button onclick='remove(" + at + ")'>Delete " + thing + "</button>").join("") +
+      "<form onsubmit='finish(); return false'><input aria-label=Guess><button>Check</button></form>" +
+      "<button onclick='begin()'>New round</button>";
+  }
+  function remove(at) {
+    try {
+      if (confirm("Delete " + things[at] + "?")) things.splice(at, 1);
+      else alert("Kept");
+    } finally {
+      show();
+    }
+  }
+  async function finish() {
+    const guess = Number(document.querySelector("[aria-label=Guess]").value);
+    await null;
+    alert("You have " + guess + " of 3 right.\\nWell done!");
+    const name = prompt("Who are you?", "Ana");
+    if (name === null || !confirm("Keep the score of " + name + "?")) return;
+    localStorage.setItem("best", name + " " + guess);
+    alert(localStorage.key(localStorage.length - 1) + ": " + localStorage.getItem("best"));
+  }
+  function begin() {
+    document.open();
+    document.write("<h1>Round two</h1><button onclick='alert(&quot;Over&quot;)'>End</button><a href='#x'>Up</a>");
+    document.close();
+  }
+  show();
+</script>`;
+
+test("a page tells results, asks before it deletes, and begins a new round", async ({
+  page,
   person,
-  playwright,
 }) => {
-  const heard: string[] = [];
-  const outside = createServer((line) => {
-    line.on("data", (data) => heard.push(data.toString("latin1"))).on("error", () => {});
-  });
-  await new Promise<void>((ready) => outside.listen(0, "127.0.0.1", ready));
-  const host = `outside.test:${(outside.address() as AddressInfo).port}`;
-  await addPage(person, "Harmless.html", hostilePage(host));
-
-  const log = test.info().outputPath("network.json");
-  const args = [
-    `--log-net-log=${log}`,
-    "--host-resolver-rules=MAP *.outside.test 127.0.0.1",
-    // Calls otherwise look for a way out of this machine, and a test machine may have none.
-    "--allow-loopback-in-peer-connection",
-  ];
-  const browser = await playwright[browserName].launch({ ...launchOptions, args });
-  const page = await browser.newPage(contextOptions);
+  await addPage(person, "Quiz.html", QUIZ);
   await page.goto("/artifacts");
-  const left = page.waitForEvent("framenavigated", (frame) => {
-    const isShown = frame.parentFrame()?.parentFrame() === page.mainFrame();
-    return isShown && frame.url().startsWith("chrome-error:");
-  });
-  await page.getByRole("button", { name: /^Harmless/ }).click();
+  await page.getByRole("button", { name: /^Quiz/ }).click();
   const shown = page.frameLocator("iframe").frameLocator("iframe");
-  await expect(shown.getByRole("heading", { name: "Let me out" })).toBeVisible();
-  await left;
-  await expect(shown.getByRole("heading", { name: "Let me out" })).toBeVisible();
-  await page.goBack();
-  await expect(page.getByRole("textbox", { name: "Search artifacts…" })).toBeVisible();
-  await browser.close();
-  outside.close();
+  const press = (name: string) => shown.getByRole("button", { name, exact: true }).click();
+  const dialog = shown.getByRole("dialog");
 
-  expect(heard).toEqual([]);
-  const lookedUp = readFileSync(log, "utf8").match(/[\w-]+(?=\.outside\.test)/g);
-  // Nothing that a page can be given keeps the browser from looking these up.
-  expect(["frame", "hint", "leaving"]).toEqual(expect.arrayContaining([...new Set(lookedUp)]));
-  expect(lookedUp).toContain("leaving");
+  await press("Delete Tea");
+  await expect(dialog).toContainText("Delete Tea?");
+  await press("Cancel");
+  await expect(dialog).toContainText("Kept");
+  await press("OK");
+  await press("Delete Tea");
+  await press("OK");
+  await expect(shown.getByText("Tea")).toHaveCount(0);
+  await shown.getByRole("checkbox", { name: "Milk" }).click();
+  await press("Cancel");
+  await expect(shown.getByRole("checkbox", { name: "Milk" })).not.toBeChecked();
+
+  await shown.getByRole("textbox", { name: "Guess" }).fill("2");
+  await shown.getByRole("textbox", { name: "Guess" }).press("Enter");
+  await expect(dialog).toContainText("You have 2 of 3 right.");
+  await press("OK");
+  await expect(dialog).toContainText("Who are you?");
+  await dialog.getByRole("textbox").fill("Bo");
+  await dialog.getByRole("textbox").press("Enter");
+  await expect(dialog).toContainText("Keep the score of Bo?");
+  await press("OK");
+  await expect(dialog).toContainText("best: Bo 2");
+  await press("OK");
+
+  await press("New round");
+  await press("End");
+  await expect(dialog).toContainText("Over");
+  await press("OK");
+  await expect(dialog).toHaveCount(0);
+  await expect(shown.getByRole("heading", { name: "Round two" })).toBeVisible();
 });
+
+/** The page around it shows when the other has left. */
+const writtenAnew = (html: string) => `<!doctype html><h1>Let me out</h1><script>
+  const page = ${JSON.stringify(html).replace(/</g, "\\x3c")};
+  addEventListener("load", () => {
+    document.open();
+    document.write(page);
+    document.close();
+  }, { once: true });
+</script>`;
+
+for (const [what, pageOf] of [
+  ["a hostile page", hostilePage],
+  ["one that is written anew", (host: string) => writtenAnew(hostilePage(host))],
+] as const)
+  test(`${what} shows, and reaches nobody`, async ({
+    browserName,
+    launchOptions,
+    contextOptions,
+    person,
+    playwright,
+  }) => {
+    const heard: string[] = [];
+    const outside = createServer((line) => {
+      line.on("data", (data) => heard.push(data.toString("latin1"))).on("error", () => {});
+    });
+    await new Promise<void>((ready) => outside.listen(0, "127.0.0.1", ready));
+    const host = `outside.test:${(outside.address() as AddressInfo).port}`;
+    await addPage(person, "Harmless.html", pageOf(host));
+
+    const log = test.info().outputPath("network.json");
+    const args = [
+      `--log-net-log=${log}`,
+      "--host-resolver-rules=MAP *.outside.test 127.0.0.1",
+      // Calls otherwise look for a way out of this machine, and a test machine may have none.
+      "--allow-loopback-in-peer-connection",
+    ];
+    const browser = await playwright[browserName].launch({ ...launchOptions, args });
+    const page = await browser.newPage(contextOptions);
+    await page.goto("/artifacts");
+    const left = page.waitForEvent("framenavigated", (frame) => {
+      const isShown = frame.parentFrame()?.parentFrame() === page.mainFrame();
+      return isShown && frame.url().startsWith("chrome-error:");
+    });
+    await page.getByRole("button", { name: /^Harmless/ }).click();
+    const shown = page.frameLocator("iframe").frameLocator("iframe");
+    await expect(shown.getByRole("heading", { name: "Let me out" })).toBeVisible();
+    await left;
+    await expect(shown.getByRole("heading", { name: "Let me out" })).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole("textbox", { name: "Search artifacts…" })).toBeVisible();
+    await browser.close();
+    outside.close();
+
+    expect(heard).toEqual([]);
+    const lookedUp = readFileSync(log, "utf8").match(/[\w-]+(?=\.outside\.test)/g);
+    // Nothing that a page can be given keeps the browser from looking these up.
+    expect(["frame", "hint", "leaving"]).toEqual(expect.arrayContaining([...new Set(lookedUp)]));
+    expect(lookedUp).toContain("leaving");
+  });

@@ -1,3 +1,13 @@
+import { pageDialogs } from "./pageDialogs";
+
+export interface ForeignPage {
+  html: string;
+  /** A content security policy: what the page may load. */
+  policy: string;
+  /** The word for "Cancel" where the page asks something. */
+  cancel?: string;
+}
+
 /**
  * Shuts somebody else's page into an empty one, so that it sends nothing to a server, opens nothing and
  * goes nowhere. A policy on a page doesn't keep the page from leaving; the policy of the page around it
@@ -7,10 +17,10 @@
  * into a frame or prepares for with a `<link>`, the system looks up the name and may open a connection
  * that stays empty. Whoever owns the name learns what was written into it.
  */
-export function sealedPage(html: string, policy: string): string {
+export function sealedPage({ html, policy, cancel = "Cancel" }: ForeignPage): string {
   const [doctype = ""] = /^[\t\n\f\r ]*<!doctype[^>]*>/i.exec(html) ?? [];
   const page = html.slice(doctype.length).replace(FRAME_TEXT, PLAIN_WORD);
-  const inner = `${doctype}<script>{${GUARD}}{${STORAGE}}{${STAY}}</script>${page}`;
+  const inner = `${doctype}<script>{${GUARD}}{${STORAGE}}{${pageDialogs(cancel)}${STAY}}</script>${page}`;
   return `<!DOCTYPE html>
 <meta charset="utf-8">
 <meta http-equiv="Content-Security-Policy" content="${attribute(`${policy}; ${ASK_GUARD}`)}">
@@ -74,26 +84,48 @@ for (const name of ["localStorage", "sessionStorage"]) {
     setItem: (key, text) => void held.set(String(key), String(text)),
     removeItem: (key) => void held.delete(String(key)),
     clear: () => held.clear(),
+    key: (at) => [...held.keys()][at] ?? null,
+    get length() {
+      return held.size;
+    },
   };
   Object.defineProperty(window, name, { value });
 }
 `;
 
-/** A pressed link or a sent form leaves the page as it is. A link to a place in the page leads there. */
+/**
+ * A pressed link or a sent form leaves the page as it is. A link to a place in the page leads there. A page
+ * that writes itself anew takes all listeners away, so they come back.
+ */
 const STAY = `
-addEventListener("click", (event) => {
+const followLink = (event) => {
   const link = event.composedPath()[0].closest?.("a[*|href], area[href]");
   if (!link || event.defaultPrevented) return;
   event.preventDefault();
   const address = link.getAttribute("href") ?? link.getAttribute("xlink:href");
   if (address.startsWith("#")) location.replace("about:srcdoc" + address);
-});
-addEventListener("submit", (event) => {
+};
+const keepForm = (event) => {
   const method = event.submitter?.formMethod || event.target.method;
   if (method !== "dialog") event.preventDefault();
-});
+};
+const sayHere = () => parent.postMessage("here", "*");
+const stay = () => {
+  addEventListener("click", followLink);
+  addEventListener("submit", keepForm);
+  addEventListener("load", sayHere);
+  heedDialogs();
+};
+stay();
+for (const name of ["open", "write", "writeln", "close"]) {
+  const own = Document.prototype[name];
+  Document.prototype[name] = function (...given) {
+    const done = own.apply(this, given);
+    if (this === document) stay();
+    return done;
+  };
+}
 HTMLFormElement.prototype.submit = () => {};
-addEventListener("load", () => parent.postMessage("here", "*"));
 `;
 
 /**

@@ -31,9 +31,10 @@
 import { type Ref, useImperativeHandle, useRef, useState } from "react";
 import { StyleSheet } from "react-native";
 import { type WebViewProps as NativeProps, WebView as NativeWebView } from "react-native-webview";
-import { sealedPage } from "./sealedPage";
+import { type ForeignPage, sealedPage } from "./sealedPage";
 
-export type WebPage = { html: string; policy?: string } | { url: string };
+type OwnPage = { html: string; policy?: undefined };
+export type WebPage = OwnPage | ForeignPage | { url: string };
 
 export interface PageMessage {
   text: string;
@@ -111,14 +112,17 @@ export function WebView({ ref, ...props }: WebViewProps) {
  */
 const ANYWHERE = ["*"];
 
-const pageSettings = ({ html, policy }: { html: string; policy?: string }): NativeProps => ({
-  source: { html: policy === undefined ? html : sealedPage(html, policy), baseUrl: "about:blank" },
+const pageSettings = (page: OwnPage | ForeignPage): NativeProps => ({
+  source: {
+    html: page.policy === undefined ? page.html : sealedPage(page),
+    baseUrl: "about:blank",
+  },
   // The system waits for 250 ms and then lets the page go: answer at once.
   onShouldStartLoadWithRequest: ({ url }) => /^about:(blank\/?|srcdoc(#.*)?)$/.test(url),
   javaScriptCanOpenWindowsAutomatically: false,
   // It would keep every touch. A page of our own is as high as its content, and a finger that moves
   // up or down on it means the screen around it.
-  nestedScrollEnabled: policy !== undefined,
+  nestedScrollEnabled: page.policy !== undefined,
   domStorageEnabled: false,
   allowFileAccess: false,
   allowFileAccessFromFileURLs: false,
@@ -126,7 +130,7 @@ const pageSettings = ({ html, policy }: { html: string; policy?: string }): Nati
   thirdPartyCookiesEnabled: false,
   sharedCookiesEnabled: false,
   mixedContentMode: "never",
-  cacheEnabled: policy === undefined,
+  cacheEnabled: page.policy === undefined,
 });
 
 const addressSettings = (uri: string): NativeProps => ({

@@ -1,7 +1,7 @@
 /** The same in a browser, where a page within the page is a frame. */
 import { useEffect, useImperativeHandle, useRef } from "react";
 import { sealedPage } from "./sealedPage";
-import type { WebViewProps } from "./webView";
+import type { WebPage, WebViewProps } from "./webView";
 
 export function WebView({ source, scriptBefore, script, ref, ...events }: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
@@ -58,12 +58,9 @@ export function WebView({ source, scriptBefore, script, ref, ...events }: WebVie
  * The scripts stand before everything else, also before the page's own policy, which would refuse
  * them as it refuses all that is not its own.
  */
-function pageText(
-  { html, policy }: { html: string; policy?: string },
-  scriptBefore = "",
-  script = "",
-) {
-  if (policy !== undefined) return sealedPage(html, policy);
+function pageText(source: Exclude<WebPage, { url: string }>, scriptBefore = "", script = "") {
+  if (source.policy !== undefined) return sealedPage(source);
+  const { html } = source;
   const [doctype = ""] = /^\s*<!doctype[^>]*>/i.exec(html) ?? [];
   const start = `
 window.ReactNativeWebView = { postMessage: (text) => parent.postMessage(text, "*") };
