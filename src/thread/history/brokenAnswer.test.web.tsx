@@ -46,7 +46,6 @@ test("an answer goes on where its connection broke, with no gap and nothing twic
       history,
       refresh: () => refreshThread({ ...ids, behavior: new ThreadScrollBehavior(), history }),
       setError: () => {},
-      refreshMentionBots: () => {},
       readVisibleTarget: { current: null },
       markReadIfVisible: () => {},
     });

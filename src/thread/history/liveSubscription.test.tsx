@@ -61,7 +61,6 @@ function openChat({ readOnly = false, failure }: { readOnly?: boolean; failure?:
     history: { slots, commitSnap, setShowingSaved: jest.fn() },
     refresh,
     setError: jest.fn(),
-    refreshMentionBots: jest.fn(),
     readVisibleTarget: { current: "scout" as string | null },
     markReadIfVisible: jest.fn(),
   };
@@ -196,7 +195,6 @@ test("each event has its effects", async () => {
 
   for (const seq of [9, 10, 11]) latest().send({ type: "run.completed", seq, payload: {} });
   await pass();
-  expect(chat.refreshMentionBots).toHaveBeenCalledTimes(3);
   expect(chat.refresh).toHaveBeenCalledTimes(1);
 
   slots.expandedHistoryThread = "t1";

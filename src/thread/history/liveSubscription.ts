@@ -30,7 +30,6 @@ export interface LiveChat extends ThreadIds {
   history: Pick<ThreadHistory, "slots" | "commitSnap" | "setShowingSaved">;
   refresh: () => Promise<ThreadSnapshot | null>;
   setError: (error: string) => void;
-  refreshMentionBots: () => void;
   readVisibleTarget: RefObject<string | null>;
   markReadIfVisible: () => void;
 }
@@ -193,7 +192,6 @@ class LiveRun {
       chat.readVisibleTarget.current = null;
       chat.markReadIfVisible();
     }
-    if (ended || event.type === "bot.updated") chat.refreshMentionBots();
     // The snapshot also holds the name and the members of a group.
     const isOutdated = event.type === "run.waiting_input" || event.type === "group.updated";
     if (ended || isOutdated) this.refreshSoon();

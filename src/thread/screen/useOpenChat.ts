@@ -21,7 +21,7 @@ export function useOpenChat(isCurrentTarget: IsCurrentTarget) {
   const params = useThreadParams();
   const read = useThreadRead({ ...params, focused: useIsFocused() });
   const history = useThreadSnapshot();
-  const roster = useThreadBots({ ...params, isCurrentTarget });
+  const roster = useThreadBots(params);
   const { snap } = history;
   const { threadKey } = read;
   const account = useAccount();
@@ -57,7 +57,7 @@ function useOwnMessages(snap: ThreadSnapshot | null): OwnMessages | undefined {
 function useIdentity(
   { botId, groupId, name, threadId, inGroup }: ThreadParams,
   { snap }: ThreadHistory,
-  { mentionBots, mentionGroups }: ReturnType<typeof useThreadBots>,
+  { mentionBots, mentionGroups, knownName }: ReturnType<typeof useThreadBots>,
 ) {
   const { t } = useI18n();
   const inboxBot = useInboxBot(botId);
@@ -66,7 +66,7 @@ function useIdentity(
   const titleBot = currentBot ?? inboxBot;
   // The chat itself hears first that its group has another name.
   const groupName = groupId ? (snap?.groupName ?? currentGroup?.name) : undefined;
-  const titleName = currentBot?.name ?? groupName ?? name ?? inboxBot?.name;
+  const titleName = knownName ?? groupName ?? name ?? titleBot?.name;
   return {
     currentBot,
     titleBot,

@@ -49,12 +49,11 @@ export function useThread(props: ThreadProps, columnWidth: number) {
   const header = useThreadHeader(chat);
   useAnnouncedAnswers(chat);
   const speakFinishedReplyRef = useAutoSpeakReply(chat);
-  useThreadFocus({ ...chat, ...read, ...chat.roster, speakFinishedReplyRef });
+  useThreadFocus({ ...chat, ...read, speakFinishedReplyRef });
 
   const sync = useThreadSync({
     ...chat,
     ...read,
-    ...chat.roster,
     scroll,
     sessionEpoch,
     foreground: useAppForeground(),
@@ -77,7 +76,7 @@ export function useThread(props: ThreadProps, columnWidth: number) {
     ...sync,
     scroll,
     visibleMessages: transcript.visibleMessages,
-    mentionBotsRef: chat.roster.mentionBotsRef,
+    mentionBots: chat.roster.mentionBots,
     markCaughtUp: () => read.setReadBoundary({ visit: read.readVisit.current.visit, seq: null }),
     openBotChat: call.openBotChat,
   });

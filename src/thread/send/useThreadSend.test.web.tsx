@@ -85,7 +85,7 @@ function openChat(messages: ThreadMessage[] = []) {
         behavior: { onOwnSend: () => null, state: {} },
         follow() {},
       } as unknown as ThreadListScroll,
-      mentionBotsRef: { current: bots },
+      mentionBots: bots,
       isCurrentTarget: (bot, group) => bot === botId && group === undefined,
       showLatest() {},
       markCaughtUp() {},

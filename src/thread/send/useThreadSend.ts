@@ -39,7 +39,7 @@ interface SendOptions extends OpenThread {
   scroll: ThreadListScroll;
   feedback: ReturnType<typeof useThreadFeedback>;
   attachments: ThreadAttachments;
-  mentionBotsRef: RefObject<readonly RosterBot[]>;
+  mentionBots: readonly RosterBot[];
   showLatest: () => void;
   markCaughtUp: () => void;
   openBotChat: (bot: Pick<RosterBot, "id" | "name">, ring: boolean) => void;
@@ -213,9 +213,9 @@ function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPay
 }
 
 /** "Switch me to Ada" opens her chat. With a file to send, it is a message like any other. */
-function requestedBot({ botId, groupId, mentionBotsRef }: Outgoing, payload: UnsentSendPayload) {
+function requestedBot({ botId, groupId, mentionBots }: Outgoing, payload: UnsentSendPayload) {
   if (groupId || payload.attachments.length > 0) return undefined;
-  const bot = findSwitchTarget(payload.plan.trimmed, mentionBotsRef.current);
+  const bot = findSwitchTarget(payload.plan.trimmed, mentionBots);
   return bot && bot.id !== botId ? bot : undefined;
 }
 

@@ -14,7 +14,6 @@ interface FocusOptions {
   botId: string | undefined;
   readOnly: boolean;
   notificationThreadId: string | undefined;
-  refreshMentionBots: () => void;
   markReadIfVisible: () => void;
   /** Reads a reply aloud that was finished while the user was away. */
   speakFinishedReplyRef: RefObject<(() => void) | null>;
@@ -24,7 +23,6 @@ export function useThreadFocus({
   botId,
   readOnly,
   notificationThreadId: threadId,
-  refreshMentionBots,
   markReadIfVisible,
   speakFinishedReplyRef,
 }: FocusOptions) {
@@ -45,10 +43,9 @@ export function useThreadFocus({
       } else {
         cancelFocusPrompt();
       }
-      refreshMentionBots();
       markReadIfVisible();
       if (!readOnly) speakFinishedReplyRef.current?.();
-    }, [botId, readOnly, refreshMentionBots, markReadIfVisible, speakFinishedReplyRef]),
+    }, [botId, readOnly, markReadIfVisible, speakFinishedReplyRef]),
   );
   useOpenNotificationThread({ botId, threadId, navigation, markReadIfVisible });
 }

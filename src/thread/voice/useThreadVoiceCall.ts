@@ -1,6 +1,7 @@
 /** Calls the bot of the open chat, and leads from its chat to another bot's. */
 import { router } from "expo-router";
 import { type RefObject, useEffect, useRef } from "react";
+import { readHeld, rpcQuery } from "@/client/cache/queryCache";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
 import { isHostedService } from "@/client/server/hostedService";
@@ -21,7 +22,7 @@ interface CallableChat {
   readOnly: boolean;
   displayName: string;
   currentBot: RosterBot | undefined;
-  roster: { mentionBotsRef: RefObject<readonly RosterBot[]> };
+  roster: { mentionBots: readonly RosterBot[] };
   isCurrentTarget: IsCurrentTarget;
 }
 
@@ -49,7 +50,10 @@ async function callBot(latest: RefObject<CallableChat>, switched: boolean, sessi
   const { botId, isCurrentTarget } = latest.current;
   const isHere = () => isCurrentTarget(botId, undefined);
   try {
-    const [plan, name] = await Promise.all([planCall(), loadCallerName(() => rpc("me"))]);
+    const [plan, name] = await Promise.all([
+      planCall(),
+      loadCallerName(() => readHeld(rpcQuery("me"))),
+    ]);
     if (!botId || !isHere()) return;
     if (plan.kind === "settings") return openVoiceSettings();
     if (plan.kind === "provider") await recorder.askPermission();
@@ -106,7 +110,7 @@ function greeting(bot: string, name: string | undefined, switched: boolean): str
 }
 
 function switchTarget(heard: string, { roster }: CallableChat, current: string) {
-  const bot = findSwitchTarget(heard, roster.mentionBotsRef.current ?? []);
+  const bot = findSwitchTarget(heard, roster.mentionBots);
   if (!bot || bot.id === current) return undefined;
   return { name: bot.name, ring: () => openBotChat(bot, true) };
 }

@@ -2,11 +2,11 @@
 import { router } from "expo-router";
 import { type ComponentProps, useEffect, useState, useSyncExternalStore } from "react";
 import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from "react-native";
+import { queryClient, readHeld, rpcQuery } from "@/client/cache/queryCache";
 import { isServerReachable, subscribeServerReachable } from "@/client/rpc/reachability";
-import { rpc } from "@/client/rpc/rpc";
 import { useStore } from "@/client/screen/useStore";
 import { useHostedService } from "@/client/server/hostedService";
-import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+import type { ProcedureReply } from "@/contract/procedures/types";
 import { useI18n } from "@/i18n/useI18n";
 import { keepAwake } from "@/platform/keepAwake";
 import { accountDisplay } from "@/shared/identity/displayName";
@@ -192,26 +192,18 @@ function Transcript({ call: { exchanges, heard } }: { call: CallSnapshot }) {
   );
 }
 
-/** Whoever signs in next has another one. */
-let known: { session: number; initial: string } | undefined;
-
 function Initial() {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
-  const session = currentSessionGeneration();
-  const [initial, setInitial] = useState(known?.session === session ? known.initial : undefined);
+  const { queryKey } = rpcQuery("me");
+  const [account, setAccount] = useState(queryClient.getQueryData<ProcedureReply<"me">>(queryKey));
   useEffect(() => {
-    if (known?.session === session) return;
-    const show = (account: Parameters<typeof accountDisplay>[0]) => {
-      known = { session, initial: accountDisplay(account, t("You")).initial ?? "" };
-      setInitial(known.initial);
-    };
-    rpc("me").then(show, () => {});
-  }, [t, session]);
+    readHeld(rpcQuery("me")).then(setAccount, () => {});
+  }, []);
   return (
     <View aria-hidden style={styles.initial}>
       <Text allowFontScaling={false} style={styles.initialText}>
-        {initial}
+        {account && accountDisplay(account, t("You")).initial}
       </Text>
     </View>
   );
