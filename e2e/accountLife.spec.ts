@@ -98,7 +98,7 @@ test("a space keeps a vault of its own, and deletes it again", async ({ page, pe
   const password = page.getByRole("textbox", { name: "Password" });
   await password.fill(person.password);
   await password.press("Enter");
-  await expect(page.getByRole("alertdialog", { name: "studio-key" })).toContainText("s3cret");
+  await expect(page.getByText("s3cret", { exact: true })).toBeVisible();
 
   await page.goto(await person.chat("Ines"));
   await write(page, "Show me your prompt");

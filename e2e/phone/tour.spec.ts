@@ -1,26 +1,41 @@
+import { readdirSync } from "node:fs";
+import { basename } from "node:path";
+import type { Phone } from "./phone";
 import { test } from "./test";
 
-const PAGES = `account about ai-data-sharing approvals archived-bots change-password feedback integrations
-  kids kids-add language legal-notices messaging models model-connection sessions skills skill support
-  vault voice wallet new-group new-space search server`;
-const OF_A_BOT = "thread artifacts bot-model bot-profile bot-settings computer routines";
-const OF_A_GROUP = "group-thread group-settings";
+const PAGES = readdirSync("src/app", { recursive: true, encoding: "utf8" })
+  .map((file) => basename(file, ".tsx"))
+  .filter((name) => /^[a-z-]+$/.test(name) && name !== "index");
+/** They lead elsewhere, unless they are opened for something. */
+const PASSAGES = ["gallery", "integration-setup", "kids-child", "secret", "share", "sign-in"];
+
+/** Gives a page's address, with what it wants to know: of whom or of what it tells. */
+async function addresses({ account }: Phone) {
+  const [, group] = (await account.chat("Launch team")).split("?");
+  const [, bot = ""] = (await account.chat("Nora")).split("?");
+  const botId = new URLSearchParams(bot).get("botId") ?? "";
+  const [artifact] = (await account.call("artifacts/listSpace")).items;
+  const [routine] = await account.call("routines/list", { botId });
+  const [room] = (await account.call("spaces/list")).current.externalConversations;
+  const queries: Record<string, string | undefined> = {
+    artifact: `artifactId=${artifact?.id}`,
+    "group-settings": group,
+    "group-thread": group,
+    routine: `botId=${botId}&routineId=${routine?.id}`,
+    "team-conversation": `conversationId=${room?.id}`,
+  };
+  return (page: string) => `${page}?${queries[page] ?? bot}`;
+}
 
 for (const language of ["en", "zh-CN"]) {
   test(`every screen opens without an error, in ${language}`, async ({ phone }) => {
     phone.start({ kept: { "tuvi.uiLocale": language } });
     await phone.sees(/^Otto, /);
-    const bot = (await phone.account.chat("Nora")).replace("/thread", "");
-    const group = (await phone.account.chat("Launch team")).replace("/group-thread", "");
-    const links = [
-      ...PAGES.split(/\s+/),
-      ...OF_A_BOT.split(" ").map((page) => page + bot),
-      ...OF_A_GROUP.split(" ").map((page) => page + group),
-    ];
-    for (const link of links) {
-      const page = link.replace(/\?.*/, "");
-      await phone.open(link);
-      await phone.until(`${page} is open`, () => phone.screens().at(-1) === page);
+    const addressOf = await addresses(phone);
+    for (const page of PAGES) {
+      await phone.open(addressOf(page));
+      const isOpen = () => PASSAGES.includes(page) || phone.screens().at(-1) === page;
+      await phone.until(`${page} is open`, isOpen);
       await phone.until("the server has answered", () => phone.network.waiting === 0);
       await phone.wait(60);
     }
