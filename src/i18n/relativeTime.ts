@@ -3,8 +3,22 @@ import { dateText } from "@/shared/locale/dateText";
 import { dateLocaleForUi } from "./activeLocale";
 import { t } from "./translate";
 
-export const monthAndDay = (date: Date) =>
-  dateText(date, dateLocaleForUi(), { month: "short", day: "numeric" });
+/** In the device's time zone, unless another is named. */
+export const monthAndDay = (date: Date, timeZone?: string) =>
+  dateText(date, dateLocaleForUi(), {
+    month: "short",
+    day: "numeric",
+    ...(timeZone && { timeZone }),
+  });
+
+const DAY_AND_CLOCK = {
+  day: "2-digit",
+  month: "short",
+  hour: "2-digit",
+  minute: "2-digit",
+} as const;
+
+export const dayAndClock = (date: Date) => dateText(date, dateLocaleForUi(), DAY_AND_CLOCK);
 
 export function formatActivityRelativeTime(written: string, reference = Date.now()): string {
   const date = new Date(written);

@@ -1,4 +1,5 @@
 /** Reads what can be told of a run's error apart: its status, the provider's words, its limit. */
+import { dateText } from "@/shared/locale/dateText";
 import { isRecord } from "@/shared/records/recordOf";
 
 export interface RunDiagnostic {
@@ -75,5 +76,5 @@ function futureDate(value: unknown, locale: string, now: number): string | undef
   const date = new Date(text);
   if (Number.isNaN(date.getTime()) || date.toISOString().slice(0, 10) !== day) return undefined;
   if (date.getTime() <= now) return undefined;
-  return date.toLocaleString(locale, WHEN);
+  return dateText(date, locale, WHEN);
 }

@@ -5,6 +5,7 @@ import { useAction } from "@/client/screen/useAction";
 import { isAnswered, useLoaded } from "@/client/screen/useLoaded";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
+import { dateText } from "@/shared/locale/dateText";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { PageError } from "@/ui/layout/PageMessages";
@@ -78,5 +79,5 @@ const DAY = { day: "numeric", month: "short", year: "numeric" } as const;
 function dayText(createdAt: string): string | undefined {
   const time = Date.parse(createdAt);
   if (Number.isNaN(time)) return undefined;
-  return new Intl.DateTimeFormat(dateLocaleForUi(), DAY).format(time);
+  return dateText(new Date(time), dateLocaleForUi(), DAY);
 }

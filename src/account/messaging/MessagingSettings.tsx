@@ -2,7 +2,7 @@
 import { router } from "expo-router";
 import { type ReactNode, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { rpc } from "@/client/rpc/rpc";
+import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { messagingConnectOptions, messagingProviderName } from "@/shared/messaging/providers";
 import { NativeActionButton, type Prominence } from "@/ui/controls/NativeActionButton";
@@ -78,16 +78,7 @@ type GroupProps = ReturnType<typeof useMessaging> & {
   botId: string;
 };
 
-const without = <T extends { id: string }>(rows: T[], id: string) =>
-  rows.filter((row) => row.id !== id);
-
-/** What becomes of a request once it is answered. */
-const answered = <T extends { id: string }>(rows: T[], id: string, accept: boolean) =>
-  accept
-    ? rows.map((row) => (row.id === id ? { ...row, status: "approved" as const } : row))
-    : without(rows, id);
-
-function Requests({ data, channels, connections, act, busy }: GroupProps) {
+function Requests({ data, answerInvitation, answerPeer, busy }: GroupProps) {
   const { t } = useI18n();
   const answers = (respond: (accept: boolean) => void) => (
     <RowButtons>
@@ -106,35 +97,27 @@ function Requests({ data, channels, connections, act, busy }: GroupProps) {
   });
   return (
     <SettingsGroup label={t("Requests")}>
-      {invitations.map(({ id: membershipId, ...channel }) => (
+      {invitations.map((channel) => (
         <SettingsRow
-          key={membershipId}
+          key={channel.id}
           title={channel.name || t("Group")}
           detail={channelDetail(channel, data)}
-          trailing={answers((accept) => {
-            const respond = () => rpc("messaging/channels/respond", { membershipId, accept });
-            void act(() => channels.save((held) => answered(held, membershipId, accept), respond));
-          })}
+          trailing={answers((accept) => answerInvitation(channel.id, accept))}
         />
       ))}
-      {requests.map(({ id: connectionId, ...peer }) => (
+      {requests.map((peer) => (
         <SettingsRow
-          key={connectionId}
+          key={peer.id}
           title={peerTitle(peer)}
-          trailing={answers((accept) => {
-            const respond = () => rpc("messaging/connections/respond", { connectionId, accept });
-            const answer = () =>
-              connections.save((held) => answered(held, connectionId, accept), respond);
-            void act(answer);
-          })}
+          trailing={answers((accept) => answerPeer(peer.id, accept))}
         />
       ))}
     </SettingsGroup>
   );
 }
 
-const peerTitle = (peer: { peerOwnerLabel: string; peerBotName: string }) =>
-  `${peer.peerOwnerLabel}'s ${peer.peerBotName}`;
+const peerTitle = ({ peerOwnerLabel: owner, peerBotName: bot }: Messaging["connections"][number]) =>
+  t("{owner}'s {bot}", { owner, bot });
 
 /** With several identities it says also whose room this is. */
 function channelDetail(
@@ -146,7 +129,7 @@ function channelDetail(
   return [messagingProviderName(provider), botName].filter(Boolean).join(", ");
 }
 
-function Slack({ data, installed, botId, busy, act, startLink, install }: GroupProps) {
+function Slack({ data, botId, busy, startLink, install, uninstall }: GroupProps) {
   const { t } = useI18n();
   const { bots, status } = data;
   const { installations, available, personalLinkAvailable } = data.installed;
@@ -199,14 +182,7 @@ function Slack({ data, installed, botId, busy, act, startLink, install }: GroupP
                   label={t("Disconnect")}
                   prominence="destructive"
                   disabled={busy}
-                  onPress={() => {
-                    const remove = () => rpc("messaging/installations/remove", { id });
-                    const withoutIt = (held: Messaging["installed"]) => ({
-                      ...held,
-                      installations: without(held.installations, id),
-                    });
-                    void act(() => installed.save(withoutIt, remove));
-                  }}
+                  onPress={() => uninstall(id)}
                 />
               </RowButtons>
             }
@@ -227,13 +203,13 @@ function Slack({ data, installed, botId, busy, act, startLink, install }: GroupP
   );
 }
 
-function Identities({ data, status, busy, act }: GroupProps) {
+function Identities({ data, busy, unlink }: GroupProps) {
   const { t } = useI18n();
   return (
     <SettingsGroup>
-      {data.status.identities.map(({ id: identityId, provider, address, botName }) => (
+      {data.status.identities.map(({ id, provider, address, botName }) => (
         <SettingsRow
-          key={identityId}
+          key={id}
           title={messagingProviderName(provider)}
           detail={`${address}, ${botName}`}
           trailing={
@@ -241,14 +217,7 @@ function Identities({ data, status, busy, act }: GroupProps) {
               label={t("Unlink")}
               prominence="destructive"
               disabled={busy}
-              onPress={() => {
-                const unlink = () => rpc("messaging/identities/unlink", { identityId });
-                const withoutIt = (held: Messaging["status"]) => ({
-                  ...held,
-                  identities: without(held.identities, identityId),
-                });
-                void act(() => status.save(withoutIt, unlink));
-              }}
+              onPress={() => unlink(id)}
             />
           }
         />
@@ -323,7 +292,7 @@ function LinkCode({ link, data }: GroupProps) {
   );
 }
 
-function Conversations({ data, channels, connections, busy, act }: GroupProps) {
+function Conversations({ data, busy, leave, revoke }: GroupProps) {
   const { t } = useI18n();
   const { externalConversations: rooms } = data.spaces.current;
   const peers = data.connections.filter(
@@ -333,38 +302,24 @@ function Conversations({ data, channels, connections, busy, act }: GroupProps) {
     <SettingsGroup label={t("Conversations")}>
       {data.channels
         .filter(({ status }) => status === "approved")
-        .map(({ id: membershipId, ...channel }) => (
+        .map((channel) => (
           <SettingsRow
-            key={membershipId}
+            key={channel.id}
             title={channel.name || t("Group")}
             detail={channelDetail(channel, data)}
             trailing={
-              <RowButton
-                label={t("Leave")}
-                disabled={busy}
-                onPress={() => {
-                  const leave = () => rpc("messaging/channels/leave", { membershipId });
-                  void act(() => channels.save((held) => without(held, membershipId), leave));
-                }}
-              />
+              <RowButton label={t("Leave")} disabled={busy} onPress={() => leave(channel.id)} />
             }
           />
         ))}
-      {peers.map(({ id: connectionId, status, ...peer }) => (
+      {peers.map((peer) => (
         <SettingsRow
-          key={connectionId}
+          key={peer.id}
           title={peerTitle(peer)}
-          value={status === "pending" ? t("Pending") : undefined}
+          value={peer.status === "pending" ? t("Pending") : undefined}
           trailing={
-            status === "approved" && (
-              <RowButton
-                label={t("Revoke")}
-                disabled={busy}
-                onPress={() => {
-                  const revoke = () => rpc("messaging/connections/revoke", { connectionId });
-                  void act(() => connections.save((held) => without(held, connectionId), revoke));
-                }}
-              />
+            peer.status === "approved" && (
+              <RowButton label={t("Revoke")} disabled={busy} onPress={() => revoke(peer.id)} />
             )
           }
         />

@@ -50,21 +50,61 @@ export function useMessaging() {
       const { code } = await rpc("messaging/link/start", { botId });
       setLink({ code, endsAt: Date.now() + LINK_LASTS_MS, botId, provider, knownIdentityBots });
     });
+  const { status, installed, channels, connections } = records;
   const install = () =>
     act(async () => openWebPage((await rpc("messaging/installations/start", {})).url));
   return {
-    ...records,
     data,
     error: actionError ?? error,
     reload: readAgain,
     busy,
     link,
-    act,
     startLink,
-    install,
     dropLink: () => setLink(undefined),
+    unlink(identityId: string) {
+      const unlink = () => rpc("messaging/identities/unlink", { identityId });
+      const withoutIt = (held: Messaging["status"]) => ({
+        ...held,
+        identities: without(held.identities, identityId),
+      });
+      void act(() => status.save(withoutIt, unlink));
+    },
+    install,
+    uninstall(id: string) {
+      const remove = () => rpc("messaging/installations/remove", { id });
+      const withoutIt = (held: Messaging["installed"]) => ({
+        ...held,
+        installations: without(held.installations, id),
+      });
+      void act(() => installed.save(withoutIt, remove));
+    },
+    answerInvitation(membershipId: string, accept: boolean) {
+      const respond = () => rpc("messaging/channels/respond", { membershipId, accept });
+      void act(() => channels.save((held) => answered(held, membershipId, accept), respond));
+    },
+    leave(membershipId: string) {
+      const leave = () => rpc("messaging/channels/leave", { membershipId });
+      void act(() => channels.save((held) => without(held, membershipId), leave));
+    },
+    answerPeer(connectionId: string, accept: boolean) {
+      const respond = () => rpc("messaging/connections/respond", { connectionId, accept });
+      void act(() => connections.save((held) => answered(held, connectionId, accept), respond));
+    },
+    revoke(connectionId: string) {
+      const revoke = () => rpc("messaging/connections/revoke", { connectionId });
+      void act(() => connections.save((held) => without(held, connectionId), revoke));
+    },
   };
 }
+
+const without = <T extends { id: string }>(rows: T[], id: string) =>
+  rows.filter((row) => row.id !== id);
+
+/** What becomes of a request once it is answered. */
+const answered = <T extends { id: string }>(rows: T[], id: string, accept: boolean) =>
+  accept
+    ? rows.map((row) => (row.id === id ? { ...row, status: "approved" as const } : row))
+    : without(rows, id);
 
 /** As the text beside the code says. Counted here, since the device's clock may be wrong. */
 const LINK_LASTS_MS = 600_000;

@@ -8,7 +8,7 @@ import {
 import { accountQuery } from "@/client/cache/queryCache";
 import { useLoaded } from "@/client/screen/useLoaded";
 import { useOneAtATime } from "@/client/screen/useOneAtATime";
-import { dateLocaleForUi } from "@/i18n/activeLocale";
+import { dayAndClock } from "@/i18n/relativeTime";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
@@ -16,10 +16,8 @@ import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { sessionLabel } from "./sessionLabel";
 
-const WHEN = { day: "2-digit", month: "short", hour: "2-digit", minute: "2-digit" } as const;
-
 export function SessionsScreen() {
-  const { t, locale } = useI18n();
+  const { t } = useI18n();
   const { busy, act, ...loaded } = useSessions();
   const { data: sessions = [] } = loaded;
   const confirm = (
@@ -36,7 +34,7 @@ export function SessionsScreen() {
   };
   const time = (date: string) => {
     const isKnown = !Number.isNaN(Date.parse(date));
-    return isKnown ? new Date(date).toLocaleString(dateLocaleForUi(locale), WHEN) : undefined;
+    return isKnown ? dayAndClock(new Date(date)) : undefined;
   };
   return (
     <SettingsPage>

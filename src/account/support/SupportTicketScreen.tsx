@@ -3,7 +3,7 @@ import { useLocalSearchParams } from "expo-router";
 import { rpcQuery } from "@/client/cache/queryCache";
 import { rpc } from "@/client/rpc/rpc";
 import { useLoaded } from "@/client/screen/useLoaded";
-import { dateLocaleForUi } from "@/i18n/activeLocale";
+import { dayAndClock } from "@/i18n/relativeTime";
 import { useI18n } from "@/i18n/useI18n";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
@@ -11,22 +11,20 @@ import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { MessageForm } from "./MessageForm";
 
-const WHEN = { day: "2-digit", month: "short", hour: "2-digit", minute: "2-digit" } as const;
-
 export function SupportTicketScreen() {
   const { id } = useLocalSearchParams<{ id?: string }>();
   return <SettingsPage>{id && <Ticket ticketId={id} />}</SettingsPage>;
 }
 
 function Ticket({ ticketId }: { ticketId: string }) {
-  const { t, locale } = useI18n();
+  const { t } = useI18n();
   const loaded = useLoaded(
     rpcQuery("support/getTicket", { ticketId }),
     t("Could not load the ticket"),
   );
   const { data: ticket, show } = loaded;
   if (!ticket) return <LoadState {...loaded} />;
-  const time = (date: string) => new Date(date).toLocaleString(dateLocaleForUi(locale), WHEN);
+  const time = (date: string) => dayAndClock(new Date(date));
   return (
     <>
       <LoadState {...loaded} />

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { links } from "@/platform/links";
 import type { KidsAlert } from "@/shared/kids/kidsApi";
 import { alertReason, kidsCopy } from "@/shared/kids/kidsCopy";
+import { dateText } from "@/shared/locale/dateText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { confirm } from "@/ui/sheets/confirm";
@@ -39,7 +40,7 @@ export function AlertsTab(props: TabProps) {
 /** No line parts an alert from what can be done about it. */
 function AlertRows({ alert, dashboard: { act, busy }, data }: TabProps & { alert: KidsAlert }) {
   const { id: alertId, at, severity, acknowledgedAt } = alert;
-  const time = new Date(at).toLocaleString("pt-BR", WHEN);
+  const time = dateText(new Date(at), "pt-BR", WHEN);
   const remove = () =>
     act(() => kidsApi.alerts.delete({ alertId }), {
       ...data,

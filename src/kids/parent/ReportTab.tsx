@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { kidsCopy, subjectLabel } from "@/shared/kids/kidsCopy";
+import { dateText } from "@/shared/locale/dateText";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { confirm } from "@/ui/sheets/confirm";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -17,7 +18,7 @@ export function ReportTab({ dashboard, data: { report } }: TabProps) {
   const { id: reportId, periodStart, totalMinutes, safetyAlertCount, subjects, summaries } = report;
   const remove = () => dashboard.act(() => kidsApi.report.delete({ reportId }));
   return (
-    <SettingsGroup label={copy.reportTitle(new Date(periodStart).toLocaleDateString("pt-BR", DAY))}>
+    <SettingsGroup label={copy.reportTitle(dateText(new Date(periodStart), "pt-BR", DAY))}>
       <WeekChart days={report.days} totalMinutes={totalMinutes} />
       <SettingsRow
         title={`${Math.floor(totalMinutes / 60)} h ${totalMinutes % 60} min`}

@@ -1,5 +1,6 @@
 /** Turns the error text that a failed run leaves into what a person is told about it. */
 import { COMPUTER_RATE_LIMIT_ERROR, type RunErrorKind } from "@/contract/thread/runValues";
+import { dateText } from "../locale/dateText";
 import { isHeaderComplaint, withoutHeaderValues } from "./headerComplaint";
 import {
   type ModelFallbackFailure,
@@ -158,7 +159,7 @@ function providerName({ haystack }: ProviderFailure, translate: Translate, own: 
 }
 
 const resetDate = (at: number, locale: string) =>
-  new Date(at).toLocaleDateString(locale, { month: "short", day: "numeric", timeZone: "UTC" });
+  dateText(new Date(at), locale, { month: "short", day: "numeric", timeZone: "UTC" });
 
 const MODEL_ERRORS = ["TransientModelError", "ModelAccountError", "ModelOutputError"];
 const DATABASE_ERROR_NAME = /^(?:Database|DriverAdapter)/;

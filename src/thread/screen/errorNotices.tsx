@@ -1,6 +1,6 @@
 /** Says in the chat what went wrong, and what can be done about it. */
 import { Pressable, StyleSheet, Text, View } from "react-native";
-import { dateLocaleForUi } from "@/i18n/activeLocale";
+import { monthAndDay } from "@/i18n/relativeTime";
 import { useI18n } from "@/i18n/useI18n";
 import { RunErrorAction, type RunErrorRecovery } from "@/messages/runError";
 import { AlertView } from "@/ui/controls/AlertView";
@@ -20,13 +20,15 @@ interface NoticeProps {
 }
 
 export function ThreadErrorNotice({ error, summary, resetAt, onDetails, action }: NoticeProps) {
-  const { t, locale } = useI18n();
+  const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const textScale = useTextScale();
   const headline = summary || error;
   if (!headline) return null;
   const detail = summary && error;
-  const reset = resetAt !== undefined && resetAt > Date.now() && resetDate(resetAt, locale);
+  // Limits are counted in days of universal time.
+  const reset =
+    resetAt !== undefined && resetAt > Date.now() && monthAndDay(new Date(resetAt), "UTC");
   const hasBody = detail || reset || action || (summary && onDetails);
   return (
     <AlertView style={styles.card}>
@@ -51,14 +53,6 @@ export function ThreadErrorNotice({ error, summary, resetAt, onDetails, action }
     </AlertView>
   );
 }
-
-/** Limits are counted in days of universal time. */
-const resetDate = (time: number, locale: string) =>
-  new Intl.DateTimeFormat(dateLocaleForUi(locale), {
-    month: "short",
-    day: "numeric",
-    timeZone: "UTC",
-  }).format(time);
 
 interface FetchNoticeProps {
   error: string | null;

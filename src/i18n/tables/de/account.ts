@@ -133,6 +133,7 @@ export default {
   "Treat like a person": "Wie Menschen behandeln",
   "Tuvi support": "Tuvi-Support",
   Unlink: "Trennen",
+  "{owner}'s {bot}": "{bot} von {owner}",
   "Use default guidance": "Standard verwenden",
   "Write a reply": "Antwort schreiben",
   "Your tickets": "Deine Anfragen",

@@ -134,6 +134,7 @@ export default {
   "Treat like a person": "Tratar como una persona",
   "Tuvi support": "Soporte de Tuvi",
   Unlink: "Desvincular",
+  "{owner}'s {bot}": "{bot} de {owner}",
   "Use default guidance": "Usar pautas del bot",
   "Write a reply": "Escribe una respuesta",
   "Your tickets": "Tus consultas",

@@ -133,6 +133,7 @@ export default {
   "Treat like a person": "人と同じように扱う",
   "Tuvi support": "Tuviサポート",
   Unlink: "連携を解除",
+  "{owner}'s {bot}": "{owner}の{bot}",
   "Use default guidance": "標準の方針を使う",
   "Write a reply": "返信を書く",
   "Your tickets": "あなたのお問い合わせ",

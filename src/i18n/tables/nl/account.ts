@@ -133,6 +133,7 @@ export default {
   "Treat like a person": "Als persoon behandelen",
   "Tuvi support": "Tuvi-support",
   Unlink: "Ontkoppelen",
+  "{owner}'s {bot}": "{bot} van {owner}",
   "Use default guidance": "Standaard gebruiken",
   "Write a reply": "Schrijf een antwoord",
   "Your tickets": "Je vragen",

@@ -133,6 +133,7 @@ export default {
   "Treat like a person": "Tratar como pessoa",
   "Tuvi support": "Suporte do Tuvi",
   Unlink: "Desvincular",
+  "{owner}'s {bot}": "{bot} de {owner}",
   "Use default guidance": "Usar orientação padrão",
   "Write a reply": "Escreva uma resposta",
   "Your tickets": "Seus chamados",

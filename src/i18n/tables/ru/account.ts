@@ -133,6 +133,7 @@ export default {
   "Treat like a person": "Как с человеком",
   "Tuvi support": "Поддержка Tuvi",
   Unlink: "Отвязать",
+  "{owner}'s {bot}": "{bot} ({owner})",
   "Use default guidance": "Как у бота",
   "Write a reply": "Напишите ответ",
   "Your tickets": "Ваши обращения",

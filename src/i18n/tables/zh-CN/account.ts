@@ -130,6 +130,7 @@ export default {
   "Treat like a person": "视同真人",
   "Tuvi support": "Tuvi 支持团队",
   Unlink: "取消关联",
+  "{owner}'s {bot}": "{owner} 的 {bot}",
   "Use default guidance": "使用默认指引",
   "Write a reply": "写回复",
   "Your tickets": "你的工单",

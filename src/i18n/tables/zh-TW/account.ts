@@ -130,6 +130,7 @@ export default {
   "Treat like a person": "視同真人",
   "Tuvi support": "Tuvi 支援團隊",
   Unlink: "取消連結",
+  "{owner}'s {bot}": "{owner} 的 {bot}",
   "Use default guidance": "使用預設指引",
   "Write a reply": "撰寫回覆",
   "Your tickets": "你的詢問",
