@@ -31,7 +31,9 @@ module.exports = {
   // Far more than anything takes, so that a busy machine fails nothing.
   testTimeout: 180_000,
   projects: [
-    project("logic", "{src,server}/**/*.test.ts", { transform: { "\\.(m?js|tsx?)$": babel } }),
+    project("logic", "{src,server,scripts}/**/*.test.ts", {
+      transform: { "\\.(m?js|tsx?)$": babel },
+    }),
     project("native", "src/**/*.test.tsx", {
       preset: "jest-expo/android",
       resolver: "react-native-worklets/jest/resolver.js",

@@ -7,11 +7,12 @@ import { relative } from "node:path";
 const SERVER_URL = "http://127.0.0.1:3100";
 /** The server's two, and that of the app. */
 const PORTS = [3100, 3443, 8081];
+/** Tests know nothing of the settings with which somebody builds their own app. */
+const testEnv = "EXPO_NO_DOTENV=1 EXPO_PUBLIC_KIDS=1";
 /** The exported app asks the server that serves it, whatever its port. */
-const webExport = "EXPO_PUBLIC_KIDS=1 expo export --platform web";
+const webExport = `${testEnv} expo export --platform web`;
 /** The same code as a phone gets, but before it becomes bytecode: `e2e/phone/` runs it in Node. */
-const phoneExport =
-  "EXPO_PUBLIC_KIDS=1 expo export --platform android --no-bytecode --no-minify --output-dir e2e/phone/dist";
+const phoneExport = `${testEnv} expo export --platform android --no-bytecode --no-minify --output-dir e2e/phone/dist`;
 const chromium = process.env.CHROMIUM ?? "/usr/bin/chromium";
 
 const run = (command) => spawnSync(command, { shell: true, stdio: "inherit" }).status === 0;
@@ -49,7 +50,7 @@ async function start() {
   const node = (stdin, ...args) =>
     spawn(process.execPath, args, { env, stdio: [stdin, "inherit", "inherit"] });
   const server = node("ignore", "--watch", "--import", "tsx", "server/main.ts");
-  const app = node("inherit", "node_modules/expo/bin/cli", "start");
+  const app = node("inherit", "node_modules/expo/bin/cli", "start", "--dev-client");
   const stop = () => [server, app].map((child) => child.kill());
   app.on("exit", stop);
   process.on("SIGINT", stop).on("SIGTERM", stop);
@@ -136,7 +137,8 @@ const commands = {
     testsOfTheWholeApp(picked);
   },
   bench: benches,
-  android: () => check("expo export --platform android"),
+  /** What was kept of an earlier export still holds the addresses of that time. */
+  android: () => check("expo export --platform android --clear"),
   notices: () => check("node scripts/notices.mjs"),
 };
 

@@ -6,10 +6,12 @@ import vm from "node:vm";
 
 const BUNDLES = "e2e/phone/dist/_expo/static/js/android";
 
-export function appScript(): vm.Script {
+export function appCode(): string {
   const name = readdirSync(BUNDLES).find((each) => each.endsWith(".js")) ?? "";
-  return new vm.Script(readFileSync(join(BUNDLES, name), "utf8"), { filename: name });
+  return readFileSync(join(BUNDLES, name), "utf8");
 }
+
+export const scriptOf = (code: string) => new vm.Script(code, { filename: "app.js" });
 
 const told = (tool: string, ...words: string[]) =>
   execFileSync(`node_modules/.bin/${tool}`, words, { encoding: "utf8", stdio: "pipe" });

@@ -1,5 +1,7 @@
 /** The phone's way to the server, on good days and on bad ones. */
+import { CLIENT_BUILD_HEADER, clientUpdateRequired } from "../../src/contract/base/clientBuild";
 import type { Exchange, NetworkAnswer, NetworkRequest } from "./device/world";
+import { UpdateServer } from "./updates";
 
 export class Network {
   /**
@@ -22,6 +24,9 @@ export class Network {
   private working = 0;
   /** What the server answers to a procedure instead of its own answer. */
   readonly answers = new Map<string, unknown>();
+  /** The oldest build of the app that the server still takes. */
+  minimumBuild: string | undefined;
+  readonly updates = new UpdateServer();
 
   get isServerWorking() {
     return this.working > 0;
@@ -47,6 +52,12 @@ export class Network {
     if (this.state === "down") throw new Error("Failed to connect");
     if (this.state === "silent") return stopped(signal);
     await Promise.race([this.upload(body?.length ?? 0), stopped(signal)]);
+    const update = this.updates.answer(url, headers);
+    if (update) return answerOf(update);
+    const build = new Headers(headers).get(CLIENT_BUILD_HEADER);
+    if (clientUpdateRequired(build, { mobile: this.minimumBuild })) {
+      return answerOf(Response.json({ json: { code: "CLIENT_UPDATE_REQUIRED" } }, { status: 426 }));
+    }
     const given = this.answers.get(path.replace("/rpc/", ""));
     if (given) return answerOf(new Response(JSON.stringify({ json: given })));
     const reply = await this.serve(fetch(url, { method, headers, body: body as BodyInit, signal }));

@@ -3,17 +3,25 @@ import { randomBytes } from "node:crypto";
 import { setTimeout as wait } from "node:timers/promises";
 import vm from "node:vm";
 import type { Person as Account } from "../../server/dev/signUpPerson";
-import { appScript, deviceScript, handledChanges } from "./build";
+import { appCode, deviceScript, handledChanges, scriptOf } from "./build";
 import type { Device, makeDevice } from "./device/device";
 import type { Shared } from "./device/otherApps";
-import { type Clock, type Memory, newMemory, type Start, type World } from "./device/world";
+import {
+  type Clock,
+  type Code,
+  INSTALLED,
+  type Memory,
+  newMemory,
+  type Start,
+  type World,
+} from "./device/world";
 import { Network } from "./network";
 import { addressOf, Person } from "./person";
 import { PhoneTime, type Timer } from "./time";
 
 let scripts: { device: string; app: vm.Script } | undefined;
 const loadScripts = () => {
-  scripts ??= { device: deviceScript(), app: appScript() };
+  scripts ??= { device: deviceScript(), app: scriptOf(appCode()) };
   return scripts;
 };
 
@@ -50,6 +58,7 @@ class Life implements World {
     private readonly network: Network,
     private readonly time: PhoneTime,
     readonly clock: Clock,
+    readonly code: Code | undefined,
     readonly reload: () => void,
   ) {}
 
@@ -114,6 +123,9 @@ interface PhoneStart extends Start {
   pace?: number;
 }
 
+/** The system starts no other, whatever it has fetched. */
+const isFitting = ({ runtimeVersion }: Code) => runtimeVersion === INSTALLED.runtimeVersion;
+
 /** What the app has kept of the day when it was installed. */
 const firstSecrets = (server: string, token: string) => ({
   "tuvi.api_base": server,
@@ -157,14 +169,15 @@ export class Phone extends Person {
     this.reload = reload;
     this.lives += 1;
     this.time.setPace(pace);
-    this.life = new Life(this.memory, this.network, this.time, this.shownClock, reload);
+    const code = this.memory.codes.findLast(isFitting);
+    this.life = new Life(this.memory, this.network, this.time, this.shownClock, code, reload);
     const { device, app } = loadScripts();
     const engine = vm.createContext(engineGlobals());
     const module: { exports: { makeDevice?: typeof makeDevice } } = { exports: {} };
     const options = { parsingContext: engine, filename: "device.js" };
     vm.compileFunction(device, ["module"], options)(module);
     this.device = module.exports.makeDevice?.(this.life, start) as Device;
-    app.runInContext(engine);
+    (code?.script ? scriptOf(code.script) : app).runInContext(engine);
     this.checkErrors();
     this.device.showApp();
   }
@@ -229,6 +242,10 @@ export class Phone extends Person {
   /** All that the secure store holds. */
   get secrets(): ReadonlyMap<string, string> {
     return this.memory.secrets;
+  }
+
+  get hasNewCode() {
+    return this.memory.codes.length > 0;
   }
 
   /** Titles of the notices that the app's own module has posted. */

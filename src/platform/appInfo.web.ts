@@ -6,5 +6,6 @@ export const appInfo: AppInfo = {
   applicationId: expo.android.package,
   version: expo.version,
   build: null,
+  builtAt: null,
   androidApiLevel: null,
 };

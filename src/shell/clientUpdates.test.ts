@@ -1,5 +1,6 @@
 import { clearSessionToken, saveSessionToken } from "@/client/session/sessionToken";
 import { type ChildMode, enterChildMode, leaveChildMode } from "@/kids/childMode";
+import { appInfo } from "@/platform/appInfo";
 import { type AppActivity, appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
@@ -20,10 +21,14 @@ beforeEach(() => {
   updates.createdAt = new Date("2026-03-05T07:08:09.123Z");
 });
 
-test("requests name the build by the time it was made, where there are updates", () => {
+test("requests name the build by the time it was made, where a newer one can be had", () => {
   expect(clientBuildHeaders()).toEqual({ "x-tuvi-client-build": "mobile/20260305070809" });
   updates.enabled = false;
+  appInfo.builtAt = new Date("2026-03-05T06:00Z");
   expect(clientBuildHeaders()).toEqual({});
+  process.env.EXPO_PUBLIC_DOWNLOAD_URL = "https://download.test";
+  expect(clientBuildHeaders()).toEqual({ "x-tuvi-client-build": "mobile/20260305060000" });
+  delete process.env.EXPO_PUBLIC_DOWNLOAD_URL;
 });
 
 test("coming back looks for an update at most every fifteen minutes", () => {

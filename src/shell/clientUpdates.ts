@@ -6,9 +6,11 @@ import {
   buildIdAt,
   CLIENT_BUILD_HEADER,
   formatClientBuild,
+  isPackageOffered,
 } from "@/contract/base/clientBuild";
 import { t } from "@/i18n/translate";
 import { currentChildMode } from "@/kids/childMode";
+import { appInfo } from "@/platform/appInfo";
 import { appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
 import { links } from "@/platform/links";
@@ -17,11 +19,10 @@ import { restart } from "./restart";
 
 export const FOREGROUND_UPDATE_CHECK_MS = 900_000;
 
-/** Nothing where updates are off: the server never refuses a client that names no build. */
+/** Nothing where no newer one can be had: the server never refuses a client that names no build. */
 export function mobileClientBuild(): string | null {
-  const { enabled, createdAt } = updates;
-  const isKnown = enabled && createdAt && !Number.isNaN(createdAt.getTime());
-  return isKnown ? buildIdAt(createdAt) : null;
+  const madeAt = updates.enabled ? updates.createdAt : isPackageOffered() ? appInfo.builtAt : null;
+  return madeAt && !Number.isNaN(madeAt.getTime()) ? buildIdAt(madeAt) : null;
 }
 
 export function clientBuildHeaders(): Record<string, string> {

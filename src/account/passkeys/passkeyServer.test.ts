@@ -8,5 +8,5 @@ test.each([
   ["no server that names somebody else's domain", "https://other.test", "tuvi.test", false],
   ["no server without passkeys", "https://tuvi.test", null, false],
 ])("%s", (_, server, domain, isTrusted) => {
-  expect(isPasskeyServer(server, domain, ["tuvi.test"])).toBe(isTrusted);
+  expect(isPasskeyServer(server, domain, "first.test, Tuvi.test")).toBe(isTrusted);
 });

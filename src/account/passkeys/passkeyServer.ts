@@ -1,14 +1,15 @@
 /** Which servers may ask this app for passkeys: those of the domains that it was built for. */
 import { hostMatchesPasskeyRpId } from "@/shared/account/passkeyRules";
 
-const DOMAINS = (process.env.EXPO_PUBLIC_PASSKEY_DOMAINS ?? "localhost").split(",");
+const DOMAINS = process.env.EXPO_PUBLIC_PASSKEY_DOMAINS ?? "localhost";
 
 export function isPasskeyServer(
   apiBase: string,
   domain: string | null | undefined,
   domains = DOMAINS,
 ): boolean {
-  if (!domain || !domains.includes(domain.toLowerCase())) return false;
+  const known = domains.split(",").map((each) => each.trim().toLowerCase());
+  if (!domain || !known.includes(domain.toLowerCase())) return false;
   try {
     const { protocol, hostname } = new URL(apiBase);
     return protocol === "https:" && hostMatchesPasskeyRpId(hostname, domain);

@@ -9,6 +9,7 @@ export const CLIENT_UPDATE_REQUIRED_STATUS = 426;
 /** Where a client is installed. */
 export const IOS_APP_STORE_URL = `${process.env.EXPO_PUBLIC_SITE_URL ?? "https://example.com"}/install#ios`;
 export const ANDROID_APK_URL = `${process.env.EXPO_PUBLIC_DOWNLOAD_URL ?? "https://download.example.com"}/android/tuvi.apk`;
+export const isPackageOffered = () => process.env.EXPO_PUBLIC_DOWNLOAD_URL !== undefined;
 
 export const CLIENT_KINDS = ["web", "mobile"] as const;
 export type ClientKind = (typeof CLIENT_KINDS)[number];
