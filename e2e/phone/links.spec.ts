@@ -80,3 +80,25 @@ for (const isRunning of [true, false]) {
     }
   });
 }
+
+test("a notice, a link and a share arrive however early they come", async ({ phone }) => {
+  for (const delay of [0, 30, 100, 300]) {
+    phone.start();
+    await phone.wait(delay);
+    await phone.tapNotice("Otto");
+    await phone.sees("Message Otto");
+    phone.kill();
+
+    phone.start();
+    await phone.wait(delay);
+    await phone.open("language");
+    await phone.sees("Deutsch");
+    phone.kill();
+
+    phone.start();
+    await phone.wait(delay);
+    await phone.shareInto("A thought");
+    await phone.sees("A thought");
+    phone.kill();
+  }
+});

@@ -1,5 +1,1 @@
-import { systemPath } from "@/shell/systemPath";
-import { openChatOnce } from "@/ui/navigation/openChatOnce";
-
-export const redirectSystemPath = (link: Parameters<typeof systemPath>[0]) =>
-  systemPath(link, openChatOnce);
+export { takeLink as redirectSystemPath } from "@/shell/earlyLinks";

@@ -7,6 +7,8 @@ export type Links = {
   canOpen: (url: string) => Promise<boolean>;
   /** The system's settings page of this app. */
   openSettings: () => Promise<void>;
+  /** Tells of each link to this app that the system hands over while it runs. Gives what ends that. */
+  onIncoming: (listener: (url: string) => void) => () => void;
 };
 
 /** Android hides other apps from the question, but not from the opening. */
@@ -21,4 +23,8 @@ export const links: Links = {
   },
   canOpen: async (url) => isEverywhere(url) || Linking.canOpenURL(url),
   openSettings: () => Linking.openSettings(),
+  onIncoming: (listener) => {
+    const heard = Linking.addEventListener("url", ({ url }) => listener(url));
+    return () => heard.remove();
+  },
 };

@@ -15,4 +15,5 @@ export const links: Links = {
   },
   canOpen: async (url) => canOpen(url),
   openSettings: async () => {},
+  onIncoming: () => () => {},
 };

@@ -40,6 +40,7 @@ import { VoicePlayerBar } from "@/voice/VoicePlayerBar";
 import { AppErrorBoundary } from "./AppErrorBoundary";
 import { ChatContentProviders } from "./ChatContentProviders";
 import { watchForegroundUpdates } from "./clientUpdates";
+import { noteScreens } from "./earlyLinks";
 import { useNotificationResponses } from "./notificationTaps";
 import { noteWhereUserIs } from "./restart";
 import { OF_A_SPACE, rootScreens } from "./rootStack";
@@ -148,6 +149,7 @@ function RootStack() {
   const isChild = useIsChild();
   const pageOptions = usePageOptions();
   const split = useSplitView();
+  useEffect(noteScreens, []);
   const screens = rootScreens(t, split).map(([name, options]) => (
     <Stack.Screen
       key={name}
