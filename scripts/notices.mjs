@@ -1,8 +1,9 @@
-// Writes the legal notices: the licences of all packages that the Android app really contains.
+// Writes the legal notices: the licences of all that the Android app really contains.
 import { spawnSync } from "node:child_process";
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { nativeLibraries, nativePackages } from "./nativeParts.mjs";
 
 const TARGET = "src/account/info/legalNotices.json";
 const INTRO =
@@ -21,7 +22,7 @@ function bundledPackages() {
     );
     const found = sources.map((path) => /.*node_modules\/(?:@[^/]+\/)?[^/]+(?=\/)/.exec(path)?.[0]);
     const folders = found.flatMap((path) => path?.slice(path.indexOf("node_modules/")) ?? []);
-    return [...new Set(folders)].sort();
+    return folders;
   } finally {
     rmSync(folder, { recursive: true });
   }
@@ -34,7 +35,8 @@ function readPackage(folder) {
   return { triple: [name, version, license?.type ?? license ?? "unknown"], text };
 }
 
-const packages = bundledPackages().map(readPackage);
+const folders = new Set([...bundledPackages(), ...nativePackages]);
+const packages = [...folders].sort().map(readPackage);
 const byText = new Map();
 const add = (text, label) => byText.set(text, [...(byText.get(text) ?? []), label]);
 for (const { triple, text } of packages) if (text) add(text, `${triple[0]} ${triple[1]}`);
@@ -49,10 +51,13 @@ if (!apache) throw new Error("The text of the Apache License is not where it was
 const notices = {
   intro: INTRO,
   apache: apache.replaceAll("\r\n", "\n"),
-  packages: packages.map(({ triple }) => triple),
-  missing: packages.filter(({ text }) => !text).map(({ triple }) => triple),
+  packages: [...packages.map(({ triple }) => triple), ...nativeLibraries],
+  missing: [
+    ...packages.filter(({ text }) => !text).map(({ triple }) => triple),
+    ...nativeLibraries,
+  ],
   texts: [...byText].map(([text, labels]) => ({ packages: labels, text })),
 };
 writeFileSync(TARGET, `${JSON.stringify(notices, null, 2)}\n`);
 spawnSync(`biome format --write ${TARGET}`, { shell: true, stdio: "inherit" });
-console.log(`${packages.length} packages in ${TARGET}`);
+console.log(`${packages.length} packages and ${nativeLibraries.length} libraries in ${TARGET}`);
