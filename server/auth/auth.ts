@@ -4,6 +4,7 @@ import { memoryAdapter } from "better-auth/adapters/memory";
 import { verifyPassword } from "better-auth/crypto";
 import { bearer, emailOTP } from "better-auth/plugins";
 import { sendCode } from "../dev/mail";
+import { endChildSessions } from "../kids/Family";
 import { accountEndpoints } from "./accountEndpoints";
 import { passwordsFromMail } from "./confirmedIdentity";
 import { refuseUninvited } from "./invitations";
@@ -48,7 +49,7 @@ export function createAuth(address: string, more: BetterAuthPlugin[] = []) {
       sendResetPassword: async ({ user, token }) => sendCode(user.email, token),
       onPasswordReset: async ({ user }) => void passwordsFromMail.add(user.id),
     },
-    user: { deleteUser: { enabled: true } },
+    user: { deleteUser: { enabled: true, afterDelete: async ({ id }) => endChildSessions(id) } },
     databaseHooks: { user: { create: { before: refuseUninvited } } },
     telemetry: { enabled: false },
     plugins: [

@@ -78,10 +78,12 @@ export class Family {
     return this.lockedUntil !== undefined && this.lockedUntil > kidsNow();
   }
 
+  /** Whoever makes a new one may have lost a device. */
   setPin(pin: string) {
     this.pin = pin;
     this.triesLeft = PIN_TRIES;
     this.lockedUntil = undefined;
+    endChildSessions(this.account.id);
   }
 
   tryPin(pin: string) {
@@ -106,10 +108,10 @@ export class Family {
     if (!ok) throw refusal(this.isLocked ? KIDS_PIN_LOCKED_CODE : "pin_wrong");
   }
 
-  startSession(profileId: string, isByPin: boolean): ChildSession {
+  startSession(profileId: string): ChildSession {
     const { profile, chat } = this.child(profileId);
     const token = `${newId()}${newId()}`;
-    const session = { id: newId(), ageBand: profile.ageBand, isByPin };
+    const session = { id: newId(), ageBand: profile.ageBand };
     sessions.set(token, { family: this, profileId, session, expiresAt: later(SESSION_MS) });
     return { token, profileId: profile.id, botId: chat.botId, expiresAt: later(SESSION_MS) };
   }
@@ -130,7 +132,7 @@ export class Family {
     if (Date.parse(pairing.expiresAt) <= kidsNow().getTime()) throw refusal("pairing_expired");
     this.pairings.delete(code);
     pairedFamilies.delete(code);
-    return this.startSession(pairing.profileId, false);
+    return this.startSession(pairing.profileId);
   }
 }
 
@@ -150,6 +152,13 @@ interface LiveSession {
 }
 
 const sessions = new Map<string, LiveSession>();
+
+/** Also those on devices that are lost. */
+export function endChildSessions(accountId: string) {
+  for (const [token, { family }] of sessions) {
+    if (family.account.id === accountId) sessions.delete(token);
+  }
+}
 
 export interface ChildCaller {
   family: Family;

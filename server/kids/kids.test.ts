@@ -9,6 +9,7 @@ const FAMILY_PIN = "246810";
 
 let server: TestServer;
 let parent: Person["call"];
+let token: string;
 let lia: string;
 
 beforeAll(async () => {
@@ -16,7 +17,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.stop());
 beforeEach(async () => {
-  parent = (await signUpPerson(server.url)).call;
+  ({ call: parent, token } = await signUpPerson(server.url));
   await parent("preferences/adoptTimezone", { timezone: "UTC" });
   lia = (await parent("kids/summary")).profiles.find(({ name }) => name === "Lia")?.id ?? "";
   // The tests run at any hour, also in the night's rest.
@@ -155,16 +156,17 @@ test("what is still being judged shows on no other device", async () => {
   expect(await textsOn(child)).toHaveLength(1);
 });
 
-test("a teenager's chat opens with its own device alone", async () => {
+test("a teenager's chat shows in the session that wrote it alone", async () => {
   const { profiles } = await parent("kids/summary");
   const bia = profiles.find(({ name }) => name === "Bia")?.id ?? "";
   const bias = await childDevice("code", bia);
   await ask(bias, "Gosto de alguém da escola");
-  const opened = await childDevice("pin", bia);
-  expect(await textsOn(opened)).toEqual([]);
-  await ask(opened, "Oi");
-  expect(await textsOn(opened)).toHaveLength(2);
-  expect(await textsOn(await childDevice("code", bia))).toHaveLength(4);
+  for (const way of ["pin", "code"] as const) {
+    const opened = await childDevice(way, bia);
+    expect(await textsOn(opened)).toEqual([]);
+    await ask(opened, `Oi, aqui é o ${way}`);
+    expect(await textsOn(opened)).toHaveLength(2);
+  }
 });
 
 test.each([
@@ -230,4 +232,26 @@ test("a chat that its parent clears goes on with the next number", async () => {
   await parent("kids/activity/clear", { profileId: lia });
   const second = await child("kids/chat/send", { text: "Oi de novo", clientNonce: "2" });
   expect(second.seq).toBeGreaterThan(first.seq);
+});
+
+test.each([
+  ["a new PIN", (password: string) => parent("kids/pin/reset", { password, pin: "135790" })],
+  [
+    "the end of the account",
+    (password: string) =>
+      fetch(`${server.url}/api/auth/delete-user`, {
+        method: "POST",
+        headers: {
+          "content-type": "application/json",
+          origin: "tuvi://",
+          authorization: `Bearer ${token}`,
+        },
+        body: JSON.stringify({ password }),
+      }),
+  ],
+])("%s ends the sessions of all children, also on a lost device", async (_, end) => {
+  const lost = await childDevice("code");
+  await expect(lost("kids/me")).resolves.toBeDefined();
+  await end("tuvi-demo-1");
+  await expect(lost("kids/me")).rejects.toThrow("Unauthorized");
 });

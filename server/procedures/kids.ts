@@ -1,5 +1,6 @@
 /** Kids mode: the parent's procedures, and those of a child, who calls with a token of its own. */
 import { ORPCError } from "@orpc/server";
+import { IDENTITY_CONFIRMATION_REQUIRED } from "@/contract/account/identityConfirmation";
 import { ageBandFor, KIDS_CONFLICT_CODE } from "@/contract/kids/kidsValues";
 import { applyChildControlsPatch } from "@/shared/kids/childControls";
 import { checkGuardianConsent } from "@/shared/kids/consent";
@@ -8,6 +9,7 @@ import { judgeHomeworkImage } from "@/shared/kids/homeworkJudge";
 import { localDayOf, localMinuteOfDay } from "@/shared/kids/localTime";
 import { isQuietNow } from "@/shared/kids/turnRules";
 import { isPasswordOf } from "../auth/auth";
+import { confirmedIdentity } from "../auth/confirmedIdentity";
 import { shownAlerts } from "../kids/alerts";
 import { sendToTutor } from "../kids/childTurn";
 import { classifier } from "../kids/classifier";
@@ -62,8 +64,11 @@ export const kidsProcedures: Handlers = {
   },
 
   "kids/pin/verify": ({ pin }, { account }) => familyOf(account).tryPin(pin),
-  "kids/pin/reset": async ({ password, pin }, { account }) => {
-    if (!(await isPasswordOf(account.email, password))) {
+  "kids/pin/reset": async ({ password, pin }, { account, sessionId }) => {
+    if (password === undefined && !confirmedIdentity.has(sessionId)) {
+      throw new ORPCError(IDENTITY_CONFIRMATION_REQUIRED, { status: 403 });
+    }
+    if (password !== undefined && !(await isPasswordOf(account.email, password))) {
       return { ok: false, attemptsLeft: 0, lockedUntil: null };
     }
     familyOf(account).setPin(pin);
@@ -72,7 +77,7 @@ export const kidsProcedures: Handlers = {
   "kids/session/start": ({ profileId, pin }, { account }) => {
     const family = familyOf(account);
     family.needPin(pin);
-    return family.startSession(profileId, true);
+    return family.startSession(profileId);
   },
   "kids/pairing/create": ({ profileId }, { account }) => familyOf(account).startPairing(profileId),
   "kids/pairing/redeem": ({ code }) => redeemPairing(code),

@@ -66,7 +66,8 @@ export const ProfileDeleteInputSchema = ProfileIdInput.extend({ confirmName: Chi
 export const PinSetInputSchema = z.object({ pin: PinSchema });
 export const PinVerifyInputSchema = PinSetInputSchema;
 export const PinResetInputSchema = PinSetInputSchema.extend({
-  password: text({ min: 1, max: 256 }),
+  /** Whoever has none confirms in another way who they are. */
+  password: text({ min: 1, max: 256 }).optional(),
 });
 
 export const KidsPinResultSchema = z.discriminatedUnion("ok", [

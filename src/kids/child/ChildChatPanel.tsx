@@ -58,6 +58,9 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
         contentContainerStyle={styles.content}
       >
         <Text style={[styles.notice, { color: mutedForeground }]}>{copy.aiNotice}</Text>
+        {look.kind === "teen" && items.length === 0 && (
+          <Text style={[styles.notice, { color: mutedForeground }]}>{copy.startsEmpty}</Text>
+        )}
         {items.flatMap((item) => [
           <Item
             key={`${item.id} ${item.seq}`}

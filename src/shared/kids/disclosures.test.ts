@@ -28,21 +28,15 @@ test.each([
 });
 
 test.each([
-  ["younger", true, "2026-03-02T12:00:00Z", true],
-  ["younger", true, "2026-03-02T18:30:00Z", false],
-  ["younger", false, "2026-03-02T18:30:00Z", false],
-  ["teenage", true, "2026-03-02T12:00:00Z", false],
-  ["teenage", false, "2026-03-02T12:00:00Z", true],
-  ["teenage", false, "2026-03-02T18:30:00Z", false],
-])(
-  "a %s child's new session (by PIN: %s) shows what was written at %s: %s",
-  (age, isByPin, time, isShown) => {
-    const session = { id: "new", isByPin, ageBand: age === "younger" ? "6-9" : "13-15" } as const;
-    const message = { createdAt: at(time), sessionId: "old", isJudged: true };
-    expect(isShownIn(session, message, TOLD)).toBe(isShown);
-    expect(isShownIn(session, { ...message, sessionId: "new" }, TOLD)).toBe(true);
-  },
-);
+  ["younger", "2026-03-02T12:00:00Z", true],
+  ["younger", "2026-03-02T18:30:00Z", false],
+  ["teenage", "2026-03-02T12:00:00Z", false],
+])("a %s child's new session shows what was written at %s: %s", (age, time, isShown) => {
+  const session = { id: "new", ageBand: age === "younger" ? "6-9" : "13-15" } as const;
+  const message = { createdAt: at(time), sessionId: "old", isJudged: true };
+  expect(isShownIn(session, message, TOLD)).toBe(isShown);
+  expect(isShownIn(session, { ...message, sessionId: "new" }, TOLD)).toBe(true);
+});
 
 test("the parent hears of a late hour, but not while the child tells", () => {
   expect(mayAlertOfTime(at("2026-03-02T18:10:00Z"), TOLD)).toBe(false);

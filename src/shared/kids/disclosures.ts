@@ -53,8 +53,6 @@ export const isOneTalk = (at: string, other: string): boolean =>
 export interface ChildSessionStart {
   id: string;
   ageBand: AgeBand;
-  /** With the family PIN, on the parent's device. */
-  isByPin: boolean;
 }
 
 interface WrittenMessage {
@@ -72,7 +70,8 @@ export function isShownIn(
 ): boolean {
   if (message.sessionId === session.id) return true;
   if (!message.isJudged) return false;
-  const isTeenagersOwn = session.isByPin && !isYoungerChildBand(session.ageBand);
+  // A parent knows the PIN and makes the codes, so nobody knows who has begun this session.
+  const isTeenagersOwn = !isYoungerChildBand(session.ageBand);
   return !isTeenagersOwn && !isConfidential(message.createdAt, disclosures);
 }
 

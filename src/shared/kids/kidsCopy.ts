@@ -127,6 +127,8 @@ export const kidsCopy = {
     study: "Estudar uma matéria",
     story: "Criar uma história",
     ask: "Pergunte ao Tuvi",
+    startsEmpty:
+      "Cada sessão começa vazia: o que você escreveu antes não aparece aqui para ninguém.",
     unsent: "Não foi enviada.",
     resend: "Enviar de novo",
     call188: "Ligar 188",
@@ -192,6 +194,8 @@ export const kidsCopy = {
   forgot: {
     title: "Esqueci o PIN",
     body: "Confirme sua senha para criar um novo PIN.",
+    bodyWithoutPassword: "Digite um novo PIN e confirme que é você.",
+    endsSessions: "As crianças precisam entrar de novo em todos os aparelhos.",
     password: "Senha da sua conta",
     newPin: "Novo PIN",
     wrongPassword: "Senha incorreta.",
