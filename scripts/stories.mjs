@@ -13,8 +13,9 @@ const TOLD = [
   "tuvi-speech/android/src",
   "tuvi-file-drop/android/src",
   "tuvi-secrets/android/src",
-  // The rest of its module needs a library that only Android's build brings.
+  // The rest of their modules needs libraries that only Android's build brings.
   "tuvi-network-cache/android/src/main/java/app/tuvi/networkcache/LineWatch.kt",
+  "tuvi-keyboard/android/src/main/java/app/tuvi/keyboard/PrivateWords.kt",
 ];
 const TEXTS = "modules/tuvi-notifications/android/src/main/res/values/strings.xml";
 

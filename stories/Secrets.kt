@@ -20,4 +20,10 @@ fun secrets() {
     phone.open()
     expect("pictured afterwards", app.isPictured, true)
   }
+
+  story("the keyboard learns nothing of what a child writes") {
+    val app = Phone().open()
+    expect("learns from a child", app.learns(isChild = true), false)
+    expect("learns from its parent", app.learns(isChild = false), true)
+  }
 }

@@ -10,6 +10,7 @@ import { loadSessionToken } from "@/client/session/sessionToken";
 import type { ChildFeatures } from "@/contract/kids/controls";
 import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
 import { dialogs } from "@/platform/dialogs";
+import { keyboard } from "@/platform/keyboard";
 import { createStore } from "@/shared/state/store";
 
 export interface ChildMode {
@@ -42,6 +43,7 @@ export async function enterChildMode(next: ChildMode, isWanted: () => boolean) {
     if (hasAccount && !isLocked) throw new Error("The lock could not be stored");
     mode.set(next);
     setChildSessionActive(true);
+    keyboard.keepPrivate(true);
     router.replace("/kids-child");
   } finally {
     // Also a child that was there before is still there.
@@ -64,5 +66,6 @@ export function openAccount() {
 export function leaveChildMode() {
   setChildSessionActive(false);
   mode.set(undefined);
+  keyboard.keepPrivate(false);
   dialogs.resume();
 }

@@ -1,3 +1,4 @@
+import { requireOptionalNativeModule } from "expo";
 import { AppState, type TextInput } from "react-native";
 import { KeyboardController, KeyboardEvents } from "react-native-keyboard-controller";
 
@@ -21,9 +22,16 @@ export type Keyboard = {
    * keys only to the window in front, so they wait until that is the screen again.
    */
   openOnReturn: (field: Field | null) => void;
+  /** Whether it may learn nothing from the fields that get the focus from now on. */
+  keepPrivate: (isPrivate: boolean) => void;
 };
 
 type Field = Pick<TextInput, "blur" | "focus">;
+
+/** The app's own module. */
+const module = requireOptionalNativeModule<{
+  keepPrivate?: (isPrivate: boolean) => Promise<void>;
+}>("TuviKeyboard");
 
 let isCovered = false;
 AppState.addEventListener("blur", () => {
@@ -51,4 +59,5 @@ export const keyboard: Keyboard = {
       keyboard.openFor(field);
     });
   },
+  keepPrivate: (isPrivate) => void module?.keepPrivate?.(isPrivate).catch(() => {}),
 };

@@ -14,7 +14,9 @@ import android.net.Uri
 import android.os.PersistableBundle
 import android.view.DragEvent
 import android.view.WindowManager
+import android.widget.EditText
 import app.tuvi.filedrop.SharedTextPackage
+import app.tuvi.keyboard.PrivateWords
 import com.facebook.react.ReactApplication
 import com.facebook.react.bridge.ReactContext
 import com.facebook.react.jstasks.HeadlessJsTaskContext
@@ -172,6 +174,13 @@ class App(val phone: Phone) : Context(), AppProcess, ReactApplication {
 
   override val isPictured
     get() = activity.window.flags and WindowManager.LayoutParams.FLAG_SECURE == 0
+
+  override fun learns(isChild: Boolean): Boolean {
+    PrivateWords.isOn = isChild
+    val field = EditText(activity)
+    PrivateWords.onGlobalFocusChanged(null, field)
+    return field.imeOptions == EditText.SEND
+  }
 
   override fun press(action: Any) {
     val pending = action as PendingIntent

@@ -35,6 +35,12 @@ open class View(val context: Activity) {
   }
 }
 
+class ViewTreeObserver {
+  interface OnGlobalFocusChangeListener {
+    fun onGlobalFocusChanged(before: View?, focused: View?)
+  }
+}
+
 class ViewGroup {
   val views = mutableListOf<View>()
 

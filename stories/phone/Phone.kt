@@ -57,6 +57,8 @@ interface AppProcess {
   fun drop(addresses: List<String>, types: List<String>): Boolean
   /** Whether pictures of the app show what is on its screen. */
   val isPictured: Boolean
+  /** Whether the keyboard may learn from a field that gets the focus while a child writes, or doesn't. */
+  fun learns(isChild: Boolean): Boolean
   fun startJob(job: Job): Boolean
   fun stopJob(job: Job)
   fun timeOut(service: String)

@@ -21,14 +21,18 @@ class TuviKeyboardModule : Module() {
     }
 
     OnActivityEntersForeground { appContext.currentActivity?.let(::watchFocus) }
+
+    AsyncFunction("keepPrivate") { isPrivate: Boolean -> PrivateWords.isOn = isPrivate }
   }
 
   /** Since the last time, the activity may have been replaced. */
   private fun watchFocus(activity: Activity) =
     activity.runOnUiThread {
       activity.window.decorView.viewTreeObserver.run {
-        removeOnGlobalFocusChangeListener(caretInView)
-        addOnGlobalFocusChangeListener(caretInView)
+        for (listener in listOf(caretInView, PrivateWords)) {
+          removeOnGlobalFocusChangeListener(listener)
+          addOnGlobalFocusChangeListener(listener)
+        }
       }
     }
 }
