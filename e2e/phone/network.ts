@@ -1,6 +1,8 @@
 /** The phone's way to the server, on good days and on bad ones. */
 import { CLIENT_BUILD_HEADER, clientUpdateRequired } from "../../src/contract/base/clientBuild";
 import type { Exchange, NetworkAnswer, NetworkRequest } from "./device/world";
+import { Line } from "./line";
+import type { PhoneTime } from "./time";
 import { UpdateServer } from "./updates";
 
 export class Network {
@@ -11,25 +13,24 @@ export class Network {
   state: "up" | "down" | "silent" | "deaf" = "up";
   /** The server gets requests to such paths, and only their answers are lost. */
   losesAnswersTo: RegExp | undefined;
-  /** For what the app sends, in bytes a second. */
-  uploadSpeed = Number.POSITIVE_INFINITY;
+  /** What the app sends, and what it receives. */
+  readonly up: Line;
+  readonly down: Line;
   /** Paths of all requests so far. */
   readonly requests: string[] = [];
   /** All that the app has sent so far, to the letter. */
   readonly sent: string[] = [];
   /** How many requests nobody has answered yet. */
   waiting = 0;
-  /** Told when the server begins or ends to work on answers. */
-  onServerWork = () => {};
-  private working = 0;
   /** What the server answers to a procedure instead of its own answer. */
   readonly answers = new Map<string, unknown>();
   /** The oldest build of the app that the server still takes. */
   minimumBuild: string | undefined;
   readonly updates = new UpdateServer();
 
-  get isServerWorking() {
-    return this.working > 0;
+  constructor(private readonly time: PhoneTime) {
+    this.up = new Line(time);
+    this.down = new Line(time);
   }
 
   request(url: string, request: NetworkRequest): Exchange {
@@ -51,7 +52,7 @@ export class Network {
     this.sent.push([`${method} ${url}`, ...headers.map(String), body && textOf(body)].join("\n"));
     if (this.state === "down") throw new Error("Failed to connect");
     if (this.state === "silent") return stopped(signal);
-    await Promise.race([this.upload(body?.length ?? 0), stopped(signal)]);
+    if (body) await Promise.race([this.upload(body, signal), stopped(signal)]);
     const update = this.updates.answer(url, headers);
     if (update) return answerOf(update);
     const build = new Headers(headers).get(CLIENT_BUILD_HEADER);
@@ -60,24 +61,19 @@ export class Network {
     }
     const given = this.answers.get(path.replace("/rpc/", ""));
     if (given) return answerOf(new Response(JSON.stringify({ json: given })));
-    const reply = await this.serve(fetch(url, { method, headers, body: body as BodyInit, signal }));
+    const reply = await this.time.whileServerWorks(
+      fetch(url, { method, headers, body: body as BodyInit, signal }),
+    );
     if (this.state === "deaf" || this.losesAnswersTo?.test(path))
       throw new Error("unexpected end of stream");
-    return answerOf(reply);
+    const answer = answerOf(reply);
+    return { ...answer, body: this.down.carry(answer.body) };
   }
 
-  private async serve(reply: Promise<Response>): Promise<Response> {
-    const change = (by: number) => {
-      this.working += by;
-      this.onServerWork();
-    };
-    change(1);
-    return reply.finally(() => change(-1));
-  }
-
-  private async upload(size: number) {
-    const seconds = size / this.uploadSpeed;
-    if (seconds > 0) await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+  private async upload(body: Uint8Array, signal: AbortSignal) {
+    for await (const _ of this.up.carry([body])) {
+      if (signal.aborted) return;
+    }
   }
 }
 

@@ -134,9 +134,9 @@ const firstSecrets = (server: string, token: string) => ({
 });
 
 export class Phone extends Person {
-  readonly network = new Network();
+  private readonly time = new PhoneTime();
+  readonly network = new Network(this.time);
   readonly clock: Clock = { ahead: 0 };
-  private readonly time = new PhoneTime(this.network);
   /** How often the app's code has begun. */
   lives = 0;
   private memory = newMemory();

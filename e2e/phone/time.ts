@@ -1,5 +1,3 @@
-import type { Network } from "./network";
-
 export interface Timer {
   run: () => void;
   at: number;
@@ -16,10 +14,8 @@ export class PhoneTime {
   private pace = 1;
   /** Since when time passes as it does now: here and for everybody. */
   private since = { pace: 1, here: 0, real: this.begin };
-
-  constructor(private readonly network: Network) {
-    network.onServerWork = () => this.adapt();
-  }
+  /** How many answers the server works on. */
+  private awaited = 0;
 
   get passed(): number {
     const { pace, here, real } = this.since;
@@ -39,8 +35,17 @@ export class PhoneTime {
     return before;
   }
 
+  async whileServerWorks<Answer>(answer: Promise<Answer>): Promise<Answer> {
+    this.awaited += 1;
+    this.adapt();
+    return answer.finally(() => {
+      this.awaited -= 1;
+      this.adapt();
+    });
+  }
+
   private adapt() {
-    const pace = this.network.isServerWorking ? 1 : this.pace;
+    const pace = this.awaited > 0 ? 1 : this.pace;
     if (pace === this.since.pace) return;
     this.since = { pace, here: this.passed, real: Date.now() };
     for (const timer of this.timers) {

@@ -7,10 +7,16 @@ object OsConstants {
   const val TCP_USER_TIMEOUT = 18
 }
 
+/** Linux has one more for connections than Android has a name for. */
+private const val TCP_NOTSENT_LOWAT = 25
+
 object Os {
   fun setsockoptInt(descriptor: FileDescriptor, level: Int, option: Int, value: Int) {
-    if (level to option == OsConstants.IPPROTO_TCP to OsConstants.TCP_USER_TIMEOUT) {
-      android.App.current.phone.longestSilenceMs = value
+    if (level != OsConstants.IPPROTO_TCP) return
+    val phone = android.App.current.phone
+    when (option) {
+      OsConstants.TCP_USER_TIMEOUT -> phone.longestSilenceMs = value
+      TCP_NOTSENT_LOWAT -> phone.mostUnsentBytes = value
     }
   }
 }

@@ -110,6 +110,8 @@ class Phone(val api: Int = 36, private val syncLimit: Long = 6 * 60 * 60 * 1000L
   val wakeLocks = mutableSetOf<Any>()
   /** After which the system ends a connection whose other side takes nothing. */
   var longestSilenceMs: Int? = null
+  /** What a connection takes beyond that which is under way. */
+  var mostUnsentBytes: Int? = null
   val crashes = mutableListOf<String>()
   var jobRuns = 0
 

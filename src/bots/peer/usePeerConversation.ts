@@ -18,6 +18,9 @@ export const usePeerConversation = (botId: string, peerBotId: string) =>
 async function readConversation(botId: string, peerBotId: string, signal: AbortSignal) {
   const messages = await loadPeerHistory({
     signal,
+    // On a slow line, a long chat takes its time.
+    pageTimeoutMs: null,
+    totalTimeoutMs: null,
     loadPage: (before, pageSignal) => {
       const input = { botId, includePeerRuns: true, ...(before !== undefined && { before }) };
       return rpc("threads/messages", input, { signal: pageSignal });

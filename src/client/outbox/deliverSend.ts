@@ -4,9 +4,8 @@
  */
 import type { SendRequest, UnsentSend } from "./unsentSend";
 
+/** For the server, which looks at each file before it answers. */
 const UPLOAD_TIMEOUT_MS = 60_000;
-/** 128 kbit/s: a line that is slower still can hardly be told from a dead one. */
-const SLOWEST_BYTES_PER_MS = 16;
 
 /** Gives the message's place in its chat, or nothing when only routines were started. */
 export async function deliverSend(
@@ -35,8 +34,8 @@ export async function deliverSend(
       continue;
     }
     const upload = { name, mimeType, contentBase64, clientNonce: `${clientNonce}:${at}` };
-    const timeoutMs = UPLOAD_TIMEOUT_MS + contentBase64.length / SLOWEST_BYTES_PER_MS;
-    const artifact = await request("artifacts/create", { ...target, ...upload }, { timeoutMs });
+    const options = { timeoutMs: UPLOAD_TIMEOUT_MS };
+    const artifact = await request("artifacts/create", { ...target, ...upload }, options);
     onUploaded(id, artifact.id);
     artifactIds.push(artifact.id);
   }

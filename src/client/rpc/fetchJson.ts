@@ -21,12 +21,17 @@ export async function fetchMobileJson(
   init: RequestInit,
   ...fallback: [unknown?]
 ): Promise<JsonReply> {
-  const { signal, dispose } = requestDeadline(TIMEOUT_MS, "Request timed out");
+  const deadline = requestDeadline(TIMEOUT_MS, "Request timed out");
+  const { signal, dispose } = deadline;
   try {
     const request = fetchServer(url, { ...init, signal }, currentApiBase());
     const response = await withAbort(request, signal, "Request timed out");
     try {
-      const body = await readBoundedJsonResponse(response, MAX_MOBILE_AUTH_RESPONSE_BYTES, signal);
+      const body = await readBoundedJsonResponse(
+        response,
+        MAX_MOBILE_AUTH_RESPONSE_BYTES,
+        deadline,
+      );
       return { response, body };
     } catch (error) {
       if (!(error instanceof SyntaxError) || fallback.length === 0) throw error;

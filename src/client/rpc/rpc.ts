@@ -8,7 +8,12 @@ import {
 } from "@/shared/consent/consentGate";
 import { isServerUnreachable, isUnreachableStatus } from "@/shared/failures/failureKinds";
 import { displayIdentityResult } from "@/shared/identity/displayPass";
-import { cancelResponseBody } from "@/shared/request/abort";
+import {
+  cancelResponseBody,
+  type Patience,
+  requestDeadline,
+  timeToLeave,
+} from "@/shared/request/abort";
 import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
 import { isUnauthorizedError } from "@/shared/request/retry";
 import { noteAnswered } from "../cache/changes";
@@ -39,7 +44,7 @@ export const MAX_MOBILE_RPC_RESPONSE_BYTES = 16_777_216;
 
 export interface RpcOptions {
   signal?: AbortSignal;
-  /** Null waits for as long as it takes. */
+  /** How long the server may be silent once the request has left. Null waits for as long as it takes. */
   timeoutMs?: number | null;
   requestContext?: ApiRequestContext;
   skipSpaceAuthRecovery?: boolean;
@@ -76,7 +81,14 @@ async function request(
     space: spaceSelectionGeneration(),
   };
   const context = await consentedContext(procedure, input, options.requestContext);
-  const { signal, dispose } = requestSignal(options);
+  const body = JSON.stringify({ json: input });
+  const { timeoutMs = TIMEOUT_MS } = options;
+  // It begins after the consent.
+  const deadline = requestDeadline(
+    timeoutMs && timeoutMs + timeToLeave(body),
+    timedOut,
+    options.signal,
+  );
   try {
     const headers = context?.headers ?? (await authHeaders());
     const generation = context?.sessionGeneration;
@@ -84,9 +96,9 @@ async function request(
       throw new Error(t("Something went wrong. Try again."));
     }
     const apiBase = context?.apiBase ?? currentApiBase();
-    const response = await send(apiBase, procedure, input, headers, signal);
+    const response = await send(apiBase, procedure, body, headers, deadline.signal);
     if (isStill(origin)) noteServerReachable(!isUnreachableStatus(response.status));
-    const reply = await readReply(procedure, response, signal);
+    const reply = await readReply(procedure, response, deadline);
     if (response.ok) {
       const answer = await accept(procedure, reply.json, headers, origin);
       noteAnswered(procedure);
@@ -94,7 +106,7 @@ async function request(
     }
 
     const failure = refusal(response, reply.json);
-    return await recover({ procedure, options, origin, headers, signal, failure });
+    return await recover({ procedure, options, origin, headers, failure });
   } catch (error) {
     if (isStill(origin) && isServerUnreachable(error)) {
       noteServerReachable(false);
@@ -103,7 +115,7 @@ async function request(
     }
     throw error;
   } finally {
-    dispose();
+    deadline.dispose();
   }
 }
 
@@ -137,21 +149,6 @@ export async function consentedContext(
 export const aiConsentCoalesceKey = ({ apiBase, headers }: ApiRequestContext) =>
   `${apiBase}\0${headers["x-tuvi-space-id"] ?? ""}`;
 
-/** The caller's signal and the deadline in one. The deadline begins after the consent. */
-function requestSignal({ signal: given, timeoutMs = TIMEOUT_MS }: RpcOptions) {
-  const controller = new AbortController();
-  const cancel = () => controller.abort(given?.reason ?? new Error("Request canceled"));
-  if (given?.aborted) cancel();
-  else given?.addEventListener("abort", cancel, { once: true });
-  const timer =
-    timeoutMs === null ? undefined : setTimeout(() => controller.abort(timedOut()), timeoutMs);
-  const dispose = () => {
-    clearTimeout(timer);
-    given?.removeEventListener("abort", cancel);
-  };
-  return { signal: controller.signal, dispose };
-}
-
 function timedOut(): Error {
   const error = new Error("Request timed out");
   error.name = "TimeoutError";
@@ -161,7 +158,7 @@ function timedOut(): Error {
 async function send(
   apiBase: string,
   procedure: string,
-  input: unknown,
+  body: string,
   headers: Record<string, string>,
   signal: AbortSignal,
 ): Promise<Response> {
@@ -177,7 +174,7 @@ async function send(
           ...headers,
           ...correlation,
         },
-        body: JSON.stringify({ json: input }),
+        body,
         signal,
       },
       apiBase,
@@ -193,18 +190,18 @@ async function send(
 async function readReply(
   procedure: string,
   response: Response,
-  signal: AbortSignal,
+  patience: Patience,
 ): Promise<{ json?: unknown }> {
   if (procedure === "aiConsent/status" && response.status === 404) {
     cancelResponseBody(response);
     throw new Error(t("Update your server to use AI data sharing in this mobile version."));
   }
   try {
-    const body = await readBoundedJsonResponse(response, MAX_MOBILE_RPC_RESPONSE_BYTES, signal);
+    const body = await readBoundedJsonResponse(response, MAX_MOBILE_RPC_RESPONSE_BYTES, patience);
     return (body ?? {}) as { json?: unknown };
   } catch (error) {
     if (!response.ok && error instanceof SyntaxError) return {};
-    throw requestError(error, signal);
+    throw requestError(error, patience.signal);
   }
 }
 
@@ -257,13 +254,12 @@ interface Refused {
   options: RpcOptions;
   origin: Origin;
   headers: Record<string, string>;
-  signal: AbortSignal;
   failure: RpcError;
 }
 
 /** Fails with the refusal, unless it only meant a space that is gone. */
 async function recover(refused: Refused): Promise<unknown> {
-  const { procedure, options, origin, headers, signal, failure } = refused;
+  const { procedure, options, origin, headers, failure } = refused;
   // A flow under a captured context ends by itself and decides nothing for the whole app.
   if (failure.status !== 401 || options.requestContext) throw failure;
 
@@ -275,7 +271,9 @@ async function recover(refused: Refused): Promise<unknown> {
   if (options.skipSpaceAuthRecovery || !isSelectedSpace(spaceId, origin.space)) throw failure;
 
   // The user stays where they are until an answer no longer names the space.
-  const again = { signal, timeoutMs: null, requestContext: await captureApiRequestContext("") };
+  const { signal } = options;
+  const requestContext = await captureApiRequestContext("");
+  const again = { ...(signal && { signal }), requestContext };
   const answer = await rpc("spaces/list", {}, again).catch(async (error: unknown) => {
     if (isUnauthorizedError(error)) await rejectSession(origin.session);
     throw error;

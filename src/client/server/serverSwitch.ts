@@ -49,7 +49,8 @@ export async function probeApiBase(
   const address = normalizeApiBase(text);
   if (!address.ok) return address;
   const stranger = { ok: false, error: t("That URL did not look like a Tuvi server") } as const;
-  const { signal, dispose } = requestDeadline(API_PROBE_TIMEOUT_MS, "Request timed out");
+  const deadline = requestDeadline(API_PROBE_TIMEOUT_MS, "Request timed out");
+  const { signal, dispose } = deadline;
   try {
     const request = fetch(`${address.url}/rpc/health`, {
       method: "POST",
@@ -66,7 +67,7 @@ export async function probeApiBase(
     const reply = await readBoundedJsonResponse(
       response,
       MAX_API_PROBE_RESPONSE_BYTES,
-      signal,
+      deadline,
     ).catch((error: unknown) => {
       if (error instanceof SyntaxError) return {};
       throw error;

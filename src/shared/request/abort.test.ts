@@ -32,6 +32,17 @@ test("a deadline aborts with its message, or with its parent's reason", () => {
   expect(requestDeadline(100, "Too late.", parent.signal).signal.reason).toBe("left");
 });
 
+test("a deadline begins anew with each piece of news, and null is none", () => {
+  const patient = requestDeadline(100, "Too late.");
+  const endless = requestDeadline(null, "Too late.");
+  jest.advanceTimersByTime(99);
+  patient.renew();
+  jest.advanceTimersByTime(99);
+  expect(patient.signal.aborted).toBe(false);
+  jest.advanceTimersByTime(1);
+  expect([patient.signal.aborted, endless.signal.aborted]).toEqual([true, false]);
+});
+
 test("waiting for an operation stops with the signal", async () => {
   const controller = new AbortController();
   const { signal } = controller;

@@ -39,25 +39,50 @@ export function anySignal(signals: readonly AbortSignal[]): AbortSignal {
   return controller.signal;
 }
 
-interface Deadline {
+/** How long somebody waits for an answer. */
+export interface Patience {
   signal: AbortSignal;
+  /** Called with each piece that arrives: on a slow line, only silence says that no more will come. */
+  renew?: () => void;
+}
+
+interface Deadline extends Required<Patience> {
   /** To be called when the operation has ended. */
   dispose: () => void;
 }
 
-/** A signal that aborts with the message when time is up, and with its parent. */
-export function requestDeadline(ms: number, message: string, parent?: AbortSignal): Deadline {
+/** A signal that aborts when time is up, and with its parent. Null waits for as long as it takes. */
+export function requestDeadline(
+  ms: number | null,
+  late: string | (() => Error),
+  parent?: AbortSignal,
+): Deadline {
   const controller = new AbortController();
   const follow = () => controller.abort(parent?.reason);
-  const timer = setTimeout(() => controller.abort(new Error(message)), ms);
+  const end = () => controller.abort(typeof late === "string" ? new Error(late) : late());
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const renew = () => {
+    clearTimeout(timer);
+    if (ms !== null) timer = setTimeout(end, ms);
+  };
+  renew();
   if (parent?.aborted) follow();
   else parent?.addEventListener("abort", follow, { once: true });
   const dispose = () => {
     clearTimeout(timer);
     parent?.removeEventListener("abort", follow);
   };
-  return { signal: controller.signal, dispose };
+  return { signal: controller.signal, renew, dispose };
 }
+
+/**
+ * 16 kbit/s. Whoever has used up the month's data has 32 or 64, and the system itself finds out when a
+ * line is dead.
+ */
+const SLOWEST_BYTES_PER_MS = 2;
+
+/** What a request needs to leave, beside the time that its answer may take. */
+export const timeToLeave = (body: string) => body.length / SLOWEST_BYTES_PER_MS;
 
 /** Stops waiting when the signal aborts. Whoever runs the operation has to end it. */
 export function withAbort<T>(

@@ -24,7 +24,7 @@ test.each([
   ["a mark of the byte order", ["\uFEFF1"], undefined, 1],
 ])("%s is read", async (_, chunks, headers, value) => {
   const { response } = reply(chunks, headers);
-  await expect(readBoundedJsonResponse(response, 5, signal)).resolves.toEqual(value);
+  await expect(readBoundedJsonResponse(response, 5, { signal })).resolves.toEqual(value);
 });
 
 test.each([
@@ -46,7 +46,7 @@ test("a reply that never comes ends with its signal", async () => {
   const cancel = jest.fn();
   const controller = new AbortController();
   const response = new Response(new ReadableStream({ cancel }));
-  const reading = readBoundedJsonResponse(response, 5, controller.signal);
+  const reading = readBoundedJsonResponse(response, 5, controller);
   controller.abort("left");
   await expect(reading).rejects.toBe("left");
   expect(cancel).toHaveBeenCalled();

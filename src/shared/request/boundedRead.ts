@@ -1,5 +1,5 @@
 /** Reads replies without ever holding much more of them in memory than the caller allows. */
-import { cancelQuietly, cancelResponseBody, withAbort } from "./abort";
+import { cancelQuietly, cancelResponseBody, type Patience, withAbort } from "./abort";
 
 export class ResponseBodyTooLargeError extends Error {
   override name = "ResponseBodyTooLargeError";
@@ -13,15 +13,14 @@ export class ResponseBodyTooLargeError extends Error {
 export async function readBoundedJsonResponse(
   response: Response,
   maxBytes: number,
-  signal?: AbortSignal,
+  patience?: Patience,
 ): Promise<unknown> {
   if (!Number.isSafeInteger(maxBytes) || maxBytes < 1) {
     throw new Error("Response body limit must be a positive integer");
   }
   const tooLarge = () => new ResponseBodyTooLargeError(maxBytes);
   refuseAnnounced(response, maxBytes, tooLarge);
-  const read: Read = (chunk) => (signal ? withAbort(chunk, signal, "Request aborted") : chunk);
-  const bytes = response.body && (await readStream(response.body, maxBytes, tooLarge, read));
+  const bytes = response.body && (await readStream(response.body, maxBytes, tooLarge, patience));
   return JSON.parse(bytes ? textOf(bytes) : "");
 }
 
@@ -44,22 +43,21 @@ function textOf(bytes: Uint8Array): string {
   }
 }
 
-interface ReadOptions {
+interface ReadOptions extends Patience {
   maxBytes: number;
   tooLargeMessage: string;
-  signal: AbortSignal;
 }
 
 export async function readResponseWithin(
   response: Response,
-  { maxBytes, tooLargeMessage, signal }: ReadOptions,
+  { maxBytes, tooLargeMessage, ...patience }: ReadOptions,
 ): Promise<Uint8Array<ArrayBuffer>> {
   const tooLarge = () => new Error(tooLargeMessage);
   refuseAnnounced(response, maxBytes, tooLarge);
   if (response.body) {
-    return readStream(response.body, maxBytes, tooLarge, (chunk) => withAbort(chunk, signal));
+    return readStream(response.body, maxBytes, tooLarge, patience);
   }
-  const bytes = new Uint8Array(await withAbort(response.arrayBuffer(), signal));
+  const bytes = new Uint8Array(await withAbort(response.arrayBuffer(), patience.signal));
   if (bytes.length > maxBytes) throw tooLarge();
   return bytes;
 }
@@ -85,22 +83,21 @@ function refuseAnnounced(response: Response, maxBytes: number, tooLarge: () => E
   throw tooLarge();
 }
 
-type Chunk = Awaited<ReturnType<ReadableStreamDefaultReader<Uint8Array>["read"]>>;
-type Read = (chunk: Promise<Chunk>) => Promise<Chunk>;
-
 async function readStream(
   body: ReadableStream<Uint8Array>,
   maxBytes: number,
   tooLarge: () => Error,
-  read: Read,
+  patience?: Patience,
 ): Promise<Uint8Array<ArrayBuffer>> {
   const reader = body.getReader();
   const chunks: Uint8Array[] = [];
   let length = 0;
   try {
     for (;;) {
-      const { done, value } = await read(reader.read());
+      const piece = reader.read();
+      const { done, value } = await (patience ? withAbort(piece, patience.signal) : piece);
       if (done) return joined(chunks, length);
+      patience?.renew?.();
       length += value.length;
       if (length > maxBytes) throw tooLarge();
       chunks.push(value);

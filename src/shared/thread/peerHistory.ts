@@ -16,8 +16,9 @@ interface Page<M> {
 interface LoadOptions<M> {
   signal: AbortSignal;
   loadPage: (before: number | undefined, signal: AbortSignal) => Promise<Page<M>>;
-  pageTimeoutMs?: number;
-  totalTimeoutMs?: number;
+  /** Null where `loadPage` itself notices that nothing comes any more. */
+  pageTimeoutMs?: number | null;
+  totalTimeoutMs?: number | null;
 }
 
 /** Every message of a chat, the oldest first. It fails as a whole when one page does. */
@@ -40,7 +41,7 @@ export async function loadPeerHistory<M>(options: LoadOptions<M>): Promise<M[]> 
 
 async function loadInTime<M>(
   before: number | undefined,
-  ms: number,
+  ms: number | null,
   parent: AbortSignal,
   loadPage: LoadOptions<M>["loadPage"],
 ): Promise<Page<M>> {

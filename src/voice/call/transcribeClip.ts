@@ -4,7 +4,7 @@ import { consentedContext } from "@/client/rpc/rpc";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import { fetchServer } from "@/client/server/serverHeaders";
 import { t } from "@/i18n/translate";
-import { requestDeadline } from "@/shared/request/abort";
+import { requestDeadline, timeToLeave } from "@/shared/request/abort";
 import { readVoiceAnswer, VOICE_RESPONSE_TIMEOUT_MS } from "@/shared/voice/voiceReplies";
 import { ExpectedTurnFailure } from "./ExpectedTurnFailure";
 import type { Clip } from "./recordClip";
@@ -17,16 +17,18 @@ export async function transcribeClip(
   const context = await captureApiRequestContext(spaceId);
   await consentedContext("voice/transcribe", {}, context);
   const { apiBase, headers } = context;
-  const deadline = requestDeadline(VOICE_RESPONSE_TIMEOUT_MS, "Voice request timed out.", parent);
+  const body = JSON.stringify({ audioBase64: base64, mimeType });
+  const limit = VOICE_RESPONSE_TIMEOUT_MS + timeToLeave(body);
+  const deadline = requestDeadline(limit, "Voice request timed out.", parent);
   const request = {
     method: "POST",
     headers: { "content-type": "application/json", origin: "tuvi://", ...headers },
-    body: JSON.stringify({ audioBase64: base64, mimeType }),
+    body,
     signal: deadline.signal,
   };
   try {
     const response = await fetchServer(`${apiBase}/api/voice/transcribe`, request, apiBase);
-    const { text, code, error } = await readVoiceAnswer(response, deadline.signal);
+    const { text, code, error } = await readVoiceAnswer(response, deadline);
     if (response.ok) return typeof text === "string" ? text : "";
     const fallback = t("Could not transcribe that.");
     throw new ExpectedTurnFailure(voiceAccountErrorText({ code }) ?? errorText(error, fallback));

@@ -34,8 +34,8 @@ export async function renderUtterance(
         throw new Error(errorText(failure, t("Could not speak that.")), { cause: failure });
       },
     );
-    if (response.ok) return await readVoiceAudio(response, signal);
-    const { code, error = "" } = await readVoiceAnswer(response, signal);
+    if (response.ok) return await readVoiceAudio(response, deadline);
+    const { code, error = "" } = await readVoiceAnswer(response, deadline);
     throw new Error(
       voiceAccountErrorText({ code }) ?? errorText(error, t("Could not speak that.")),
     );

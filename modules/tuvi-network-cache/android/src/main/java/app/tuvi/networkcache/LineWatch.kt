@@ -10,8 +10,15 @@ import java.net.Socket
 import javax.net.SocketFactory
 
 /** More of an upload would lie here unsent, and all that follows would wait behind it. */
+private const val MOST_UNSENT_BYTES = 16 * 1024
+/** The same for versions that can only limit what is under way, too, and with it the speed. */
 private const val SEND_BUFFER_BYTES = 64 * 1024
 private const val DEAD_AFTER_MS = 30_000
+/** Linux knows it, and Android's own list of names doesn't. */
+private const val TCP_NOTSENT_LOWAT = 25
+
+/** Before version 10, closing the descriptor that it takes would close the connection. */
+internal val canWatch = Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q
 
 /**
  * Connections that the system itself ends when the other side has not taken what was sent. Only it
@@ -19,17 +26,19 @@ private const val DEAD_AFTER_MS = 30_000
  */
 internal object LineWatch : SocketFactory() {
   override fun createSocket(): Socket =
-    Socket().apply {
-      sendBufferSize = SEND_BUFFER_BYTES
-      // Before version 10, closing the descriptor would close the connection.
-      if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) limitSilence(this)
-    }
+    Socket().apply { if (canWatch) watch(this) else sendBufferSize = SEND_BUFFER_BYTES }
 
-  private fun limitSilence(socket: Socket) {
-    val (level, option) = OsConstants.IPPROTO_TCP to OsConstants.TCP_USER_TIMEOUT
+  private fun watch(socket: Socket) {
+    val limits =
+      mapOf(
+        OsConstants.TCP_USER_TIMEOUT to DEAD_AFTER_MS,
+        TCP_NOTSENT_LOWAT to MOST_UNSENT_BYTES,
+      )
     runCatching {
       ParcelFileDescriptor.fromSocket(socket).use {
-        Os.setsockoptInt(it.fileDescriptor, level, option, DEAD_AFTER_MS)
+        for ((option, value) in limits) {
+          Os.setsockoptInt(it.fileDescriptor, OsConstants.IPPROTO_TCP, option, value)
+        }
       }
     }
   }

@@ -72,6 +72,8 @@ private fun wayToNetwork(shared: Cache): OkHttpClient =
     // of them still leave time within the eight seconds that a request has.
     .connectTimeout(3, TimeUnit.SECONDS)
     .socketFactory(LineWatch)
+    // It counts for each 64 KB that leave, which take half of it on the slowest lines.
+    .writeTimeout(if (canWatch) 0L else 60L, TimeUnit.SECONDS)
     // A connection that died unnoticed, as while the phone slept, would else take every request. A
     // ping waits behind a file that is being sent, and its answer must not come late for that.
     .pingInterval(60, TimeUnit.SECONDS)
