@@ -7,8 +7,8 @@ type ForeignFiles = {
   /** The address of a plain text file that came by itself, which the library takes for words. */
   sharedTextFile: () => string | null;
   /** What was written beside shared files. */
-  sharedWords: () => string | null;
-  clearShared: () => void;
+  sharedWords?: () => string | null;
+  clearShared?: () => void;
   /** Offers a file to those who take it and to those who show it. Finishes like `Share.file`. */
   share?: (uri: string, mimeType: string, title: string | null) => Promise<void>;
 };

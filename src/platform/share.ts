@@ -38,7 +38,7 @@ function incoming(): IncomingItem[] {
   );
   const textFile = items.length === 0 && foreignFiles?.sharedTextFile();
   if (textFile) return [{ value: textFile, kind: "file", mimeType: "text/plain" }];
-  const words = items.every(({ kind }) => kind === "file") && foreignFiles?.sharedWords();
+  const words = items.every(({ kind }) => kind === "file") && foreignFiles?.sharedWords?.();
   return words ? [{ value: words, kind: "text", mimeType: null }, ...items] : items;
 }
 
@@ -61,7 +61,7 @@ export const share: Share = {
   incoming,
   clearIncoming: () => {
     Sharing.clearSharedPayloads();
-    foreignFiles?.clearShared();
+    foreignFiles?.clearShared?.();
   },
   linkHost: "expo-sharing",
 };
