@@ -140,17 +140,19 @@ fun notices() {
 
   story("garbage instead of answers") {
     val rows = listOf("""{"runId":1}""", "null").map { """{"json":{"runs":[$it]}}""" }
-    val garbage = listOf("", "{}", "[]", "<html>") + rows
-    for (text in garbage) {
+    val garbage = (listOf("", "{}", "[]", "<html>") + rows).map { 200 to it }
+    // A router that has the server's address now.
+    val strangers = listOf("", "{}", "<html>Who are you?").map { 401 to it }
+    for (answer in garbage + strangers) {
       val user = User()
       val run = Server.Run("1", "running")
       user.leaveWith(run)
-      user.server.fault = { 200 to text }
+      user.server.fault = { answer }
       user.phone.pass(minutes = 20)
       user.server.fault = null
       run.status = "completed"
       user.phone.pass(minutes = 30)
-      expect("heard after $text", user.heard, listOf("Nora: Done"))
+      expect("heard after $answer", user.heard, listOf("Nora: Done"))
       expect("crashes", user.phone.crashes, listOf())
     }
   }

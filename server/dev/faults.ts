@@ -18,7 +18,11 @@ export const FaultSchema = z.object({
     z.object({ type: z.literal("status"), status: z.number().int(), code: z.string().optional() }),
     z.object({ type: z.literal("redirect"), to: z.string() }),
     /** Somebody else answers in the server's place, as the page of a hotel's network does. */
-    z.object({ type: z.literal("answer"), body: z.string() }),
+    z.object({
+      type: z.literal("answer"),
+      body: z.string(),
+      status: z.number().int().default(200),
+    }),
     /** The request is carried out, but its answer never arrives. */
     z.object({ type: z.literal("lose-answer") }),
   ]),
@@ -63,7 +67,7 @@ export async function applyFault(
       response.writeHead(307, { location: kind.to }).end();
       return true;
     case "answer":
-      response.writeHead(200).end(kind.body);
+      response.writeHead(kind.status).end(kind.body);
       return true;
     case "status": {
       const error = { message: `Fault ${kind.status}`, code: kind.code ?? "FAULT" };

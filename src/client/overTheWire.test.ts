@@ -203,6 +203,15 @@ test.each([
   await signOut();
 });
 
+test("a router that has the server's address signs nobody out", async () => {
+  await asDemo();
+  const page = { type: "answer", status: 401, body: "<h1>Password of this router</h1>" } as const;
+  await server.setFaults([{ path: "/rpc/me", kind: page }]);
+  await expect(rpc("me")).rejects.toThrow();
+  expect((await rpc("me")).email).toBe("demo@tuvi.test");
+  await signOut();
+});
+
 test("a stream that never opens is given up, so that it can be tried again", async () => {
   await asDemo();
   const { id: botId } = await botNamed("Nora");

@@ -55,7 +55,7 @@ class Server {
         val isKnown = token in tokens && headers["x-tuvi-space-id"] !in gone
         val (status, text) =
           fault?.invoke()
-            ?: if (isKnown) 200 to answer(headers, "active" in body) else 401 to "{}"
+            ?: if (isKnown) 200 to answer(headers, "active" in body) else 401 to """{"json":{"code":"UNAUTHORIZED"}}"""
         exchange.sendResponseHeaders(status, 0)
         exchange.responseBody.use { it.write(text.toByteArray()) }
       }

@@ -1,7 +1,7 @@
 /** Turns any failure into one sentence for a person. Technical details never reach the screen. */
 import { isVoiceAccountErrorCode } from "@/contract/service/voiceErrors";
 import { t } from "@/i18n/translate";
-import { isServerUnreachable } from "@/shared/failures/failureKinds";
+import { isForeignAnswer, isServerUnreachable } from "@/shared/failures/failureKinds";
 import { userErrorMessage } from "@/shared/failures/userMessage";
 import { MODEL_IMAGE_INPUT_ERROR, MODEL_IMAGE_INPUT_UNKNOWN } from "@/shared/runs/runErrorTexts";
 import { isComputerBusyError } from "./computerBusy";
@@ -85,7 +85,7 @@ export const sessionSaveErrorText = (failure: unknown) =>
 export type LoadFailureKind = "offline" | "session" | "server" | "other";
 
 export function loadFailureKind(failure: unknown): LoadFailureKind {
-  if (isServerUnreachable(failure)) return "offline";
+  if (isServerUnreachable(failure) || isForeignAnswer(failure)) return "offline";
   const status = failure instanceof Error && "status" in failure ? failure.status : undefined;
   if (status === 401) return "session";
   return typeof status === "number" && status >= 500 ? "server" : "other";

@@ -12,10 +12,14 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 let restingServer: string | undefined;
 
 export function retryLater(apiBase: string, failure: unknown, retry: () => void) {
+  const isAsked = retryDelayMs(failure, 0) > 0;
+  // Whatever else fails meanwhile fails for the same reason.
+  if (timer && !isAsked) return;
   clearTimeout(timer);
-  restingServer = retryDelayMs(failure, 0) > 0 ? apiBase : undefined;
+  restingServer = isAsked ? apiBase : undefined;
   timer = setTimeout(
     () => {
+      timer = undefined;
       restingServer = undefined;
       retry();
     },
@@ -30,6 +34,7 @@ export const isResting = (apiBase: string | undefined) =>
 /** Something went through: the next failure is a new one. */
 export function endPause() {
   clearTimeout(timer);
+  timer = undefined;
   restingServer = undefined;
   wait = FIRST_WAIT_MS;
 }

@@ -1,3 +1,4 @@
+import { ForeignAnswer } from "@/shared/failures/failureKinds";
 import {
   configureUnsentSends,
   confirmEchoes,
@@ -17,7 +18,7 @@ import type { OutboxHost, OutboxScope, UnsentSendPayload } from "./unsentSend";
 const ada: OutboxScope = { apiBase: "a", spaceId: null, userId: "ada" };
 const bo: OutboxScope = { ...ada, userId: "bo" };
 let scope: OutboxScope | null;
-const request = jest.fn<Promise<unknown>, [string]>();
+const request = jest.fn<Promise<unknown>, [string, { clientNonce: string }]>();
 const notDelivered = jest.fn();
 const isSignedIn = jest.fn(async () => true);
 
@@ -47,11 +48,14 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
+const plan = { shouldSend: true, trimmed: "Hello", routineIds: [], mentionPayload: [] };
+const hello = { originThreadKey: "bot", botTarget: "bot", attachments: [], plan };
+
 function queue(...nonces: string[]) {
-  const plan = { shouldSend: true, trimmed: "Hello", routineIds: [], mentionPayload: [] };
-  const payload = { originThreadKey: "bot", botTarget: "bot", attachments: [], plan };
-  for (const nonce of nonces) putSend(createSend(payload as unknown as UnsentSendPayload, nonce));
+  for (const nonce of nonces) write(nonce);
 }
+const write = (nonce: string, payload = {}) =>
+  putSend(createSend({ ...hello, ...payload } as unknown as UnsentSendPayload, nonce));
 const states = () => unsentSendList.get().map(({ state }) => state);
 const refusal = (status: number, more = {}) => Object.assign(new Error("No"), { status, ...more });
 
@@ -59,6 +63,7 @@ test.each([
   ["no network", new Error("Network request failed"), "queued"],
   ["a server that asks for patience", refusal(429), "queued"],
   ["a server that is away", refusal(503), "queued"],
+  ["a server that wants a newer app", refusal(426), "queued"],
   ["a conflict", refusal(409), "failed"],
   ["a fault of the server", refusal(500), "failed"],
   ["a failure before any answer", new Error("ATTACHMENT_UNAVAILABLE"), "failed"],
@@ -97,16 +102,22 @@ test("without a word from the server it tries again after a while, less and less
   expect(states()).toEqual([]);
 });
 
+const unauthorized = refusal(401);
+const pageOfRouter = refusal(403, { cause: new ForeignAnswer() });
+
 test.each([
-  ["a session that lives: once more", [true, true], 1, [], 0],
-  ["a session that lives, twice: it is about the message", [true, true], 2, ["failed"], 1],
-  ["a session that is over: it waits for its owner", [false], 1, ["queued"], 0],
-])("a 401 asks about the session. %s", async (_, alive, refusals, left, alerts) => {
+  ["a session that lives: once more", unauthorized, [true, true], 1, [], 0],
+  ["a session that lives, twice: about the message", unauthorized, [true, true], 2, ["failed"], 1],
+  ["a session that is over: it waits for its owner", unauthorized, [false], 1, ["queued"], 0],
+  ["a stranger at the server's address: it waits", pageOfRouter, [false], 1, ["queued"], 0],
+  ["a stranger before this message alone", pageOfRouter, [true, true], 2, ["failed"], 1],
+])("what may be about all messages asks for the session. %s", async (...given) => {
+  const [, refused, alive, refusals, left, alerts] = given;
   for (const answer of alive) isSignedIn.mockResolvedValueOnce(answer);
   // The question whether data may go to an AI service comes first, and is refused first.
-  const unasked = new Error("No", { cause: refusal(401) });
+  const unasked = new Error("No", { cause: refused });
   for (let n = 0; n < refusals; n += 1) {
-    request.mockRejectedValueOnce(n === 0 ? unasked : refusal(401));
+    request.mockRejectedValueOnce(n === 0 ? unasked : refused);
   }
   request.mockResolvedValue({ seq: 1 });
   queue("one");
@@ -114,6 +125,32 @@ test.each([
   expect(states()).toEqual(left);
   expect(notDelivered).toHaveBeenCalledTimes(alerts);
   isSignedIn.mockReset().mockResolvedValue(true);
+});
+
+test("what is written to others doesn't wait for a file, and what follows the file does", async () => {
+  const sent: string[] = [];
+  let endUpload = () => {};
+  request.mockImplementation(async (procedure, input) => {
+    if (procedure === "threads/send") sent.push(input.clientNonce);
+    if (procedure === "artifacts/create") await new Promise<void>((end) => (endUpload = end));
+    return { id: "stored", seq: 1 };
+  });
+  write("photo", { attachments: [{ id: "1", contentBase64: "QQ==" }] });
+  write("about the photo");
+  write("to somebody else", { botTarget: "other" });
+  write("a second photo", {
+    attachments: [{ id: "2", contentBase64: "QQ==" }],
+    botTarget: "other",
+  });
+  const all = sendWaitingMessages();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(sent).toEqual(["to somebody else"]);
+  endUpload();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(sent).toEqual(["to somebody else", "photo", "about the photo"]);
+  endUpload();
+  await all;
+  expect(sent.at(-1)).toBe("a second photo");
 });
 
 test("an acceptance without a number is none", async () => {

@@ -1,6 +1,6 @@
-/** Delivers what waits in the outbox, one send after another, in the order in which they were made. */
+/** Delivers what waits in the outbox. In each chat, it arrives in the order in which it was written. */
 import { CLIENT_UPDATE_REQUIRED_STATUS } from "@/contract/base/clientBuild";
-import { isServerUnreachable } from "@/shared/failures/failureKinds";
+import { isForeignAnswer, isServerUnreachable } from "@/shared/failures/failureKinds";
 import { errorStatus, isUnauthorizedError } from "@/shared/request/retry";
 import { isImageInputConfirmation, isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
 import { deliverSend } from "./deliverSend";
@@ -18,40 +18,61 @@ import {
 import { endPause, isResting, retryLater } from "./retryPause";
 import type { OutboxHost, OutboxScope, SendRequest, UnsentSend } from "./unsentSend";
 
-let running: Promise<void> | undefined;
-/** Asked for while a run was under way. */
-let again: { force: boolean } | undefined;
+/** One send after another. */
+class Lane {
+  running: Promise<void> | undefined;
+  /** Asked for while a run was under way. */
+  private again: { force: boolean } | undefined;
 
-/** `force` tries the first send even when the server seems to be away. */
-export function sendWaitingMessages(force = false): Promise<void> {
-  if (running) {
-    again = { force: force || again?.force === true };
-    return running;
-  }
-  const run = runPasses(force).finally(() => {
-    running = undefined;
-    const request = takeRequest();
-    if (request) void sendWaitingMessages(request.force);
-  });
-  running = run;
-  return run;
-}
+  constructor(readonly takes: (send: UnsentSend) => boolean) {}
 
-function takeRequest() {
-  const request = again;
-  again = undefined;
-  return request;
-}
-
-async function runPasses(firstForce: boolean) {
-  let pass: { force: boolean } | undefined = { force: firstForce };
-  while (pass) {
-    let { force } = pass;
-    for (let host = outboxHost(); host && maySend(host, force); host = outboxHost()) {
-      force = false;
-      if ((await sendNext(host)) === "stop") break;
+  run(force: boolean) {
+    if (this.running) {
+      this.again = { force: force || this.again?.force === true };
+      return;
     }
-    pass = takeRequest();
+    this.running = this.runPasses(force).finally(() => {
+      this.running = undefined;
+      const request = this.takeRequest();
+      if (request) this.run(request.force);
+    });
+  }
+
+  private takeRequest() {
+    const request = this.again;
+    this.again = undefined;
+    return request;
+  }
+
+  private async runPasses(firstForce: boolean) {
+    let pass: { force: boolean } | undefined = { force: firstForce };
+    while (pass) {
+      let { force } = pass;
+      for (let host = outboxHost(); host && maySend(host, force); host = outboxHost()) {
+        force = false;
+        if ((await sendNext(host, this)) === "stop") break;
+        // The next message of the same chat may be on another lane.
+        for (const lane of lanes) if (lane !== this) lane.run(false);
+      }
+      pass = this.takeRequest();
+    }
+  }
+}
+
+const hasFilesToSend = ({ payload, artifactIds }: UnsentSend) =>
+  payload.attachments.some(({ id }) => !artifactIds.has(id));
+
+/** A file may take minutes, and what was written to others meanwhile doesn't wait for it. */
+const lanes = [new Lane(hasFilesToSend), new Lane((send) => !hasFilesToSend(send))];
+
+/**
+ * `force` tries the first send even when the server seems to be away. Completes when nothing is on its
+ * way any more.
+ */
+export async function sendWaitingMessages(force = false): Promise<void> {
+  for (const lane of lanes) lane.run(force);
+  while (lanes.some(({ running }) => running)) {
+    await Promise.all(lanes.map(({ running }) => running));
   }
 }
 
@@ -64,9 +85,23 @@ interface Attempt {
   scope: OutboxScope | null;
 }
 
-async function sendNext(host: OutboxHost): Promise<"stop" | "go on"> {
+const chatOf = ({ payload }: UnsentSend) => payload.groupTarget ?? payload.botTarget;
+
+/** The first send that waits for this lane, and for nothing that was written before to the same chat. */
+function nextFor({ takes }: Lane): UnsentSend | undefined {
+  const chats = new Set<string | undefined>();
+  return unsentSendList.get().find((send) => {
+    const isOnItsWay = send.state === "pending" && send.acceptedSeq === undefined;
+    if (!isInScope(send) || !(send.state === "queued" || isOnItsWay)) return false;
+    const isFirst = !chats.has(chatOf(send));
+    chats.add(chatOf(send));
+    return isFirst && !isOnItsWay && takes(send);
+  });
+}
+
+async function sendNext(host: OutboxHost, lane: Lane): Promise<"stop" | "go on"> {
   const scope = host.scope();
-  const waiting = unsentSendList.get().find((send) => send.state === "queued" && isInScope(send));
+  const waiting = nextFor(lane);
   if (!waiting) return "stop";
   const send: UnsentSend = { ...waiting, state: "pending" };
   putSend(send);
@@ -98,7 +133,8 @@ function scopedRequest(host: OutboxHost, send: UnsentSend): SendRequest {
 }
 
 function settleDelivered(send: UnsentSend, seq: number | undefined) {
-  endPause();
+  // While it was on its way, the server may have asked others to wait.
+  if (!isResting(send.apiBase)) endPause();
   doubted.delete(send.clientNonce);
   const { originThreadKey, reroutedToGroup } = send.payload;
   const accepted = seq === undefined ? send : { ...send, acceptedSeq: seq };
@@ -121,7 +157,8 @@ async function settleFailed(
     putSend({ ...send, state: "queued" });
     return "go on";
   }
-  const isDoubted = isUnauthorizedError(answerIn(failure)) && !doubted.delete(send.clientNonce);
+  const mayBeAboutAll = isUnauthorizedError(answerIn(failure)) || isForeignAnswer(failure);
+  const isDoubted = mayBeAboutAll && !doubted.delete(send.clientNonce);
   const state = isDoubted ? "queued" : stateAfter(failure);
   const failed: UnsentSend = {
     ...send,
@@ -131,26 +168,27 @@ async function settleFailed(
   };
   putSend(failed);
   if (state !== "queued") {
-    // An outdated app has its own words.
-    if (errorStatus(failure) !== CLIENT_UPDATE_REQUIRED_STATUS) host.notDelivered(failed);
+    host.notDelivered(failed);
     return "go on";
   }
   if (isDoubted && (await host.isSignedIn())) {
     doubted.add(send.clientNonce);
     return "go on";
   }
+  // Only another version of the app can send it, and that begins with what waits.
+  if (isOutdated(failure)) return "stop";
   retryLater(send.apiBase, answerIn(failure), () => void sendWaitingMessages(true));
   return "stop";
 }
 
 /**
- * Sends that were refused although the session lives. The first such refusal says nothing about the
- * message, the second one does.
+ * Sends that were refused, or answered by a stranger, although the session lives. The first time says
+ * nothing about the message, the second one does.
  */
 const doubted = new Set<string>();
 
-/** Refusals that another attempt may pass: a timeout, a conflict, a hurry, an outdated client. */
-const WORTH_ANOTHER_TRY = [401, 408, 409, 425, 426];
+/** Refusals that another attempt may pass: a timeout, a conflict, a hurry. */
+const WORTH_ANOTHER_TRY = [401, 408, 409, 425];
 
 /** What the server said. It lies behind the failure when the question for consent met it. */
 function answerIn(failure: unknown): unknown {
@@ -158,9 +196,15 @@ function answerIn(failure: unknown): unknown {
   return errorStatus(failure) === undefined && errorStatus(cause) !== undefined ? cause : failure;
 }
 
+const isOutdated = (failure: unknown) =>
+  errorStatus(answerIn(failure)) === CLIENT_UPDATE_REQUIRED_STATUS;
+
 function stateAfter(failure: unknown): UnsentSend["state"] {
   const own = errorStatus(failure);
-  if (isServerUnreachable(failure) || errorStatus(answerIn(failure)) === 429) return "queued";
-  if (isModelRequiredSendError(failure) || own === undefined) return "failed";
+  const mustWait = isOutdated(failure) || errorStatus(answerIn(failure)) === 429;
+  if (mustWait || isServerUnreachable(failure)) return "queued";
+  if (isModelRequiredSendError(failure) || isForeignAnswer(failure) || own === undefined) {
+    return "failed";
+  }
   return own >= 400 && own < 500 && !WORTH_ANOTHER_TRY.includes(own) ? "refused" : "failed";
 }

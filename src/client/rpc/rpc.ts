@@ -6,7 +6,11 @@ import {
   aiDataUsesForProcedure,
   ensureAiDataConsent,
 } from "@/shared/consent/consentGate";
-import { isServerUnreachable, isUnreachableStatus } from "@/shared/failures/failureKinds";
+import {
+  ForeignAnswer,
+  isServerUnreachable,
+  isUnreachableStatus,
+} from "@/shared/failures/failureKinds";
 import { displayIdentityResult } from "@/shared/identity/displayPass";
 import {
   cancelResponseBody,
@@ -200,7 +204,7 @@ async function readReply(
     const body = await readBoundedJsonResponse(response, MAX_MOBILE_RPC_RESPONSE_BYTES, patience);
     return (body ?? {}) as { json?: unknown };
   } catch (error) {
-    if (!response.ok && error instanceof SyntaxError) return {};
+    if (error instanceof SyntaxError) return {};
     throw requestError(error, patience.signal);
   }
 }
@@ -211,8 +215,10 @@ async function accept(
   headers: Record<string, string>,
   origin: Origin,
 ): Promise<unknown> {
-  // Each procedure answers something. Whatever said nothing was not the service.
-  if (result === undefined) throw new Error(t("Something went wrong. Try again."));
+  // Each procedure answers something.
+  if (result === undefined) {
+    throw new Error(t("Something went wrong. Try again."), { cause: new ForeignAnswer() });
+  }
   if (procedure === "me") await noteAccount(result, headers["x-tuvi-space-id"], origin);
   const readable = READABLE.get(procedure)?.(result) ?? result;
   return displayIdentityResult(procedure.split("/"), readable, identityLabels());
@@ -246,6 +252,10 @@ function refusal(response: Response, json: unknown): RpcError {
     typeof code === "string" ? code : undefined,
   );
   error.data = data;
+  // What is broken or too much for its gateway is told by pages of their own, too.
+  const isOfService = response.status >= 500 || response.status === 413;
+  if (!isOfService && message === undefined && code === undefined)
+    error.cause = new ForeignAnswer();
   return error;
 }
 
@@ -261,7 +271,7 @@ interface Refused {
 async function recover(refused: Refused): Promise<unknown> {
   const { procedure, options, origin, headers, failure } = refused;
   // A flow under a captured context ends by itself and decides nothing for the whole app.
-  if (failure.status !== 401 || options.requestContext) throw failure;
+  if (!isUnauthorizedError(failure) || options.requestContext) throw failure;
 
   const spaceId = headers["x-tuvi-space-id"];
   if (spaceId === undefined) {

@@ -38,7 +38,13 @@ test.each([
   [
     "an unreachable server",
     { state: "queued", error: "Offline" },
-    ...(["Not sent. Tap to retry", "Offline", "Try Again, Delete, Cancel"] as const),
+    "Not sent yet. Will go out by itself",
+    ...(["Offline", "Try Again, Delete, Cancel"] as const),
+  ],
+  [
+    "a fault of the server",
+    { state: "failed", error: "Broken" },
+    ...(["Not sent. Tap to retry", "Broken", "Try Again, Delete, Cancel"] as const),
   ],
   [
     "a missing model",

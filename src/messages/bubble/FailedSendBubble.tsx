@@ -41,6 +41,8 @@ interface FailedSendProps {
 
 interface Condition {
   isSending: boolean;
+  /** It waits for a network, for example, and needs nobody. */
+  leavesByItself: boolean;
   canRetry: boolean;
   lacksModel: boolean;
 }
@@ -48,13 +50,16 @@ interface Condition {
 function conditionOf({ send, needsModel }: FailedSendProps): Condition {
   return {
     isSending: send.state === "pending",
+    leavesByItself: send.state === "queued" && !isMemoryOnly(send),
     canRetry: send.state === "failed" || send.state === "queued",
     lacksModel: isModelRequiredSendError(send.error) && needsModel !== false,
   };
 }
 
-function statusText(send: UnsentSend, { isSending, canRetry, lacksModel }: Condition): string {
+function statusText(send: UnsentSend, condition: Condition): string {
+  const { isSending, leavesByItself, canRetry, lacksModel } = condition;
   if (isSending) return t("Sending…");
+  if (leavesByItself) return t("Not sent yet. Will go out by itself");
   if (send.imageConfirmation) return t("Not sent. Tap for options");
   if (lacksModel) return t("Not sent. No model");
   if (canRetry && isMemoryOnly(send)) return t("Not sent. Lost if the app closes");
@@ -67,7 +72,7 @@ export function FailedSendBubble(props: FailedSendProps) {
   useI18n();
   const tokens = withUserBubble(useMobileTokens(), userBubble);
   const condition = conditionOf(props);
-  const { isSending, canRetry } = condition;
+  const { isSending, leavesByItself, canRetry } = condition;
   const status = statusText(send, condition);
   // It stays below a message that is tried again, which would move up and down otherwise.
   const showsStatus = useRef(false);
@@ -120,7 +125,7 @@ export function FailedSendBubble(props: FailedSendProps) {
         {!showsStatus.current && <OnItsWay />}
         <View style={styles.below}>
           <GentleHeight>
-            {showsStatus.current && <Status status={status} isSending={isSending} />}
+            {showsStatus.current && <Status status={status} isCalm={isSending || leavesByItself} />}
           </GentleHeight>
         </View>
       </Pressable>
@@ -162,12 +167,12 @@ function OnItsWay() {
   );
 }
 
-function Status({ status, isSending }: { status: string; isSending: boolean }) {
+function Status({ status, isCalm }: { status: string; isCalm: boolean }) {
   const { destructive, mutedForeground } = useMobileTokens();
-  const color = isSending ? mutedForeground : destructive;
+  const color = isCalm ? mutedForeground : destructive;
   return (
     <View style={styles.status}>
-      <NativeSymbol android={isSending ? "time-outline" : "alert-circle"} size={13} color={color} />
+      <NativeSymbol android={isCalm ? "time-outline" : "alert-circle"} size={13} color={color} />
       <Text style={[typeScale.footnote, styles.statusText, { color }]}>{status}</Text>
     </View>
   );

@@ -72,3 +72,14 @@ export function isServerUnreachable(failure: unknown): boolean {
     name === "TimeoutError" || isUnreachableStatus(status);
   return isNetworkFailure(failure) || hasCause(failure, isError, isSilent);
 }
+
+/**
+ * Whoever answered was not the service: a router that has its address now, or the page of a hotel's
+ * network. That decides nothing about a session, nor about what somebody has written.
+ */
+export class ForeignAnswer extends Error {
+  override readonly name = "ForeignAnswer";
+}
+
+export const isForeignAnswer = (failure: unknown): boolean =>
+  hasCause(failure, isError, ({ name }) => name === "ForeignAnswer");

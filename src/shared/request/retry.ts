@@ -1,4 +1,5 @@
 /** Whether a failed request is worth another try, and when. */
+import { isForeignAnswer } from "../failures/failureKinds";
 
 /** Nobody waits longer than this, whatever a server asks for. */
 export const MAX_RETRY_AFTER_MS = 300_000;
@@ -11,12 +12,13 @@ export function errorStatus(error: unknown): number | undefined {
   return typeof status === "number" && Number.isInteger(status) ? status : undefined;
 }
 
-export const isUnauthorizedError = (error: unknown): boolean => errorStatus(error) === 401;
+export const isUnauthorizedError = (error: unknown): boolean =>
+  errorStatus(error) === 401 && !isForeignAnswer(error);
 
 /** The server's refusals are final, except those that ask for patience. */
 export function isRetryableError(error: unknown): boolean {
   const status = errorStatus(error) ?? 0;
-  return status < 400 || status >= 500 || status === 408 || status === 429;
+  return status < 400 || status >= 500 || [408, 429].includes(status) || isForeignAnswer(error);
 }
 
 /** Reads a "retry-after" header, which holds seconds or a date. */

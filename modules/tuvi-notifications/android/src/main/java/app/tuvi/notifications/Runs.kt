@@ -74,7 +74,9 @@ private fun Account.loadRuns(spaceId: String, filter: String): List<Run> {
     connection.doOutput = true
     connection.outputStream.use { it.write("""{"json":{"filter":"$filter"}}""".toByteArray()) }
     val status = connection.responseCode
-    if (status == HttpURLConnection.HTTP_UNAUTHORIZED) throw SignedOutException()
+    if (status == HttpURLConnection.HTTP_UNAUTHORIZED && connection.isRefusedByService()) {
+      throw SignedOutException()
+    }
     if (status != HttpURLConnection.HTTP_OK) throw IOException("The server answered $status")
     val reply = JSONObject(connection.inputStream.use { it.reader().readText() })
     val rows = reply.getJSONObject("json").getJSONArray("runs")
@@ -83,6 +85,13 @@ private fun Account.loadRuns(spaceId: String, filter: String): List<Run> {
   } finally {
     connection.disconnect()
   }
+}
+
+/** A router that has the server's address answers so, too, with a page of its own. */
+private fun HttpURLConnection.isRefusedByService(): Boolean {
+  val page = errorStream?.use { it.reader().readText() }.orEmpty()
+  val refusal = runCatching { JSONObject(page).getJSONObject("json") }.getOrNull()
+  return refusal != null && (refusal.has("code") || refusal.has("message"))
 }
 
 private fun runOf(row: JSONObject, spaceId: String, now: Long) =
