@@ -102,6 +102,26 @@ test("attached files wait with the text, also while one looks into another chat"
   await phone.seesNo("Remove invoice.pdf");
 });
 
+test("what was written and attached waits, though the app has ended and the phone needed room", async ({
+  phone,
+}) => {
+  const { files } = phone;
+  phone.start();
+  await phone.press("Nora");
+  await phone.attach(INVOICE);
+  await phone.type("Message Nora", "Here are the papers");
+  await phone.wait(700);
+  phone.kill();
+  phone.emptyCache();
+  phone.start();
+  await phone.press("Nora");
+  await phone.sees("Here are the papers");
+  await phone.sees("Remove invoice.pdf");
+  await phone.press("Send");
+  await phone.sees("PDF");
+  await phone.until("nothing waits any more", () => !files().some((file) => /draft/.test(file)));
+});
+
 test("on a phone without room, a text waits in its chat until the app ends, and says so once sent", async ({
   phone,
 }) => {

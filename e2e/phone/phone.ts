@@ -218,6 +218,12 @@ export class Phone extends Person {
     this.memory.isFull = true;
   }
 
+  /** The user does it in the settings of Android, or the phone, when it needs room. The app has ended. */
+  emptyCache() {
+    const { files } = this.memory;
+    for (const path of files.keys()) if (path.startsWith("file:///data/cache/")) files.delete(path);
+  }
+
   /** Android ends the process at this very moment. */
   kill() {
     this.memory = structuredClone(this.memory);

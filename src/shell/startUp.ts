@@ -4,6 +4,7 @@ import "@/platform/fontScale";
 import Ionicons from "@expo/vector-icons/Ionicons";
 import { useEffect, useState } from "react";
 import { clearAccountExports } from "@/account/export/exportFolder";
+import { moveDraftsFromCache } from "@/client/cache/draftFolder";
 import { clearIntegrationsCache } from "@/client/cache/integrationsCache";
 import { clearQueries } from "@/client/cache/queryCache";
 import { clearSavedChats } from "@/client/cache/savedChatFiles";
@@ -45,9 +46,17 @@ export function prepareApp() {
   capTextScaling();
   configureForegroundNotifications();
   prepareSession();
+  takeDraftsAlong();
   splash.hold().catch(() => {});
   // An icon takes no room before its font is there, and the text beside it would jump.
   Ionicons.loadFont().catch(() => {});
+}
+
+/** Whoever opens a chat finds them there. What can't be moved now is tried again at the next start. */
+function takeDraftsAlong() {
+  try {
+    moveDraftsFromCache();
+  } catch {}
 }
 
 /** A second time changes nothing. */

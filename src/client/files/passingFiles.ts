@@ -1,15 +1,20 @@
 import { files } from "@/platform/files";
-import { PASSING_FILES, type Place } from "@/platform/place";
+import { PASSING_FILES, type Place, within } from "@/platform/place";
 
 /** Where libraries leave recordings, chosen photos and smaller copies of those. */
 const OF_LIBRARIES = ["Audio", "DocumentPicker", "ImageManipulator", "ImagePicker"];
 
+const CACHE: Place = { root: "cache", segments: [] };
+/** Earlier versions left theirs beside all other folders. */
+const OF_EARLIER_VERSIONS = /^(attachment|homework|incoming-share|tuvi-voice)-\d+/;
+
 /** What was needed for a moment, and stayed because the app was ended. */
 export function removePassingFiles() {
-  const others = OF_LIBRARIES.map((name): Place => ({ root: "cache", segments: [name] }));
-  for (const folder of [PASSING_FILES, ...others]) {
+  const old = files.list(CACHE).flatMap(({ name }) => (OF_EARLIER_VERSIONS.test(name) ? name : []));
+  const others = [...OF_LIBRARIES, ...old].map((name) => within(CACHE, name));
+  for (const place of [PASSING_FILES, ...others]) {
     try {
-      files.remove(folder);
+      files.remove(place);
     } catch {}
   }
 }

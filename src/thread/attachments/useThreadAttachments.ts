@@ -1,5 +1,5 @@
 /** The files that go along with the next message: chosen, taken with the camera, or dropped. */
-import { type RefObject, useMemo, useRef, useState } from "react";
+import { type RefObject, useEffect, useMemo, useRef, useState } from "react";
 import { measurePicture } from "@/client/files/knownPictures";
 import { useStore } from "@/client/screen/useStore";
 import { attachmentMaxBytes, attachmentMaxCount } from "@/contract/thread/attachments";
@@ -7,6 +7,7 @@ import { useI18n } from "@/i18n/useI18n";
 import type { ThreadIds } from "@/messages/types";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import type { MenuAction } from "@/ui/controls/menuActions";
+import { composerDraftScope } from "../composer/composerDrafts";
 import { type AttachmentLimits, type Picked, type Skipped, skippedNotice } from "./attachmentRules";
 import {
   type AttachmentSource,
@@ -20,6 +21,7 @@ import { useFileDrop } from "./dropTargets";
 import {
   type PendingAttachment,
   pendingInAllChats,
+  restorePendingAttachments,
   setPendingAttachments,
 } from "./pendingAttachments";
 import { pickFor } from "./waitingPhotos";
@@ -50,12 +52,14 @@ const SOURCES: Record<string, AttachmentSource> = {
 
 interface AttachmentOptions extends ThreadIds {
   readOnly: boolean;
+  /** Whose files these are. */
+  userId?: string;
   /** Its limits. The usual ones hold until it is known. */
   account: Parameters<typeof attachmentMaxBytes>[0];
 }
 
 export function useThreadAttachments(options: AttachmentOptions): ThreadAttachments {
-  const { botId, groupId, readOnly, account } = options;
+  const { botId, groupId, readOnly, account, userId } = options;
   const pendingAttachments = useStore(pendingInAllChats);
   const [attachmentNotice, setAttachmentNotice] = useState<string>();
   const importingShare = useRef(false);
@@ -65,11 +69,16 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
   const maxCount = attachmentMaxCount(account);
   const limits = useMemo(() => ({ maxBytes, maxCount }), [maxBytes, maxCount]);
 
+  const draft = useMemo(() => composerDraftScope(userId, botId, groupId), [userId, botId, groupId]);
+  useEffect(() => {
+    if (threadKey && draft) restorePendingAttachments(threadKey, draft).catch(() => {});
+  }, [threadKey, draft]);
+
   const countIn = (key: string) => attachmentsForThread(pendingInAllChats.get(), key).length;
 
   const take = (key: string, { attachments, skipped }: Picked) => {
     const room = Math.max(0, maxCount - countIn(key));
-    const added = attachments.slice(0, room).map((each) => ({ ...each, threadKey: key }));
+    const added = attachments.slice(0, room).map((each) => ({ ...each, threadKey: key, draft }));
     const beyond = attachments
       .slice(room)
       .map(({ name }): Skipped => ({ name, cause: { max: maxCount } }));

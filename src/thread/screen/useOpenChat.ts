@@ -17,7 +17,7 @@ import { useThreadBots } from "../visit/roster";
 import { useAccount } from "./threadAccount";
 import { type ThreadParams, useThreadParams } from "./threadParams";
 
-export function useOpenChat(isCurrentTarget: IsCurrentTarget) {
+export function useOpenChat(isCurrentTarget: IsCurrentTarget, userId: string) {
   const params = useThreadParams();
   const read = useThreadRead({ ...params, focused: useIsFocused() });
   const history = useThreadSnapshot();
@@ -36,7 +36,7 @@ export function useOpenChat(isCurrentTarget: IsCurrentTarget) {
     history,
     roster,
     account,
-    attachments: useThreadAttachments({ ...params, account }),
+    attachments: useThreadAttachments({ ...params, account, userId }),
     feedback: useThreadFeedback(threadKey, newClientId, useOwnMessages(snap)),
     transcript: useThreadTranscript(snap?.messages, params.inGroup),
   };

@@ -39,7 +39,7 @@ const { anchor } = headerClearance;
 
 export function useThread(props: ThreadProps, columnWidth: number) {
   const { sessionEpoch, userId, isCurrentTarget } = props;
-  const chat = useOpenChat(isCurrentTarget);
+  const chat = useOpenChat(isCurrentTarget, userId);
   const { history, feedback, read, transcript } = chat;
   const scroll = useThreadListScroll({
     ...chat,
