@@ -126,11 +126,46 @@ const tooMany = () => new Error(t("Too many unsent messages"));
  */
 export function restoreUnsentSends() {
   const scope = host?.scope();
-  if (!scope || isRestored(scope)) return;
-  const loaded = tryDisk((disk) => disk.load(scope), undefined);
+  if (scope) restore(scope);
+}
+
+function restore(owner: OutboxOwner) {
+  if (isRestored(owner)) return;
+  const loaded = tryDisk((disk) => disk.load(owner), undefined);
   if (!loaded) return;
-  restored = [...restored, { apiBase: scope.apiBase, userId: scope.userId }];
-  sends.set([...loaded.map(retryableWithoutModel), ...sends.get()]);
+  restored = [...restored, { apiBase: owner.apiBase, userId: owner.userId }];
+  // The app has ended while some were moved here from another address, or to one.
+  const left = loaded.filter((send) => !findSend(send));
+  sends.set([...left.map(retryableWithoutModel), ...sends.get()]);
+  if (left.length < loaded.length) save(owner, sends.get());
+}
+
+/** What waits for another address than that of now. */
+export function unsentSendsOf(owner: OutboxOwner): readonly UnsentSend[] {
+  restore(owner);
+  return sends.get().filter((send) => isSameOwner(send, owner) && isUndelivered(send));
+}
+
+/**
+ * The server has another address now, and what waits for the old one goes there, as far as there is
+ * room. The old copy of a message goes once the new one is on disk.
+ */
+export async function readdressSends(from: OutboxOwner, apiBase: string) {
+  const to = { ...from, apiBase };
+  for (const send of unsentSendsOf(from)) {
+    const full = isMemoryOnly(send) ? send : await host?.disk.hydrate(send).catch(() => undefined);
+    const isFull = unsentSendsOf(to).length >= OUTBOX_MAX_ENTRIES;
+    if (!full || isFull || findSend(send) !== send) continue;
+    const moved = isMemoryOnly(send)
+      ? { ...send, apiBase }
+      : tryDisk((disk) => disk.admit({ ...full, apiBase }), null);
+    if (!moved) continue;
+    const next = sends.get().map((each) => (each === send ? moved : each));
+    if (!save(to, next)) continue;
+    sends.set(next);
+    toForget.set(send.clientNonce, send);
+    save(from, next);
+  }
 }
 
 /** Older versions refused for good what only lacked a model. */

@@ -18,6 +18,7 @@ import { isChildSessionActive } from "../session/childSession";
 import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
 import { loadSessionToken } from "../session/sessionToken";
 import { loadVerifiedIntegrationsScope } from "../session/verifiedScope";
+import { offerWhatWaitsElsewhere } from "./movedServer";
 import { outboxDisk } from "./outboxDisk";
 import { configureUnsentSends, isInScope, restoreUnsentSends, unsentSendList } from "./outboxStore";
 import { sendWaitingMessages } from "./sendLoop";
@@ -75,7 +76,9 @@ export function startUnsentSends(): () => void {
     try {
       if (!(await loadSessionToken())) return;
       await prepareUnsentSends();
-      if (!stopped) await sendWaitingMessages(force);
+      if (stopped) return;
+      offerWhatWaitsElsewhere().catch(() => {});
+      await sendWaitingMessages(force);
     } catch {}
   };
   void deliver();

@@ -40,11 +40,15 @@ export function forgetAttachment(scope: ComposerDraftScope, id: string) {
   }
 }
 
-export async function readKeptAttachments(scope: ComposerDraftScope): Promise<SendAttachment[]> {
+/** Leaves out those that are known. */
+export async function readKeptAttachments(
+  scope: ComposerDraftScope,
+  known: ReadonlySet<string>,
+): Promise<SendAttachment[]> {
   const folder = folderOf(scope);
   const kept = files.list(folder).flatMap(({ name }) => {
     const id = /^(.+)\.json$/.exec(name)?.[1];
-    const record = id && readRecord(recordOf(folder, id));
+    const record = id && !known.has(id) && readRecord(recordOf(folder, id));
     return record ? [{ id, ...record }] : [];
   });
   const attachments: SendAttachment[] = [];

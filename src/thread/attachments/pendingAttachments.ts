@@ -3,6 +3,7 @@
  * whichever screens come and go, and wait on the device for whoever has attached them.
  */
 import type { SendAttachment } from "@/client/outbox/unsentSend";
+import { rememberSession } from "@/client/server/place";
 import { subscribeSessionGeneration } from "@/client/session/sessionGeneration";
 import { createStore } from "@/shared/state/store";
 import type { ComposerDraftScope } from "../composer/composerDrafts";
@@ -18,8 +19,6 @@ export interface PendingAttachment extends SendAttachment {
 const NONE: PendingAttachment[] = [];
 
 export const pendingInAllChats = createStore(NONE);
-/** Whose files have been read since the session began. */
-const restored = new Set<string>();
 
 export function setPendingAttachments(
   change: (pending: PendingAttachment[]) => PendingAttachment[],
@@ -35,16 +34,13 @@ export function setPendingAttachments(
 
 /** Gives a chat back what was attached there before the app ended. */
 export async function restorePendingAttachments(threadKey: string, draft: ComposerDraftScope) {
-  const key = JSON.stringify(draft);
-  if (restored.has(key)) return;
-  restored.add(key);
-  const kept = await readKeptAttachments(draft);
-  if (kept.length === 0 || !restored.has(key)) return;
-  const pending = kept.map((each) => ({ ...each, threadKey, draft }));
-  pendingInAllChats.set([...pending, ...pendingInAllChats.get()]);
+  const isSameSession = rememberSession();
+  const known = new Set(pendingInAllChats.get().map(({ id }) => id));
+  const kept = await readKeptAttachments(draft, known);
+  if (kept.length === 0 || !isSameSession()) return;
+  const now = pendingInAllChats.get();
+  const missing = kept.filter((each) => !now.some(({ id }) => id === each.id));
+  pendingInAllChats.set([...missing.map((each) => ({ ...each, threadKey, draft })), ...now]);
 }
 
-subscribeSessionGeneration(() => {
-  restored.clear();
-  pendingInAllChats.set(NONE);
-});
+subscribeSessionGeneration(() => pendingInAllChats.set(NONE));

@@ -6,6 +6,7 @@
 import { router, useIsFocused, useLocalSearchParams, useNavigation } from "expo-router";
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { draftMoves } from "@/client/cache/draftFolder";
 import { integrationsCacheScope } from "@/client/cache/integrationsScope";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { useStore } from "@/client/screen/useStore";
@@ -47,6 +48,7 @@ export function ThreadRoute() {
   const space = useChatSpace();
   const { botId, groupId } = useThreadParams();
   const isCurrentTarget = useCurrentTarget({ botId, groupId });
+  const draftsMoved = useStore(draftMoves);
   const page = [styles.page, { backgroundColor: background }];
   if (space === "failed") return <SpaceUnavailable />;
   const isReady = user?.generation === session.current;
@@ -57,7 +59,7 @@ export function ThreadRoute() {
         <View style={isReady ? styles.chat : styles.hidden}>
           <Thread
             // Each chat begins anew: nothing in it has to expect another one.
-            key={JSON.stringify([user.key, groupId ?? botId])}
+            key={JSON.stringify([user.key, groupId ?? botId, draftsMoved])}
             sessionEpoch={session.ready}
             userId={user.userId}
             isCurrentTarget={isCurrentTarget}

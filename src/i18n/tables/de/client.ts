@@ -221,4 +221,9 @@ export default {
     "Der Name einer Fähigkeit darf höchstens 80 Zeichen haben.",
   "Skill description must be at most 2000 characters.":
     "Die Beschreibung einer Fähigkeit darf höchstens 2000 Zeichen haben.",
+  "Take your unsent messages along?": "Nicht gesendete Nachrichten mitnehmen?",
+  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
+    "Auf diesem Gerät liegen noch Nachrichten und Entwürfe für {from}. Sie können jetzt an {to} gehen.",
+  "Leave them": "Dort lassen",
+  "Take along": "Mitnehmen",
 };

@@ -211,4 +211,9 @@ export default {
     "El nombre de una habilidad puede tener como máximo 80 caracteres.",
   "Skill description must be at most 2000 characters.":
     "La descripción de una habilidad puede tener como máximo 2000 caracteres.",
+  "Take your unsent messages along?": "¿Llevar tus mensajes sin enviar?",
+  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
+    "En este dispositivo aún hay mensajes y borradores para {from}. Ahora pueden ir a {to}.",
+  "Leave them": "Dejarlos",
+  "Take along": "Llevar",
 };

@@ -206,4 +206,9 @@ export default {
   "No app opens this link.": "このリンクを開けるアプリがありません。",
   "Skill name must be at most 80 characters.": "スキルの名前は80文字までです。",
   "Skill description must be at most 2000 characters.": "スキルの説明は2000文字までです。",
+  "Take your unsent messages along?": "未送信のメッセージを引き継ぎますか？",
+  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
+    "このデバイスには{from}宛てのメッセージと下書きが残っています。{to}に移せます。",
+  "Leave them": "残す",
+  "Take along": "引き継ぐ",
 };

@@ -210,4 +210,9 @@ export default {
     "De naam van een skill mag hoogstens 80 tekens hebben.",
   "Skill description must be at most 2000 characters.":
     "De beschrijving van een skill mag hoogstens 2000 tekens hebben.",
+  "Take your unsent messages along?": "Niet-verzonden berichten meenemen?",
+  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
+    "Op dit apparaat staan nog berichten en concepten voor {from}. Ze kunnen nu naar {to}.",
+  "Leave them": "Laten staan",
+  "Take along": "Meenemen",
 };

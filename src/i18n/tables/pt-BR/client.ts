@@ -215,4 +215,9 @@ export default {
     "O nome da habilidade deve ter no máximo 80 caracteres.",
   "Skill description must be at most 2000 characters.":
     "A descrição da habilidade deve ter no máximo 2000 caracteres.",
+  "Take your unsent messages along?": "Levar suas mensagens não enviadas?",
+  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
+    "Mensagens e rascunhos para {from} ainda estão neste dispositivo. Agora eles podem ir para {to}.",
+  "Leave them": "Deixar lá",
+  "Take along": "Levar",
 };

@@ -206,4 +206,9 @@ export default {
     "В названии навыка может быть не больше 80 символов.",
   "Skill description must be at most 2000 characters.":
     "В описании навыка может быть не больше 2000 символов.",
+  "Take your unsent messages along?": "Взять с собой неотправленные сообщения?",
+  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
+    "На этом устройстве ещё есть сообщения и черновики для {from}. Теперь их можно отправить на {to}.",
+  "Leave them": "Оставить",
+  "Take along": "Взять",
 };

@@ -180,4 +180,9 @@ export default {
   "No app opens this link.": "没有应用能打开此链接。",
   "Skill name must be at most 80 characters.": "技能名称最多 80 个字符。",
   "Skill description must be at most 2000 characters.": "技能描述最多 2000 个字符。",
+  "Take your unsent messages along?": "带上未发送的消息？",
+  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
+    "此设备上还有发给 {from} 的消息和草稿。现在可以转到 {to}。",
+  "Leave them": "留在原处",
+  "Take along": "带上",
 };

@@ -182,4 +182,9 @@ export default {
   "No app opens this link.": "沒有 App 能開啟此連結。",
   "Skill name must be at most 80 characters.": "技能名稱最多 80 個字元。",
   "Skill description must be at most 2000 characters.": "技能描述最多 2000 個字元。",
+  "Take your unsent messages along?": "帶上未傳送的訊息？",
+  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
+    "此裝置上還有給 {from} 的訊息和草稿。現在可以轉到 {to}。",
+  "Leave them": "留在原處",
+  "Take along": "帶上",
 };

@@ -1,0 +1,55 @@
+/** A server of one's own that gets another address: it knows its people still, and the phone finds it again. */
+import type { Phone } from "./phone";
+import { expect, test } from "./test";
+
+const MOVED = "http://localhost:3101";
+
+/** Without a network, and so for the old address. */
+async function writeBeforeMove(phone: Phone) {
+  phone.start();
+  await phone.press(/^Scout, /);
+  await phone.type("Message Scout", "Not finished");
+  await phone.wait(700);
+  await phone.back();
+  await phone.press("Nora");
+  await phone.sees("Message Nora");
+  phone.network.state = "down";
+  await phone.type("Message Nora", "Hello");
+  await phone.press("Send");
+  await phone.sees("Not sent yet. Will go out by itself");
+  phone.kill();
+  phone.network.state = "up";
+  phone.start({ kept: { "tuvi.api_base": MOVED } });
+  await phone.sees("Take your unsent messages along?");
+}
+
+test("what was written meanwhile goes to the new address once the user has said so", async ({
+  phone,
+}) => {
+  const sent = () => phone.network.requests.filter((path) => path === "/rpc/threads/send");
+  await writeBeforeMove(phone);
+  await phone.sees(/for http:\/\/127.0.0.1:3101 .* to http:\/\/localhost:3101/);
+  const before = sent().length;
+  await phone.wait(500);
+  expect(sent()).toHaveLength(before);
+  await phone.press("Take along");
+  await phone.until("it is sent", () => sent().length > before);
+  await phone.press(/^Scout, /);
+  await phone.sees("Not finished");
+});
+
+test("what the user leaves at the old address stays there, and nobody asks again", async ({
+  phone,
+}) => {
+  await writeBeforeMove(phone);
+  await phone.press("Leave them");
+  phone.kill();
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.wait(500);
+  expect(phone.isShown("Take your unsent messages along?")).toBe(false);
+  phone.kill();
+  phone.start({ kept: { "tuvi.api_base": "http://127.0.0.1:3101" } });
+  await phone.press("Nora");
+  await phone.sees(/^That works/);
+});

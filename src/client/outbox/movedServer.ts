@@ -1,0 +1,84 @@
+/**
+ * A server of one's own gets another address, and what was written for it lies on the device under the
+ * old one. Only the user can say that both are the same server: a stranger's may give itself any user.
+ */
+import { t } from "@/i18n/translate";
+import { dialogs } from "@/platform/dialogs";
+import { files } from "@/platform/files";
+import type { Place } from "@/platform/place";
+import { draftFolder, draftServers, moveDrafts } from "../cache/draftFolder";
+import { isChildSessionActive } from "../session/childSession";
+import { currentSessionGeneration } from "../session/sessionGeneration";
+import { type OutboxOwner, serversOf } from "./outboxOwner";
+import { outboxHost, readdressSends, unsentSendsOf } from "./outboxStore";
+import { sendWaitingMessages } from "./sendLoop";
+
+/** What the user has left where it is. Something new is asked about again. */
+const LEFT: Place = { root: "documents", segments: ["left-at-old-address.json"] };
+
+function readLeft(): readonly unknown[] {
+  try {
+    const left = JSON.parse(files.readText(LEFT));
+    return Array.isArray(left) ? left : [];
+  } catch {
+    return [];
+  }
+}
+
+function leave(all: readonly string[]) {
+  try {
+    files.writeText(LEFT, JSON.stringify([...new Set([...readLeft(), ...all])]));
+  } catch {}
+}
+
+/** A name for each message and each draft that lies there. */
+function waitingFor(owner: OutboxOwner): string[] {
+  const drafts = files.listTree(draftFolder(owner));
+  return [
+    ...unsentSendsOf(owner).map(({ clientNonce }) => clientNonce),
+    ...drafts.map(({ place, modifiedAt }) => [...place.segments, modifiedAt].join("/")),
+  ];
+}
+
+let askedIn: number | undefined;
+
+/** Asks once in each session, for one old address after the other. */
+export async function offerWhatWaitsElsewhere(): Promise<void> {
+  const scope = outboxHost()?.scope();
+  const session = currentSessionGeneration();
+  if (!scope || isChildSessionActive() || askedIn === session) return;
+  askedIn = session;
+  const { userId, apiBase } = scope;
+  const others = new Set([...serversOf(userId), ...draftServers(userId)]);
+  others.delete(apiBase);
+  for (const other of others) {
+    const owner = { userId, apiBase: other };
+    const waiting = waitingFor(owner);
+    const left = readLeft();
+    if (waiting.every((each) => left.includes(each))) continue;
+    const mayMove = await ask(other, apiBase);
+    if (session !== currentSessionGeneration()) return;
+    if (!mayMove) {
+      leave(waiting);
+      continue;
+    }
+    moveDrafts(owner, { userId, apiBase });
+    await readdressSends(owner, apiBase);
+    void sendWaitingMessages(true);
+  }
+}
+
+const ask = (from: string, to: string) =>
+  new Promise<boolean>((answer) => {
+    dialogs.alert(
+      t("Take your unsent messages along?"),
+      t("Messages and drafts for {from} are still on this device. They can go to {to} now.", {
+        from,
+        to,
+      }),
+      [
+        { text: t("Leave them"), style: "cancel", onPress: () => answer(false) },
+        { text: t("Take along"), isPreferred: true, onPress: () => answer(true) },
+      ],
+    );
+  });
