@@ -43,7 +43,7 @@ export async function enterChildMode(next: ChildMode, isWanted: () => boolean) {
     if (hasAccount && !isLocked) throw new Error("The lock could not be stored");
     mode.set(next);
     setChildSessionActive(true);
-    keyboard.keepPrivate(true);
+    void keyboard.keepPrivate(true);
     router.replace("/kids-child");
   } finally {
     // Also a child that was there before is still there.
@@ -66,6 +66,6 @@ export function openAccount() {
 export function leaveChildMode() {
   setChildSessionActive(false);
   mode.set(undefined);
-  keyboard.keepPrivate(false);
+  void keyboard.keepPrivate(false);
   dialogs.resume();
 }

@@ -23,7 +23,7 @@ export type Keyboard = {
    */
   openOnReturn: (field: Field | null) => void;
   /** Whether it may learn nothing from the fields that get the focus from now on. */
-  keepPrivate: (isPrivate: boolean) => void;
+  keepPrivate: (isPrivate: boolean) => Promise<void>;
 };
 
 type Field = Pick<TextInput, "blur" | "focus">;
@@ -59,5 +59,5 @@ export const keyboard: Keyboard = {
       keyboard.openFor(field);
     });
   },
-  keepPrivate: (isPrivate) => void module?.keepPrivate?.(isPrivate).catch(() => {}),
+  keepPrivate: async (isPrivate) => module?.keepPrivate?.(isPrivate),
 };

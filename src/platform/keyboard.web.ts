@@ -13,5 +13,5 @@ export const keyboard: Keyboard = {
   onHidden: () => () => {},
   openFor: (field) => field?.focus(),
   openOnReturn: (field) => field?.focus(),
-  keepPrivate: () => {},
+  keepPrivate: async () => {},
 };
