@@ -57,11 +57,11 @@ async function start() {
 }
 
 const report = "test-results/report.json";
-const total = { passed: 0, failed: [] };
+const total = { passed: 0, failed: [], unsteady: [] };
 
 /**
  * A command counts as one check, or as the tests in the report that it writes: `read` gives how many
- * have passed, and the names of those that failed.
+ * have passed, the names of those that failed, and of those that have passed at another try.
  */
 function check(command, read) {
   console.log(`\n> ${command}`);
@@ -69,8 +69,9 @@ function check(command, read) {
   rmSync(report, { force: true });
   const ok = run(command);
   const written = existsSync(report) && JSON.parse(readFileSync(report, "utf8"));
-  const [passed, failed] = written ? read(written) : [Number(ok), []];
+  const [passed, failed, unsteady = []] = written ? read(written) : [Number(ok), []];
   total.passed += passed;
+  total.unsteady.push(...unsteady);
   total.failed.push(...(ok || failed.length > 0 ? failed : [command]));
   return ok;
 }
@@ -85,13 +86,21 @@ const unitTests = ({ numPassedTests, testResults }) => [
   }),
 ];
 
-function failedIn({ specs = [], suites = [] }) {
-  const failed = specs.filter(({ ok }) => !ok);
-  const names = failed.map(
-    ({ file, title, tests }) => `${file}, ${tests[0].projectName}: ${title}`,
+/** By their names. */
+function testsThatWere(status, { specs = [], suites = [] }) {
+  const names = specs.flatMap(({ file, title, tests }) =>
+    tests
+      .filter((test) => test.status === status)
+      .map(({ projectName }) => `${file}, ${projectName}: ${title}`),
   );
-  return [...names, ...suites.flatMap(failedIn)];
+  return [...names, ...suites.flatMap((suite) => testsThatWere(status, suite))];
 }
+
+const testsOfPlaywright = (all) => [
+  all.stats.expected + all.stats.flaky,
+  testsThatWere("unexpected", all),
+  testsThatWere("flaky", all),
+];
 
 function quickChecks() {
   check("expo customize tsconfig.json && node node_modules/typescript-native/bin/tsc --noEmit");
@@ -111,10 +120,9 @@ function testsOfTheWholeApp(picked) {
   needBrowser();
   const appExport = picked.length === 0 ? `${webExport} --platform android` : webExport;
   if (!check(appExport) || !check(phoneExport)) return;
-  // Flaky are those that passed when they were tried again.
   // The folder of this clone may hold such a word, too.
   const files = picked.map((word) => JSON.stringify(`/e2e/.*${word}`)).join(" ");
-  check(`playwright test ${files}`, (all) => [all.stats.expected + all.stats.flaky, failedIn(all)]);
+  check(`playwright test ${files}`, testsOfPlaywright);
 }
 
 function benches() {
@@ -150,7 +158,9 @@ if (!command) {
 needPackages();
 await command(...process.argv.slice(3));
 if (command !== start) {
-  const { passed, failed } = total;
+  const { passed, failed, unsteady } = total;
+  if (unsteady.length > 0) console.log("\nPassed only when they were tried again:");
+  for (const name of unsteady) console.log(`  ${name}`);
   console.log(`\n${passed} passed, ${failed.length} failed`);
   for (const name of failed) console.log(`  ${name}`);
   process.exitCode = Number(failed.length > 0);
