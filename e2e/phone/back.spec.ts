@@ -25,6 +25,35 @@ test("Back asks before it throws a letter to support away", async ({ phone }) =>
   await phone.sees("Talk to support");
 });
 
+for (const [what, page, field] of [
+  ["a letter's subject", "support", "Subject"],
+  ["the name of a new space", "new-space", "Name"],
+  ["the name of a new child", "kids-add", "Nome da criança"],
+] as const)
+  test(`Back asks before it throws ${what} away`, async ({ phone }) => {
+    phone.start();
+    await phone.sees(/^Otto, /);
+    await phone.open(page);
+    await phone.type(field, "Half a wo");
+    await phone.back();
+    await phone.press("Discard");
+    await phone.sees(/^Otto, /);
+  });
+
+test("who closes an app's page without allowing anything can try again at once", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.type("Message Nora", "connect");
+  await phone.press("Send");
+  await phone.press(/^Authorize /);
+  await phone.sees("Waiting…");
+  await phone.leave();
+  await phone.comeBack();
+  await phone.seesNo("Waiting…", 3000);
+});
+
 test("Back asks before a provider's key is lost", async ({ phone }) => {
   phone.start();
   await phone.press("Account");

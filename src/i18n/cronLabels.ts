@@ -3,6 +3,7 @@ import { type CronLabels, dayOfYearText, ENGLISH_CRON_LABELS } from "@/shared/cr
 import { localizedClock } from "@/shared/cron/localizedClock";
 import type { CronUnit } from "@/shared/cron/presets";
 import { russianInterval } from "@/shared/cron/russianInterval";
+import { hasLongClock } from "@/shared/locale/dateText";
 import { dateLocaleForUi, getActiveUiLocale } from "./activeLocale";
 import { t } from "./translate";
 
@@ -12,10 +13,11 @@ const EAST_ASIAN = new Set(["ja", "zh-CN", "zh-TW"]);
 const twoDigits = (value: number) => String(value).padStart(2, "0");
 
 export function cronLabels(locale: string = getActiveUiLocale()): CronLabels {
-  if (locale === "en") return ENGLISH_CRON_LABELS;
-  const separator = EAST_ASIAN.has(locale) ? "、" : ", ";
   const dateLocale = dateLocaleForUi(locale);
   const clock = (time: string) => localizedClock(time, dateLocale);
+  if (locale === "en")
+    return hasLongClock() ? withClock(ENGLISH_CRON_LABELS, clock) : ENGLISH_CRON_LABELS;
+  const separator = EAST_ASIAN.has(locale) ? "、" : ", ";
   return {
     oneTime: t("One-time"),
     everyHour: t("Every hour"),
@@ -51,6 +53,14 @@ export function cronLabels(locale: string = getActiveUiLocale()): CronLabels {
     },
   };
 }
+
+const withClock = (labels: CronLabels, clock: (time: string) => string): CronLabels => ({
+  ...labels,
+  clock,
+  atTime: (time) => labels.atTime(clock(time)),
+  onThe1stAt: (time) => labels.onThe1stAt(clock(time)),
+  onDayAt: (day, time) => labels.onDayAt(day, clock(time)),
+});
 
 /** In Spanish and Portuguese all hours are several but this one: "a las 9:00", "a la 1:00". */
 const withOneHour = (text: string) => text.replace(/(a la|à)s (?=1:\d\d$)/, "$1 ");

@@ -32,6 +32,7 @@ import { loadApiBase } from "@/client/server/serverSwitch";
 import { loadFamilyLock } from "@/client/session/familyLock";
 import { registerSessionDiskCache } from "@/client/session/sessionCaches";
 import { loadSessionToken } from "@/client/session/sessionToken";
+import { followDeviceClock } from "@/i18n/deviceClock";
 import { bootstrapI18n } from "@/i18n/localeChoice";
 import { forgetShownPictures } from "@/platform/shownPictures";
 import { splash } from "@/platform/splash";
@@ -44,6 +45,7 @@ import { installClientUpdates } from "./clientUpdates";
 /** Runs once, before anything is drawn. */
 export function prepareApp() {
   capTextScaling();
+  followDeviceClock();
   configureForegroundNotifications();
   prepareSession();
   takeDraftsAlong();

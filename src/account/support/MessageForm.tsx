@@ -19,14 +19,16 @@ interface Props {
   children?: ReactNode;
   /** Whether these hold what they have to. */
   isComplete?: boolean;
+  /** Whether these hold something that would be lost. */
+  isBegun?: boolean;
 }
 
 export function MessageForm(props: Props) {
-  const { name, placeholder, send, label, children, isComplete = true } = props;
+  const { name, placeholder, send, label, children, isComplete = true, isBegun = false } = props;
   const { t } = useI18n();
   const [message, setMessage] = useState("");
   const { busy, run } = useOneAtATime();
-  useLeaveQuestion(message.trim() !== "");
+  useLeaveQuestion(isBegun || message.trim() !== "");
   const canSend = isComplete && !busy && message.trim() !== "";
   const press = async () => {
     try {

@@ -101,6 +101,7 @@ function NewTicket() {
       name={t("Message")}
       placeholder={t("How can we help?")}
       isComplete={subject.trim().length >= SHORTEST_SUBJECT}
+      isBegun={subject.trim() !== ""}
       send={send}
     >
       <SettingsInputRow

@@ -5,7 +5,7 @@ import { useCallback, useMemo } from "react";
 import { show } from "@/client/cache/answers";
 import { queryClient, rpcQuery } from "@/client/cache/queryCache";
 import { errorText } from "@/client/errors/errorText";
-import { retryUnreachable } from "@/client/screen/useLoaded";
+import { retryPause } from "@/client/screen/useLoaded";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 
@@ -33,7 +33,7 @@ export function useArtifactList(botId: string | null) {
       staleTime: 0,
       subscribed: useIsFocused(),
       refetchOnMount: "always",
-      refetchInterval: retryUnreachable,
+      refetchInterval: retryPause,
     },
     queryClient,
   );

@@ -14,6 +14,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { cancelHeaderOptions, useHeaderTextSize } from "@/ui/header/headerOptions";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import { typeScale } from "@/ui/tokens/tokens";
 
 /** Makes a space, and goes there. */
@@ -34,6 +35,8 @@ export function NewSpace() {
   }, [navigation, t, fontSize]);
 
   const name = typed.trim();
+  // Once it is being made, nothing gets lost.
+  useLeaveQuestion(name !== "" && !busy);
   const create = async () => {
     if (!name) return;
     const isHere = visit();

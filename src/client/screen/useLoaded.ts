@@ -6,6 +6,7 @@
 import { hashKey, type QueryKey, type UseQueryOptions } from "@tanstack/react-query";
 import { useMemo } from "react";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
+import { errorStatus } from "@/shared/request/retry";
 import { afterSaves, save, show } from "../cache/answers";
 import { type QueryDescription, queryClient } from "../cache/queryCache";
 import { errorText } from "../errors/errorText";
@@ -13,10 +14,13 @@ import { usePlace } from "../server/usePlaceKey";
 import { useObserved } from "./useObserved";
 
 const UNREACHABLE_RETRY_MS = 15_000;
+const BROKEN_RETRY_MS = 60_000;
 
-/** How soon something is read again by itself that failed since the server could not be reached. */
-export const retryUnreachable = ({ state }: { state: { error: unknown } }) =>
-  isServerUnreachable(state.error) && UNREACHABLE_RETRY_MS;
+/** How soon something is read again by itself. What the server has refused waits for "Retry". */
+export function retryPause({ state }: { state: { error: unknown } }): number | false {
+  if (isServerUnreachable(state.error)) return UNREACHABLE_RETRY_MS;
+  return (errorStatus(state.error) ?? 0) >= 500 && BROKEN_RETRY_MS;
+}
 
 /** Of what isn't there, say null. */
 export type Known = NonNullable<unknown> | null;
@@ -75,7 +79,8 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
       const { refetchInterval = false } = query;
       const usual =
         typeof refetchInterval === "function" ? refetchInterval(read.state.data) : refetchInterval;
-      return retryUnreachable(read) || usual;
+      const pause = retryPause(read);
+      return pause && usual ? Math.min(pause, usual) : pause || usual;
     },
     refetchOnWindowFocus: ({ state }) => isServerUnreachable(state.error) && "always",
     placeholderData: keepInFirstSpace(query),

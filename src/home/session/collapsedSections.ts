@@ -1,6 +1,8 @@
 /** The sections that the user has folded away. The device remembers those of one user. */
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
+import { useStore } from "@/client/screen/useStore";
 import { secureStorage } from "@/platform/secureStorage";
+import { createStore } from "@/shared/state/store";
 import { createTaskQueue } from "@/shared/state/taskQueue";
 
 const COLLAPSED_SECTIONS_KEY = "tuvi.collapsed-sections";
@@ -12,8 +14,7 @@ interface CollapsedSections {
 
 const inOrder = createTaskQueue();
 
-/** Waits for what is still being written. */
-export async function loadCollapsedSections(): Promise<CollapsedSections | null> {
+async function loadCollapsedSections(): Promise<CollapsedSections | null> {
   try {
     const stored = JSON.parse(
       (await inOrder(() => secureStorage.get(COLLAPSED_SECTIONS_KEY))) ?? "null",
@@ -26,18 +27,20 @@ export async function loadCollapsedSections(): Promise<CollapsedSections | null>
   }
 }
 
-export function saveCollapsedSections({ userId, keys }: CollapsedSections) {
+function saveCollapsedSections({ userId, keys }: CollapsedSections) {
   const stored = JSON.stringify({ userId, keys: [...keys] });
   inOrder(() => secureStorage.set(COLLAPSED_SECTIONS_KEY, stored)).catch(() => {});
 }
 
 const NONE: ReadonlySet<string> = new Set();
 
+/** One for all lists of chats that are open. Absent until it has been read. */
+const held = createStore<CollapsedSections | null | undefined>(undefined);
+
 export function useCollapsedSections(userId: string | undefined) {
-  /** Absent until it has been read. */
-  const [sections, setSections] = useState<CollapsedSections | null>();
+  const sections = useStore(held);
   useEffect(() => {
-    loadCollapsedSections().then(setSections);
+    if (held.get() === undefined) void loadCollapsedSections().then(held.set);
   }, []);
 
   const collapsed = sections && sections.userId === userId ? sections.keys : NONE;
@@ -45,7 +48,7 @@ export function useCollapsedSections(userId: string | undefined) {
     if (userId === undefined) return;
     const keys = new Set(collapsed);
     if (!keys.delete(key)) keys.add(key);
-    setSections({ userId, keys });
+    held.set({ userId, keys });
     saveCollapsedSections({ userId, keys });
   };
   return { collapsed, toggleCollapsed, loaded: sections !== undefined };

@@ -17,7 +17,7 @@ import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
-import { goBack } from "@/ui/navigation/goBack";
+import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { KidsAvatar } from "../KidsAvatar";
 import { kidsApi } from "../kidsApi";
@@ -60,6 +60,7 @@ function Form({ needsPin, profiles }: FormProps) {
   const makeOnce = useMakeOnce();
   const findNew = useFindNew<ChildProfile>(profiles);
   const visit = useVisit();
+  const leave = useLeaveQuestion(name.trim() !== "" && !busy);
   const isReady = name.trim() !== "" && isAdult && (!needsPin || isNewPinReady(pin));
 
   const create = async () => {
@@ -76,7 +77,7 @@ function Form({ needsPin, profiles }: FormProps) {
     await makeOnce("kids/profile/create", child, find).catch(() => {
       throw new Error(kidsCopy.states.error);
     });
-    if (isHere()) goBack();
+    if (isHere()) leave();
   };
   return (
     <>

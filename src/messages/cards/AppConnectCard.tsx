@@ -7,6 +7,7 @@ import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { appState } from "@/platform/appState";
 import { appConnectedInput } from "@/shared/apps/appConnectBlocks";
 import { waitForConnection } from "@/shared/apps/connectFlow";
 import { ErrorText } from "@/ui/controls/ErrorText";
@@ -83,7 +84,10 @@ function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardP
     const input = { ...app, displayName: name };
     const { connectionId, authorizationUrl } = await rpc("connections/begin", input, { signal });
     if (signal.aborted) return;
-    if (authorizationUrl) await openWebPage(authorizationUrl);
+    if (authorizationUrl) {
+      await openWebPage(authorizationUrl);
+      onReturn(signal, () => setBusy(false));
+    }
     const { status } = await waitForConnection(
       connectionId,
       (connection) => rpc("connections/complete", connection, { signal }),
@@ -111,6 +115,16 @@ function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardP
     }
   };
   return { isConnected: connected || block.status === "connected", busy, error, authorize };
+}
+
+/** Whoever closed the page without allowing anything can press again at once. */
+function onReturn(signal: AbortSignal, tell: () => void) {
+  const stop = appState.subscribe((activity) => {
+    if (activity !== "active" || signal.aborted) return;
+    stop();
+    tell();
+  });
+  signal.addEventListener("abort", stop);
 }
 
 const styles = StyleSheet.create({

@@ -47,6 +47,12 @@ test.each([
   expect(result).toEqual({ text: completed, caret: at, bindings: [bound(3)] });
 });
 
+test("a name that is picked amid a sentence without spaces gets some, or it would be none", () => {
+  const query = { start: 3, end: 5 };
+  const result = bindComposerMention("会議は@スを呼ぶ", query, { ...scout, ranges: [query] }, []);
+  expect(result).toEqual({ text: "会議は @Scout を呼ぶ", caret: 11, bindings: [bound(4)] });
+});
+
 test("a saved draft keeps only the mentions that its text still holds", () => {
   const stored = [
     { ...bound(7), mention: { ...scout, authStatus: "odd", avatarSet: "tuvi" } },

@@ -140,11 +140,14 @@ export function completeComposerMention(
   query: TextRange,
   { name }: Pick<ComposerMention, "name">,
 ): { text: string; caret: number } {
-  const token = `@${name}`;
+  const before = text.slice(0, query.start);
   const rest = text.slice(query.end);
-  const spaced = rest || " ";
-  const caret = query.start + token.length + (spaced.startsWith(" ") ? 1 : 0);
-  return { text: text.slice(0, query.start) + token + spaced, caret };
+  // A name right beside a letter would be none.
+  const start = NAME_BEFORE.test(before.slice(-2)) ? `${before} ` : before;
+  const spaced = rest === "" || NAME_AFTER.test(rest.slice(0, 2)) ? ` ${rest}` : rest;
+  const completed = `${start}@${name}`;
+  const caret = completed.length + (spaced.startsWith(" ") ? 1 : 0);
+  return { text: completed + spaced, caret };
 }
 
 export function bindComposerMention(
@@ -156,7 +159,8 @@ export function bindComposerMention(
   const completed = completeComposerMention(text, query, picked);
   const length = completed.text.length - text.length + query.end - query.start;
   const { ranges, ...mention } = picked;
-  const { start } = query;
+  // Where a space was put before it, it begins one later.
+  const start = completed.text.indexOf("@", query.start);
   const bound = { start, end: start + picked.name.length + 1, mention };
   const kept = throughEdit(bindings, { ...query, length }, completed.text);
   return { ...completed, bindings: [...kept, bound].sort((a, b) => a.start - b.start) };

@@ -36,7 +36,19 @@ export function composerMentionSpans(
   });
 }
 
-const isQueryCharacter = (character: string) => /^[A-Za-z0-9_-]$/.test(character);
+const isQueryCharacter = (character: string) => /^[\p{L}\p{M}\p{N}_-]$/u.test(character);
+
+/** These scripts put no space between words: a name may follow any of their signs. */
+const isSpaceless = (character: string) =>
+  /^[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}\u3000-\u303f\u30fc\uff00-\uffef]$/u.test(
+    character,
+  );
+
+const opensMention = (before: string) => /^\s?$/.test(before) || isSpaceless(before);
+
+/** What has been typed of a name may lack its accents. */
+const plainLetters = (text: string) =>
+  text.trim().toLowerCase().normalize("NFD").replace(/\p{M}/gu, "");
 
 export function composerMentionQuery(
   text: string,
@@ -57,10 +69,11 @@ export function composerMentionQuery(
 
   let start = caret;
   while (isQueryCharacter(text.charAt(start - 1))) start -= 1;
-  const opens = text.charAt(start - 1) === "@" && /^\s?$/.test(text.charAt(start - 2));
+  const opens = text.charAt(start - 1) === "@" && opensMention(text.charAt(start - 2));
   if (!opens) return undefined;
   let end = caret;
-  while (isQueryCharacter(text.charAt(end))) end += 1;
+  // The rest of a word goes, but not the next words of a sentence without spaces.
+  while (isQueryCharacter(text.charAt(end)) && !isSpaceless(text.charAt(end))) end += 1;
   return { start: start - 1, end, query: text.slice(start, caret) };
 }
 
@@ -108,8 +121,8 @@ export function buildComposerMentionOptions(sources: MentionOptionSources): Comp
     ...routineOptions(sources.routines, sources.cronLabels),
     ...sources.connectors.map(connectorOption),
   ];
-  const query = sources.query.trim().toLowerCase();
-  const matching = options.filter(({ name }) => name.toLowerCase().startsWith(query));
+  const query = plainLetters(sources.query);
+  const matching = options.filter(({ name }) => plainLetters(name).startsWith(query));
   return sources.limit === undefined ? matching : matching.slice(0, sources.limit);
 }
 

@@ -64,6 +64,8 @@ test.each([
     { start: 0, end: 8, query: "Ann L", name: "ann lee" },
   ],
   ["an e-mail address", "me@sc", undefined, undefined],
+  ["a name with an accent", "Hi @Jürg", undefined, { start: 3, end: 8, query: "Jürg" }],
+  ["a word without a space before it", "会議は@スカを呼ぶ", 6, { start: 3, end: 6, query: "スカ" }],
 ])("%s opens the picker as it should", (_, text, at, query) => {
   expect(composerMentionQuery(text, at, at, [{ name: "Ann Lee" }])).toEqual(query);
 });

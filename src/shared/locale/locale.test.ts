@@ -1,5 +1,6 @@
 import { accountTimeZone } from "../service/accountTimeZone";
 import { canonicalTimeZone } from "./canonicalTimeZone";
+import { dateText, setClockHours } from "./dateText";
 import { matchUiLocale } from "./matchUiLocale";
 import { textDirectionForLocale } from "./textDirection";
 
@@ -51,4 +52,17 @@ test.each([
   [{ timezone: null, locale: "en" }, "UTC"],
 ])("the account %j lives in %s", (account, zone) => {
   expect(accountTimeZone(account)).toBe(zone);
+});
+
+test("times follow the phone's clock in each language", () => {
+  const evening = new Date(2027, 2, 28, 20, 5);
+  const form = { hour: "numeric", minute: "2-digit" } as const;
+  const written = (hours?: 12 | 24) => {
+    setClockHours(hours);
+    return ["en-US", "de"].map((locale) => dateText(evening, locale, form).replace(/\s/, " "));
+  };
+  expect(written()).toEqual(["8:05 PM", "20:05"]);
+  expect(written(24)).toEqual(["20:05", "20:05"]);
+  expect(written(12)).toEqual(["8:05 PM", "8:05 PM"]);
+  setClockHours(undefined);
 });

@@ -11,6 +11,7 @@ import type { VoiceCatalogEntry } from "@/contract/models/voice";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import {
   canConnect,
   connectInput,
@@ -21,6 +22,9 @@ import {
 import type { useVoiceProviders } from "./useVoiceProviders";
 
 const EXAMPLE_ADDRESS = "http://192.168.1.20:8880/v1";
+
+/** What is stored by the button. The other field stores by itself. */
+const FORM_FIELDS = ["baseUrl", "apiKey", "ttsModel", "sttModel"] as const;
 
 interface Props {
   provider: VoiceCatalogEntry;
@@ -34,10 +38,12 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
   const { credential, voices } = providers;
   // What is not being changed follows the server.
   const [typed, setTyped] = useState<Partial<ProviderFields>>({});
-  const filled = { ...storedFields(credential), ...typed };
+  const stored = storedFields(credential);
+  const filled = { ...stored, ...typed };
   const { isKeyOfAnother, noteAsked, noteNewKey } = useKeyServer(filled.baseUrl);
   const fields = isKeyOfAnother ? { ...filled, apiKey: "" } : filled;
   const { id, keyless } = provider;
+  useLeaveQuestion(FORM_FIELDS.some((name) => fields[name].trim() !== stored[name]));
   const isOwnServer = id === OPENAI_COMPATIBLE_PROVIDER_ID;
   const field = (name: keyof ProviderFields): ComponentProps<typeof SettingsInputRow> => ({
     value: fields[name],
