@@ -79,6 +79,21 @@ async function writeInTunnel(phone: Phone, field: string, send: string) {
   phone.network.state = "up";
 }
 
+test("what was written to a bot that was deleted elsewhere can be copied", async ({ phone }) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.type("Message Nora", "A long letter");
+  phone.network.state = "down";
+  await phone.press("Send");
+  phone.kill();
+  const bot = (await phone.account.call("bots/list")).find(({ name }) => name === "Nora");
+  await phone.account.call("bots/remove", { botId: bot?.id ?? "", deleteMemories: true });
+  phone.network.state = "up";
+  phone.start();
+  await phone.sees(/A long letter$/);
+  await phone.press("Copy");
+});
+
 test("what goes wrong while nobody looks is told in the app's own language", async ({ phone }) => {
   phone.start({ kept: { "tuvi.uiLocale": "de" } });
   await writeInTunnel(phone, "Nachricht an Nora", "Senden");

@@ -40,7 +40,7 @@ test("what the server refuses from an old app leaves with the new code", async (
   await phone.sees("Update required");
   await phone.press("Update");
   await phone.sees("Write to Nora");
-  await phone.sees("choose");
+  await phone.sees("Which of these sounds best?");
 });
 
 test("an old package is offered the new one, and never its code", async ({ phone }) => {

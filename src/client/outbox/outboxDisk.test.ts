@@ -47,6 +47,16 @@ test.each<[string, (text: string) => void]>([
   expect(outboxDisk.load(ada).map(({ clientNonce }) => clientNonce)).toEqual(["one", "two"]);
 });
 
+test("a battery that dies after a write costs the last change alone, and what was sent leaves no copy", () => {
+  outboxDisk.save(ada, [unsent("one")]);
+  outboxDisk.load(ada);
+  outboxDisk.save(ada, [unsent("one"), unsent("two")]);
+  files.writeText(index, "");
+  expect(outboxDisk.load(ada).map(({ clientNonce }) => clientNonce)).toEqual(["one"]);
+  outboxDisk.save(ada, []);
+  expect(files.list(ownerFolder(ada))).toHaveLength(1);
+});
+
 test("the outbox of an earlier version waits in the cache for whoever wrote it", () => {
   const legacy = { root: "cache", segments: ["outbox"] } as const;
   const bo = { ...ada, userId: "bo" };

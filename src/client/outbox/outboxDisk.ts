@@ -76,6 +76,8 @@ function save(owner: OutboxOwner, sends: readonly UnsentSend[]) {
     const others = diskBytes(folder) - files.size(within(folder, INDEX_NAME));
     if (others + byteLength(index) > OUTBOX_MAX_BYTES) throw new Error("Outbox full");
     replaceIndex(folder, index);
+    // Otherwise it stays until the next one: a phone whose battery runs out may lose what it has just written.
+    if (sends.length === 0) tryTo(() => files.remove(within(folder, INDEX_BACKUP)));
   } catch (cause) {
     throw unavailable(cause);
   }
@@ -95,7 +97,6 @@ function replaceIndex(folder: Place, index: string) {
     if (!files.exists(current) || files.readText(current) !== index) throw failure;
     tryTo(() => files.remove(next));
   }
-  tryTo(() => files.remove(backup));
 }
 
 function load(owner: OutboxOwner): UnsentSend[] {
@@ -119,7 +120,11 @@ function load(owner: OutboxOwner): UnsentSend[] {
 
 /** Deletes everything that no kept send names. */
 function sweep(folder: Place, sends: readonly UnsentSend[]) {
-  const kept = new Set([INDEX_NAME, ...sends.map((send) => folderOf(send).segments.at(-1))]);
+  const kept = new Set([
+    INDEX_NAME,
+    INDEX_BACKUP,
+    ...sends.map((send) => folderOf(send).segments.at(-1)),
+  ]);
   for (const { name } of files.list(folder)) {
     if (!kept.has(name)) tryTo(() => files.remove(within(folder, name)));
   }

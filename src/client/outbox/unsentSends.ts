@@ -2,9 +2,11 @@
 
 import { t } from "@/i18n/translate";
 import { appState } from "@/platform/appState";
+import { clipboard } from "@/platform/clipboard";
 import { dialogs } from "@/platform/dialogs";
 import { sendJob } from "@/platform/sendJob";
 import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
+import { truncatePlainText } from "@/shared/text/textCut";
 import { integrationsCacheScope } from "../cache/integrationsScope";
 import { errorText } from "../errors/errorText";
 import { openRoute } from "../openRoute";
@@ -109,9 +111,21 @@ const requestFor =
     return rpc(procedure, ...([input, { ...options, requestContext }] as never));
   };
 
-function notDelivered({ error, imageConfirmation }: UnsentSend) {
+/** What an alert has room for. */
+const SHOWN_LENGTH = 500;
+
+function notDelivered({ error, imageConfirmation, state, payload }: UnsentSend) {
+  const { displayText } = payload;
   if (isModelRequiredSendError(error)) {
     offerModelSettings();
+  } else if (state === "refused" && displayText) {
+    // The bot may have been deleted elsewhere, and with it the chat in which the text can be found.
+    const text = truncatePlainText(displayText, SHOWN_LENGTH);
+    const copy = () => clipboard.writeText(displayText).catch(() => {});
+    dialogs.alert(t("Failed to send message"), [error, text].filter(Boolean).join("\n\n"), [
+      { text: t("Close"), style: "cancel" },
+      { text: t("Copy"), isPreferred: true, onPress: () => void copy() },
+    ]);
   } else if (!imageConfirmation) {
     dialogs.alert(t("Failed to send message"), error);
   }
