@@ -18,7 +18,7 @@ import {
 import { type BlockOf, blocksOf } from "./bubbleRules";
 import { FileLabel } from "./FileLabel";
 import { InlineImageAttachment } from "./InlineImageAttachment";
-import { shareArtifact } from "./openArtifact";
+import { shareArtifact, useIsOnItsWay } from "./openArtifact";
 
 type AttachmentBlock = BlockOf<"image" | "file">;
 
@@ -98,6 +98,7 @@ function FileRow(props: LayoutProps & { block: BlockOf<"file"> }) {
   const { artifactId } = block;
   const mimeType = block.mimeType || "text/plain";
   const name = block.name || t("File");
+  const isLoading = useIsOnItsWay(artifactId);
   const open = () => {
     if (mimeType === "text/markdown") {
       const title = block.name || t("Markdown file");
@@ -111,10 +112,17 @@ function FileRow(props: LayoutProps & { block: BlockOf<"file"> }) {
     <Pressable
       accessibilityRole="button"
       {...actionProps}
+      aria-busy={isLoading}
       onPress={open}
       style={({ pressed }) => pressed && styles.pressed}
     >
-      <FileLabel name={name} size={block.size} color={label} tile={tokens.accent} />
+      <FileLabel
+        name={name}
+        size={block.size}
+        isLoading={isLoading}
+        color={label}
+        tile={tokens.accent}
+      />
     </Pressable>
   );
 }

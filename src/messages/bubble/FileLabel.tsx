@@ -1,5 +1,7 @@
 /** A file by its ending, its name and its size. */
-import { type ColorValue, StyleSheet, Text, View } from "react-native";
+import { ActivityIndicator, type ColorValue, StyleSheet, Text, View } from "react-native";
+import { t } from "@/i18n/translate";
+import { useI18n } from "@/i18n/useI18n";
 import { formatFileSize } from "@/shared/display/fileSize";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
@@ -9,17 +11,23 @@ interface Props {
   name: string;
   /** In bytes. */
   size?: number;
+  isLoading?: boolean;
   color: ColorValue;
   tile: ColorValue;
 }
 
-export function FileLabel({ name, size, color, tile }: Props) {
+export function FileLabel({ name, size, isLoading = false, color, tile }: Props) {
+  useI18n();
   const badge = fileBadge(name);
   return (
     <View style={styles.file}>
       <View style={[styles.tile, { backgroundColor: tile }]}>
-        <NativeSymbol android="document-text-outline" size={20} color={color} />
-        {badge !== "" && (
+        {isLoading ? (
+          <ActivityIndicator color={color} />
+        ) : (
+          <NativeSymbol android="document-text-outline" size={20} color={color} />
+        )}
+        {badge !== "" && !isLoading && (
           <Text maxFontSizeMultiplier={1} style={[styles.badge, { color }]}>
             {badge}
           </Text>
@@ -31,7 +39,7 @@ export function FileLabel({ name, size, color, tile }: Props) {
         </Text>
         {/* Its line is there already while the file is on its way. */}
         <Text style={[typeScale.footnote, styles.faint, { color }]}>
-          {formatFileSize(size) || " "}
+          {isLoading ? t("Loading…") : formatFileSize(size) || " "}
         </Text>
       </View>
     </View>

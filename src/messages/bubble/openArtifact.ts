@@ -3,6 +3,8 @@
 import { alertFailure } from "@/client/errors/alertFailure";
 import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { openMobileArtifact } from "@/client/files/sharing";
+import { useStore } from "@/client/screen/useStore";
+import { createStore } from "@/shared/state/store";
 
 interface ArtifactFile {
   target: ThreadTarget;
@@ -11,10 +13,20 @@ interface ArtifactFile {
   mimeType: string;
 }
 
+/** By their ids. On a slow line it takes minutes, and who taps again means the same. */
+const onTheirWay = createStore<readonly string[]>([]);
+
+export const useIsOnItsWay = (artifactId: string) => useStore(onTheirWay).includes(artifactId);
+
 export async function shareArtifact(file: ArtifactFile, failureTitle: string): Promise<void> {
+  const { artifactId } = file;
+  if (onTheirWay.get().includes(artifactId)) return;
+  onTheirWay.set([...onTheirWay.get(), artifactId]);
   try {
-    await openMobileArtifact(file.target, file.artifactId, file.name, file.mimeType);
+    await openMobileArtifact(file.target, artifactId, file.name, file.mimeType);
   } catch (error) {
     alertFailure(failureTitle, error);
+  } finally {
+    onTheirWay.set(onTheirWay.get().filter((id) => id !== artifactId));
   }
 }

@@ -11,17 +11,16 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { alertFailure } from "@/client/errors/alertFailure";
 import { errorText } from "@/client/errors/errorText";
 import { readMobileArtifactText } from "@/client/files/artifactCache";
 import type { ThreadTarget } from "@/client/files/artifactRequests";
-import { openMobileArtifact } from "@/client/files/sharing";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeSymbol, type SymbolProps } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens, useResolvedAppearance } from "@/ui/theme/useTheme";
 import { fontWeight } from "@/ui/tokens/tokens";
+import { shareArtifact } from "../bubble/openArtifact";
 import { ChatMarkdown } from "../markdown/ChatMarkdown";
 import type { MessageFile } from "../types";
 
@@ -38,9 +37,7 @@ export function MarkdownArtifactPreview(props: PreviewProps) {
   const { background, foreground, border } = useMobileTokens();
   const insets = useSafeAreaInsets();
   const share = () =>
-    openMobileArtifact(threadTarget, artifactId, name, mimeType).catch((error) =>
-      alertFailure(t("Could not share file"), error),
-    );
+    shareArtifact({ target: threadTarget, artifactId, name, mimeType }, t("Could not share file"));
   const { top: paddingTop, left: paddingLeft, right: paddingRight } = insets;
   const page = { backgroundColor: background, paddingTop, paddingLeft, paddingRight };
   return (
