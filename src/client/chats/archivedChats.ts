@@ -4,6 +4,7 @@ import type { Bot } from "@/contract/bots/bots";
 import type { Group } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
+import { createTaskQueue } from "@/shared/state/taskQueue";
 import { accountRpcQuery } from "../cache/queryCache";
 import { alertFailure } from "../errors/alertFailure";
 import { rpc } from "../rpc/rpc";
@@ -13,6 +14,9 @@ import { removeFromSearchInbox } from "./inboxSnapshot";
 
 /** An archived chat is seldom news. What changes it here is known at once. */
 const FRESH_MS = 60_000;
+
+/** With many spaces, these would stand before all that somebody asks for in the first moments. */
+const inTurn = createTaskQueue();
 
 /** Of all spaces. They are asked for where the caller doesn't know them yet. */
 const archived = <Chat extends Bot | Group>(
@@ -28,7 +32,7 @@ const archived = <Chat extends Bot | Group>(
       spaces.map(async ({ id: spaceId }) => {
         const requestContext = inSpace(context, spaceId);
         const options = { signal, requestContext, skipSpaceAuthRecovery: true };
-        const chats = (await rpc(procedure, {}, options)) as Chat[];
+        const chats = (await inTurn(() => rpc(procedure, {}, options))) as Chat[];
         return chats.map((chat) => ({ ...chat, spaceId }));
       }),
     );

@@ -86,7 +86,9 @@ async function signOutAndIn() {
 }
 
 export function ListBottom({ state, items, sharing, failed, openChat }: EndProps) {
-  const archivedCount = useArchivedCount(state.spaces, !sharing);
+  // After the first load: until then, others are waited for.
+  const isFresh = state.badgeGeneration !== undefined;
+  const archivedCount = useArchivedCount(state.spaces, !sharing && isFresh);
   const isEmpty = !sharing && !failed && inboxNeedsCreateHint(items);
   const isKnown = state.account !== undefined;
   return (
