@@ -122,6 +122,16 @@ test("what was written and attached waits, though the app has ended and the phon
   await phone.until("nothing waits any more", () => !files().some((file) => /draft/.test(file)));
 });
 
+test("a phone without room says so when a photo is chosen", async ({ phone }) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.press("Attach file");
+  await phone.press("Photo library");
+  phone.fillUp();
+  await phone.choose({ name: "IMG_1.jpg", type: "image/jpeg", bytes: new Uint8Array(3e6) });
+  await phone.sees("No room left on this device");
+});
+
 test("on a phone without room, a text waits in its chat until the app ends, and says so once sent", async ({
   phone,
 }) => {

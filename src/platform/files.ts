@@ -8,6 +8,8 @@ import { TransportFailure } from "./transport";
  * whenever it needs room. Folders on the way to a new file are made as needed.
  */
 export type Files = {
+  /** How much room is left on the device, in bytes. */
+  room: () => number;
   /** Whether a file or a folder is there. */
   exists: (place: Place) => boolean;
   /** In bytes; a folder's is that of all files under it, and what is missing has 0. */
@@ -140,6 +142,7 @@ async function download(url: string, to: Place, headers: Record<string, string> 
 }
 
 export const files: Files = {
+  room: () => Paths.availableDiskSpace,
   exists: (place) => fileAt(place).exists || directoryAt(place).exists,
   size,
   list: (folder) =>

@@ -118,6 +118,7 @@ async function download(url: string, to: Place, headers: Record<string, string> 
 }
 
 export const files: Files = {
+  room: () => Number.POSITIVE_INFINITY,
   exists: (place) => disk.has(pathOf(place)) || disk.has(folderPath(place)),
   size: (place) =>
     disk.get(pathOf(place))?.content.length ??

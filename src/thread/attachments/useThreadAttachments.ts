@@ -3,8 +3,10 @@ import { type RefObject, useEffect, useMemo, useRef, useState } from "react";
 import { measurePicture } from "@/client/files/knownPictures";
 import { useStore } from "@/client/screen/useStore";
 import { attachmentMaxBytes, attachmentMaxCount } from "@/contract/thread/attachments";
+import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import type { ThreadIds } from "@/messages/types";
+import { files } from "@/platform/files";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import type { MenuAction } from "@/ui/controls/menuActions";
 import { composerDraftScope } from "../composer/composerDrafts";
@@ -94,6 +96,8 @@ export function useThreadAttachments(options: AttachmentOptions): ThreadAttachme
     // A picker that fails adds nothing, and leaves the notice as it was.
     const picked = await source(countIn(threadKey), limits).catch(() => undefined);
     if (picked) take(threadKey, picked);
+    const isMissing = !picked || picked.skipped.some(({ cause }) => cause === "could not read");
+    if (isMissing && files.room() < maxBytes) setAttachmentNotice(t("No room left on this device"));
   };
   useFileDrop(
     threadKey,

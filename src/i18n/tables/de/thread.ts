@@ -81,6 +81,7 @@ export default {
   "{name} (unsupported type)": "{name} (Typ nicht unterstützt)",
   "{name} (over {limit})": "{name} (über {limit})",
   "{name} (max {count} attachments)": "{name} (höchstens {count} Anhänge)",
+  "No room left on this device": "Auf diesem Gerät ist kein Platz mehr",
   "could not read": "nicht lesbar",
   "Everyone in this group": "Alle in dieser Gruppe",
   "Needs auth": "Noch nicht verbunden",

@@ -81,6 +81,7 @@ export default {
   "{name} (unsupported type)": "{name} (tipo no admitido)",
   "{name} (over {limit})": "{name} (más de {limit})",
   "{name} (max {count} attachments)": "{name} (máximo {count} adjuntos)",
+  "No room left on this device": "No queda espacio en este dispositivo",
   "could not read": "no se pudo leer",
   "Everyone in this group": "Todos en este grupo",
   "Needs auth": "Falta conectar",

@@ -81,6 +81,7 @@ export default {
   "{name} (unsupported type)": "{name}（非対応の形式）",
   "{name} (over {limit})": "{name}（{limit}超）",
   "{name} (max {count} attachments)": "{name}（添付は最大{count}件）",
+  "No room left on this device": "このデバイスに空き容量がありません",
   "could not read": "読み取れません",
   "Everyone in this group": "このグループの全員",
   "Needs auth": "未接続",

@@ -81,6 +81,7 @@ export default {
   "{name} (unsupported type)": "{name} (type niet ondersteund)",
   "{name} (over {limit})": "{name} (groter dan {limit})",
   "{name} (max {count} attachments)": "{name} (maximaal {count} bijlagen)",
+  "No room left on this device": "Geen ruimte meer op dit apparaat",
   "could not read": "kon niet worden gelezen",
   "Everyone in this group": "Iedereen in deze groep",
   "Needs auth": "Nog niet verbonden",

@@ -81,6 +81,7 @@ export default {
   "{name} (unsupported type)": "{name} (tipo não aceito)",
   "{name} (over {limit})": "{name} (acima de {limit})",
   "{name} (max {count} attachments)": "{name} (máximo de {count} anexos)",
+  "No room left on this device": "Não há mais espaço neste dispositivo",
   "could not read": "não foi possível ler",
   "Everyone in this group": "Todos neste grupo",
   "Needs auth": "Falta conectar",

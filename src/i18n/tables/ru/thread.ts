@@ -81,6 +81,7 @@ export default {
   "{name} (unsupported type)": "{name} (тип не поддерживается)",
   "{name} (over {limit})": "{name} (больше {limit})",
   "{name} (max {count} attachments)": "{name} (не более {count} вложений)",
+  "No room left on this device": "На этом устройстве не осталось места",
   "could not read": "не удалось прочитать",
   "Everyone in this group": "Все в этой группе",
   "Needs auth": "Ещё не подключено",

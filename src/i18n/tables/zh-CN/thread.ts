@@ -80,6 +80,7 @@ export default {
   "{name} (unsupported type)": "{name}（不支持的类型）",
   "{name} (over {limit})": "{name}（超过 {limit}）",
   "{name} (max {count} attachments)": "{name}（最多 {count} 个附件）",
+  "No room left on this device": "此设备没有剩余空间",
   "could not read": "无法读取",
   "Everyone in this group": "此群组的所有人",
   "Needs auth": "尚未连接",

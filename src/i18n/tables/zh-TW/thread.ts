@@ -80,6 +80,7 @@ export default {
   "{name} (unsupported type)": "{name}（不支援的類型）",
   "{name} (over {limit})": "{name}（超過 {limit}）",
   "{name} (max {count} attachments)": "{name}（最多 {count} 個附件）",
+  "No room left on this device": "此裝置沒有剩餘空間",
   "could not read": "無法讀取",
   "Everyone in this group": "此群組的所有人",
   "Needs auth": "尚未連接",
