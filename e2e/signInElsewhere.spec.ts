@@ -113,7 +113,7 @@ test.describe("without an account", () => {
     const again = page.getByRole("button", { name: "Sign in again" });
     const remove = page.getByRole("button", { name: "Delete", exact: true });
     await signInAs(page, newAddress(), () => again.click());
-    await expect(page.getByRole("alert")).toHaveText("Could not continue");
+    await expect(page.getByRole("alert")).toHaveText(/^That was another account/);
     await expect(remove).toBeDisabled();
 
     await page.getByRole("button", { name: "Send deletion code" }).click();
@@ -132,7 +132,7 @@ test("another service is linked, but only under the same address", async ({ page
   await page.goto("/account");
   const link = page.getByRole("button", { name: "Link SSO" });
   await signInAs(page, newAddress(), () => link.click());
-  await expect(page.getByRole("alert")).toHaveText("Could not continue");
+  await expect(page.getByRole("alert")).toHaveText(/^The email addresses differ/);
   await signInAs(page, person.email, () => link.click());
   await expect(page.getByRole("button", { name: "Change password" })).toBeVisible();
   await expect(link).toBeHidden();

@@ -26,6 +26,27 @@ for (const isAnswered of [true, false]) {
   });
 }
 
+test("signing out without a network is done at once, and its server hears of it later", async ({
+  phone,
+  baseURL,
+}) => {
+  phone.start();
+  await phone.press("Account");
+  await phone.sees("Sign out");
+  phone.network.state = "silent";
+  await phone.press("Sign out");
+  await phone.sees("Sign in to Tuvi", 2_000);
+  phone.kill();
+  phone.network.state = "up";
+  phone.start({ kept: { "tuvi.api_base": "http://127.0.0.1:1" } });
+  const { token } = phone.account;
+  await phone.until("the token is gone", () => ![...phone.secrets.values()].join().includes(token));
+  await expect(phone.account.call("me")).rejects.toThrow();
+  const withToken = phone.network.sent.filter((request) => request.includes(token));
+  expect(withToken.filter((request) => !request.includes(` ${baseURL}/`))).toEqual([]);
+  expect(withToken.join()).toContain("/rpc/notifications/unregisterPush");
+});
+
 test("a letter to support whose answer gets lost is sent once", async ({ phone }) => {
   phone.start();
   await phone.press("Account");

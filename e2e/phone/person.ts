@@ -155,10 +155,12 @@ export class Person {
     for (const { name } of files) await this.sees(`Remove ${name}`);
   }
 
-  /** Gives the address of the page that the app has opened in the browser. */
-  browses() {
+  /** Gives the address of the page that the app has just opened in the browser. */
+  async browses() {
     const { otherApps } = this.device;
-    return this.until("a page is open in the browser", () => otherApps.page);
+    const page = await this.until("a page is open in the browser", () => otherApps.page);
+    otherApps.page = undefined;
+    return page;
   }
 
   /** Says something as soon as the phone listens. */

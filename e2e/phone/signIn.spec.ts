@@ -23,13 +23,35 @@ test("the code from a mail brings somebody in after the app has ended", async ({
   await phone.sees(/^Otto, /);
 });
 
-test.describe("signing up at another service", () => {
+test.describe("signing in at another service", () => {
   // The server makes its certificate itself.
   test.beforeAll(() => {
     process.env.NODE_TLS_REJECT_UNAUTHORIZED = "0";
   });
   test.afterAll(() => {
     delete process.env.NODE_TLS_REJECT_UNAUTHORIZED;
+  });
+
+  test("brings the reason why somebody isn't let in, and what they can do", async ({ phone }) => {
+    phone.start({ isSignedIn: false, kept: { "tuvi.api_base": SECURE_SERVER } });
+    for (const [code, advice] of [
+      ["INVITE_REQUIRED", "Sign-up is by invitation for now"],
+      ["account_not_linked", /Sign in the way you did before/],
+      ["signup_disabled", "Registration is closed"],
+      ["EMAIL_NOT_ALLOWED", "Email is not allowed to register"],
+      ["access_denied", /Try again or choose another way/],
+      ["email_not_found", /Allow that there/],
+      ["unable_to_link_account", /Confirm your email address/],
+      ["please_restart_the_process", /not completed. Try again/],
+      ["server_error", /Try again in a moment/],
+    ] as const) {
+      await phone.press("Continue with Google");
+      await phone.browses();
+      await phone.leave();
+      await phone.open(`tuvi://sign-in?error=${code}`);
+      await phone.comeBack();
+      await phone.sees(advice);
+    }
   });
 
   for (const when of ["the app has ended", "somebody has looked into the app"]) {
@@ -64,9 +86,43 @@ test.describe("signing up at another service", () => {
     const page = await phone.browses();
     phone.kill();
     phone.start({ link: await signInThere(page, email) });
+    await phone.sees(`Sign in as ${email}?`);
     await phone.press("Sign in");
     await phone.type("Digite o PIN da família", FAMILY_PIN);
     await phone.sees(/^Otto, /);
+  });
+
+  test("proves who somebody is, also when the app has ended, and leaves no session behind", async ({
+    phone,
+  }) => {
+    const email = `demo+again-${Date.now()}@tuvi.test`;
+    phone.start({ isSignedIn: false, kept: { "tuvi.api_base": SECURE_SERVER } });
+    const signInElsewhere = async (button: string, name: string) => {
+      await phone.press(button);
+      const link = await signInThere(await phone.browses(), name);
+      await phone.leave();
+      return link;
+    };
+    await phone.open(await signInElsewhere("Continue with Acme", email));
+    await phone.comeBack();
+    for (const name of ["somebody-else", email]) {
+      await phone.press("Account");
+      await phone.press("Delete account");
+      const link = await signInElsewhere("Sign in again", name);
+      phone.kill();
+      phone.start({ link });
+      if (name === email) break;
+      await phone.sees(/^That was another account/);
+      await phone.press("OK");
+    }
+    await phone.press("Account");
+    await phone.press("Sessions");
+    await phone.sees("This device");
+    await phone.seesNo("Sign out other sessions");
+    await phone.back();
+    await phone.press("Delete account");
+    await phone.press("Delete");
+    await phone.sees("Sign up for Tuvi");
   });
 });
 

@@ -7,6 +7,9 @@ import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { KeyboardProvider } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { replaceWithSignIn } from "@/account/signIn/signInRoute";
+import { watchEndedSessions } from "@/client/auth/endedSessions";
+import { finishLateAccountLink, lateAccountLink } from "@/client/auth/lateSignIn";
+import { tellFailure } from "@/client/errors/alertFailure";
 import { setMobileMonitoringScreen } from "@/client/monitoring/monitoringClient";
 import { configureRoutes } from "@/client/openRoute";
 import { startUnsentSends } from "@/client/outbox/unsentSends";
@@ -16,6 +19,7 @@ import {
 } from "@/client/preferences/appPreferences";
 import { rpc } from "@/client/rpc/rpc";
 import { subscribeSessionRejected } from "@/client/rpc/unauthorized";
+import { useStore } from "@/client/screen/useStore";
 import {
   isChildSessionActive,
   onChildSessionChange,
@@ -232,6 +236,12 @@ function useAppListeners(ready: boolean) {
     configureRoutes((path) => router.push(path as never));
     return subscribeSessionRejected(leaveForSignIn);
   }, [ready]);
+
+  useEffect(() => (ready ? watchEndedSessions() : undefined), [ready]);
+  const lateLink = useStore(lateAccountLink);
+  useEffect(() => {
+    if (ready && lateLink) finishLateAccountLink().catch(tellFailure);
+  }, [ready, lateLink]);
 
   const isChild = useIsChild();
   // The parent's messages wait, and so does everything that they would say on the screen.

@@ -1,5 +1,6 @@
 /** Turns the links and shares that the system hands over into paths of this app. */
-import { isSigningInElsewhere, receiveSignInLink } from "@/client/auth/singleSignOn";
+import { receiveSignInLink } from "@/client/auth/lateSignIn";
+import { isSigningInElsewhere } from "@/client/auth/singleSignOn";
 import { isChildSessionActive } from "@/client/session/childSession";
 import { loadFamilyLock } from "@/client/session/familyLock";
 import { loadSessionToken } from "@/client/session/sessionToken";

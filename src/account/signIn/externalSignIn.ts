@@ -1,6 +1,7 @@
 /** Signing in without typing a password: with a passkey, or through another service. */
 import type { SignUpOptions } from "@/client/auth/signIn";
-import { continueWithSso, type SsoProvider } from "@/client/auth/singleSignOn";
+import { continueWithSso } from "@/client/auth/singleSignOn";
+import type { SsoProvider } from "@/client/auth/ssoAnswer";
 import type { AuthCapabilities } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { signInWithPasskey } from "../passkeys/ceremonies";

@@ -2,6 +2,7 @@
 import { router, useFocusEffect } from "expo-router";
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
 import { adoptTimeZone } from "@/client/adoptTimeZone";
+import { finishLateSignIn, lateSignInLink } from "@/client/auth/lateSignIn";
 import {
   passwordResetCapabilities,
   requestPasswordReset,
@@ -11,7 +12,6 @@ import {
   signInWithCode,
   signUp,
 } from "@/client/auth/signIn";
-import { finishLateSignIn, lateSignInLink } from "@/client/auth/singleSignOn";
 import { credentialIssueText } from "@/client/errors/authErrorText";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/screen/useAction";

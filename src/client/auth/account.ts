@@ -5,7 +5,6 @@ import { t } from "@/i18n/translate";
 import { files } from "@/platform/files";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { displayName } from "@/shared/identity/displayName";
-import { requestDeadline, withAbort } from "@/shared/request/abort";
 import { draftFolder } from "../cache/draftFolder";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { registerPushToken, unregisterPushToken } from "../notifications/pushToken";
@@ -16,19 +15,13 @@ import type { JsonReply } from "../rpc/fetchJson";
 import { duringAccountChange, subscribeSessionRejected } from "../rpc/unauthorized";
 import { currentApiBase } from "../server/apiBase";
 import { rememberSession } from "../server/place";
-import { fetchServer } from "../server/serverHeaders";
 import { clearSpace } from "../server/spaceSelection";
 import { tokenFromAuthResponse } from "../session/authReplyToken";
 import { currentSessionGeneration } from "../session/sessionGeneration";
-import { clearSessionToken } from "../session/sessionToken";
+import { clearSessionToken, loadSessionToken } from "../session/sessionToken";
+import { endSessionThere } from "./endedSessions";
 import { renewSession } from "./renewSession";
-import {
-  authUrl,
-  getSignedIn,
-  postSignedIn,
-  postSignedInAuth,
-  signedInJsonHeaders,
-} from "./requests";
+import { getSignedIn, postSignedIn, postSignedInAuth } from "./requests";
 import { isAccountSecurity, legacyAccountSecurity } from "./signInOptions";
 
 function expectSuccess({ response, body, invalidJson }: JsonReply, fallback: string) {
@@ -96,25 +89,11 @@ function removeTexts(owner: OutboxOwner | null | undefined) {
   } catch {}
 }
 
-const SIGN_OUT_TIMEOUT_MS = 8_000;
-
-/** The local session ends even when the server can't be reached. */
+/** Done at once, also without a network: the server hears of it when it can be reached. */
 export async function signOut(): Promise<void> {
-  await unregisterPushToken();
-  await tellServerSignOut().catch(() => {});
+  await endSessionThere(currentApiBase(), await loadSessionToken());
   const cleared = [await clearSessionToken(), await clearSpace()];
   if (!cleared.every(Boolean)) throw new Error(t("Could not clear the local session"));
-}
-
-async function tellServerSignOut() {
-  const headers = await signedInJsonHeaders();
-  const { signal, dispose } = requestDeadline(SIGN_OUT_TIMEOUT_MS, "Request timed out");
-  const init = { method: "POST", headers, body: "{}", signal };
-  try {
-    await withAbort(fetchServer(authUrl("sign-out"), init, currentApiBase()), signal);
-  } finally {
-    dispose();
-  }
 }
 
 /** An older server has no such endpoint and only knows passwords. */

@@ -11,7 +11,6 @@ import { authResponseErrorText } from "../errors/authErrorText";
 import { sessionSaveErrorText } from "../errors/errorText";
 import type { JsonReply } from "../rpc/fetchJson";
 import { currentApiBase } from "../server/apiBase";
-import { displayApiHost } from "../server/serverAddress";
 import { clearSpace } from "../server/spaceSelection";
 import { tokenFromAuthResponse } from "../session/authReplyToken";
 import { lockNewSession } from "../session/familyLock";
@@ -51,7 +50,7 @@ export async function sendSignInCode(email: string, options?: SignUpOptions): Pr
   const headers = options && signupHeaders(options.invite);
   const path = "email-otp/send-verification-otp";
   const reply = await postAuth(path, { email, type: "sign-in" }, headers);
-  if (!reply.response.ok) throw new Error(signupErrorText(reply));
+  if (!reply.response.ok) throw refusal(reply);
 }
 
 export async function signInWithCode(
@@ -73,7 +72,7 @@ async function authenticate(
   const apiBase = currentApiBase();
   const isNewest = beginAttempt();
   const reply = await postAuth(path, body, headers);
-  if (!reply.response.ok || reply.invalidJson) throw new Error(signupErrorText(reply));
+  if (!reply.response.ok || reply.invalidJson) throw refusal(reply);
   if (signingUp && signupRequiresEmailVerification(reply.body)) {
     return { verificationRequired: true };
   }
@@ -105,27 +104,8 @@ async function keepSession(token: string, isWanted: () => boolean): Promise<void
   }
 }
 
-function signupErrorText({ response, body, invalidJson }: JsonReply): string {
-  switch ((body as { code?: unknown } | null)?.code) {
-    case "INVITE_REQUIRED":
-      return t("Sign-up is by invitation for now");
-    case "CHALLENGE_FAILED":
-      // The check runs in a browser, on the service's own page.
-      return t("Create your account at {address}, then sign in here", {
-        address: displayApiHost(currentApiBase()),
-      });
-    case "SIGNUP_RATE_LIMITED":
-      return t("Too many sign-ups from this network. Try again later.");
-    case "SIGNUP_BUSY":
-      return t("Sign-up is busy right now. Try again later or use an invitation.");
-    case "SIGNUP_UNAVAILABLE":
-      return t("Sign-up is paused for now. Try again later.");
-    case "TERMS_REQUIRED":
-      return t("Update the app to create an account");
-    default:
-      return authResponseErrorText(response.status, body, invalidJson);
-  }
-}
+const refusal = ({ response, body, invalidJson }: JsonReply) =>
+  new Error(authResponseErrorText(response.status, body, invalidJson));
 
 /** What this server offers for signing in. */
 export async function passwordResetCapabilities(): Promise<AuthCapabilities> {

@@ -2,9 +2,12 @@ import { activateUiLocale } from "@/i18n/activeLocale";
 import { signInBrowser } from "@/platform/signInBrowser";
 import { fetchMobileJson } from "../rpc/fetchJson";
 import { clearSessionToken, loadSessionToken, saveSessionToken } from "../session/sessionToken";
-import { continueWithSso, finishLateSignIn, receiveSignInLink } from "./singleSignOn";
+import { endSessionThere } from "./endedSessions";
+import { finishLateSignIn, receiveSignInLink } from "./lateSignIn";
+import { continueWithSso } from "./singleSignOn";
 
 jest.mock("../rpc/fetchJson", () => ({ fetchMobileJson: jest.fn() }));
+jest.mock("./endedSessions", () => ({ endSessionThere: jest.fn() }));
 jest.mock("@/platform/signInBrowser", () => ({ signInBrowser: { open: jest.fn() } }));
 
 const open = jest.mocked(signInBrowser.open);
@@ -33,17 +36,23 @@ test("signing in again as the same person brings a new session", async () => {
   open.mockResolvedValue(`tuvi://account?cookie=${cookie}`);
   expect(await continueWithSso("reauthenticate")).toBe(true);
   expect(await loadSessionToken()).toBe("new.token");
+  expect(endSessionThere).toHaveBeenCalledWith(expect.anything(), "old", { endsPush: false });
 });
 
 test.each([
-  ["somebody else came back", `tuvi://account?cookie=${cookie}`, { newcomer: "ben" }],
+  [
+    "somebody else came back",
+    `tuvi://account?cookie=${cookie}`,
+    { newcomer: "ben" },
+    "That was another account",
+  ],
   ["the link belongs to another flow", `tuvi://sign-in?cookie=${cookie}`, {}],
   ["the other service is not secure", "", { provider: "http://acme.test/auth?state=1" }],
   ["the other service has no state to give back", "", { provider: "https://acme.test/auth" }],
-])("nothing changes when %s", async (_, link, server) => {
+])("nothing changes when %s", async (_, link, server, reason = "Could not continue") => {
   serve(server);
   open.mockResolvedValue(link);
-  await expect(continueWithSso("reauthenticate")).rejects.toThrow("Could not continue");
+  await expect(continueWithSso("reauthenticate")).rejects.toThrow(reason);
   expect(open).toHaveBeenCalledTimes(link ? 1 : 0);
   expect(await loadSessionToken()).toBe("old");
 });

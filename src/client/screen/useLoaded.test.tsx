@@ -1,7 +1,13 @@
 import { act, renderHook } from "@testing-library/react-native";
+import { secureStorage } from "@/platform/secureStorage";
 import { noteAnswered } from "../cache/changes";
 import { accountQuery, clearQueries } from "../cache/queryCache";
-import { saveSessionToken } from "../session/sessionToken";
+import { currentSessionGeneration } from "../session/sessionGeneration";
+import {
+  loadSessionToken,
+  replaceSessionTokenIfCurrent,
+  saveSessionToken,
+} from "../session/sessionToken";
 import { mockScreen } from "./mockScreen";
 import { useLoaded } from "./useLoaded";
 
@@ -34,6 +40,33 @@ test("all that show an answer follow a change, be it made here or elsewhere", as
   expect(profile.result.current.data).toEqual({ name: "Ada", color: "red" });
   await act(async () => noteAnswered("bots/update"));
   expect(profile.result.current.data).toEqual({ name: "Ada", color: "blue" });
+});
+
+test.each([
+  ["is stored", true],
+  ["can't be stored", false],
+])("a page is read anew only once a new session %s", async (_, isStored) => {
+  await saveSessionToken("old");
+  const { result } = renderHook(() => useLoaded(accountQuery("whoami", loadSessionToken)));
+  await settle();
+  expect(result.current.data).toBe("old");
+
+  const { set } = secureStorage;
+  let goOn = () => {};
+  const slow = new Promise<void>((resolve) => (goOn = resolve));
+  const storage = jest.spyOn(secureStorage, "set").mockImplementation(async (...entry) => {
+    await slow;
+    if (!isStored) throw new Error("No room");
+    await set(...entry);
+  });
+  const renewed = replaceSessionTokenIfCurrent(currentSessionGeneration(), "new").catch(() => {});
+  await settle();
+  expect(result.current.data).toBeUndefined();
+  goOn();
+  await act(() => renewed);
+  await settle();
+  expect(result.current.data).toBe("new");
+  storage.mockRestore();
 });
 
 test("what a change has made shows at once, and all else that is new follows", async () => {

@@ -11,6 +11,7 @@ import { afterSaves, save, show } from "../cache/answers";
 import { type QueryDescription, queryClient } from "../cache/queryCache";
 import { errorText } from "../errors/errorText";
 import { usePlace } from "../server/usePlaceKey";
+import { sessionSettled } from "../session/sessionToken";
 import { useObserved } from "./useObserved";
 
 const UNREACHABLE_RETRY_MS = 15_000;
@@ -70,7 +71,7 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
     ...(query as object),
     queryKey,
     queryFn: async (context) => {
-      await afterSaves(query);
+      await Promise.all([afterSaves(query), sessionSettled()]);
       if (context.signal.aborted) throw new Error("A newer read has begun");
       return query.queryFn(context);
     },

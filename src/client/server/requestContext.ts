@@ -27,6 +27,7 @@ export function configureClientBuild(hooks: ClientBuildHooks) {
   clientBuild = hooks;
 }
 
+export const clientBuildHeaders = () => clientBuild.headers();
 export const noteUpdateRequired = () => clientBuild.onUpdateRequired();
 
 export async function authHeaders(
@@ -34,7 +35,7 @@ export async function authHeaders(
 ): Promise<Record<string, string>> {
   const token = await loadSessionToken();
   return {
-    ...clientBuild.headers(),
+    ...clientBuildHeaders(),
     ...(token && { authorization: `Bearer ${token}` }),
     ...(spaceId && { "x-tuvi-space-id": spaceId }),
   };

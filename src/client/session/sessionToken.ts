@@ -53,7 +53,32 @@ export function withholdSessionToken() {
   pending = true;
 }
 
-export async function saveSessionToken(token: string): Promise<void> {
+/** Changes that have begun and not yet ended, be it in a failure. */
+const changes = new Set<Promise<void>>();
+
+/** Known before it begins, since screens ask at once what it has made of their answers. */
+async function noted<T>(change: () => Promise<T>): Promise<T> {
+  let end = () => {};
+  const ended = new Promise<void>((resolve) => {
+    end = resolve;
+  });
+  changes.add(ended);
+  try {
+    return await change();
+  } finally {
+    changes.delete(ended);
+    end();
+  }
+}
+
+/** Before that, whoever asks the server has no session there. */
+export async function sessionSettled(): Promise<void> {
+  for (const change of changes) await change;
+}
+
+export const saveSessionToken = (token: string): Promise<void> => noted(() => storeToken(token));
+
+async function storeToken(token: string): Promise<void> {
   const generation = beginChange();
   const invalidated = invalidateSessionCaches();
   await enqueueSessionWrite(() => secureStorage.set(KEY, token));
@@ -62,7 +87,9 @@ export async function saveSessionToken(token: string): Promise<void> {
 }
 
 /** Whether nothing of the token is left on the device. */
-export async function clearSessionToken(): Promise<boolean> {
+export const clearSessionToken = (): Promise<boolean> => noted(clearToken);
+
+async function clearToken(): Promise<boolean> {
   const generation = beginChange();
   const invalidated = invalidateSessionCaches();
   const clearing = enqueueSessionWrite(async () => {
@@ -81,11 +108,14 @@ export async function clearSessionToken(): Promise<boolean> {
 }
 
 /** Puts a token back after a failed change of server. */
-export async function restoreSessionToken(token: string): Promise<void> {
+export const restoreSessionToken = (token: string): Promise<void> =>
+  noted(() => restoreToken(token));
+
+async function restoreToken(token: string): Promise<void> {
   const generation = moveSessionGeneration();
   const invalidated = invalidateSessionCaches();
   if (token) {
-    await saveSessionToken(token).catch(() => settle(generation + 1, token));
+    await storeToken(token).catch(() => settle(generation + 1, token));
     return;
   }
   await invalidated;
@@ -93,13 +123,13 @@ export async function restoreSessionToken(token: string): Promise<void> {
 }
 
 /** False when the session has changed since `generation`: its newer token stays. */
-export async function replaceSessionTokenIfCurrent(
-  generation: number,
-  token: string,
-): Promise<boolean> {
+export const replaceSessionTokenIfCurrent = (generation: number, token: string) =>
+  noted(() => replaceToken(generation, token));
+
+async function replaceToken(generation: number, token: string): Promise<boolean> {
   if (generation !== currentSessionGeneration()) return false;
   try {
-    await saveSessionToken(token);
+    await storeToken(token);
     return true;
   } catch (error) {
     settle(generation + 1, token);

@@ -226,4 +226,20 @@ export default {
     "Auf diesem Gerät liegen noch Nachrichten und Entwürfe für {from}. Sie können jetzt an {to} gehen.",
   "Leave them": "Dort lassen",
   "Take along": "Mitnehmen",
+  "This email already has an account. Sign in the way you did before.":
+    "Zu dieser E-Mail-Adresse gibt es schon ein Konto. Melde dich so an wie bisher.",
+  "Confirm your email address at the other service first.":
+    "Bestätige zuerst deine E-Mail-Adresse bei dem anderen Dienst.",
+  "The sign-in was not completed. Try again.":
+    "Die Anmeldung wurde nicht abgeschlossen. Versuche es noch einmal.",
+  "That account belongs to somebody else here. Choose another one there.":
+    "Dieses Konto gehört hier schon jemand anderem. Wähle dort ein anderes.",
+  "The email addresses differ. Sign in there with the one of this account.":
+    "Die E-Mail-Adressen stimmen nicht überein. Melde dich dort mit der Adresse dieses Kontos an.",
+  "The other service did not share your email address. Allow that there.":
+    "Der andere Dienst hat deine E-Mail-Adresse nicht weitergegeben. Erlaube es dort.",
+  "The other service did not let you in. Try again or choose another way.":
+    "Der andere Dienst hat dich nicht angemeldet. Versuche es noch einmal oder wähle einen anderen Weg.",
+  "That was another account. Sign in again with the one you use here.":
+    "Das war ein anderes Konto. Melde dich noch einmal mit dem an, das du hier nutzt.",
 };

@@ -216,4 +216,20 @@ export default {
     "En este dispositivo aún hay mensajes y borradores para {from}. Ahora pueden ir a {to}.",
   "Leave them": "Dejarlos",
   "Take along": "Llevar",
+  "This email already has an account. Sign in the way you did before.":
+    "Este correo ya tiene una cuenta. Inicia sesión como lo hacías antes.",
+  "Confirm your email address at the other service first.":
+    "Primero confirma tu correo en el otro servicio.",
+  "The sign-in was not completed. Try again.":
+    "El inicio de sesión no se completó. Inténtalo de nuevo.",
+  "That account belongs to somebody else here. Choose another one there.":
+    "Esa cuenta ya pertenece a otra persona aquí. Elige otra allí.",
+  "The email addresses differ. Sign in there with the one of this account.":
+    "Los correos no coinciden. Inicia sesión allí con el de esta cuenta.",
+  "The other service did not share your email address. Allow that there.":
+    "El otro servicio no compartió tu correo. Permítelo allí.",
+  "The other service did not let you in. Try again or choose another way.":
+    "El otro servicio no te dejó entrar. Inténtalo de nuevo o elige otra forma.",
+  "That was another account. Sign in again with the one you use here.":
+    "Esa era otra cuenta. Vuelve a iniciar sesión con la que usas aquí.",
 };

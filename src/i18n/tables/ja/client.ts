@@ -211,4 +211,20 @@ export default {
     "このデバイスには{from}宛てのメッセージと下書きが残っています。{to}に移せます。",
   "Leave them": "残す",
   "Take along": "引き継ぐ",
+  "This email already has an account. Sign in the way you did before.":
+    "このメールアドレスのアカウントはすでにあります。以前と同じ方法でログインしてください。",
+  "Confirm your email address at the other service first.":
+    "先に、もう一方のサービスでメールアドレスを確認してください。",
+  "The sign-in was not completed. Try again.":
+    "ログインが完了しませんでした。もう一度お試しください。",
+  "That account belongs to somebody else here. Choose another one there.":
+    "そのアカウントはここではほかの人が使用しています。別のアカウントを選んでください。",
+  "The email addresses differ. Sign in there with the one of this account.":
+    "メールアドレスが一致しません。このアカウントのアドレスでログインしてください。",
+  "The other service did not share your email address. Allow that there.":
+    "もう一方のサービスからメールアドレスが共有されませんでした。そちらで共有を許可してください。",
+  "The other service did not let you in. Try again or choose another way.":
+    "もう一方のサービスでログインが許可されませんでした。もう一度試すか、別の方法を選んでください。",
+  "That was another account. Sign in again with the one you use here.":
+    "それは別のアカウントです。ここで使っているアカウントでもう一度ログインしてください。",
 };

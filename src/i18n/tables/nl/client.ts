@@ -215,4 +215,20 @@ export default {
     "Op dit apparaat staan nog berichten en concepten voor {from}. Ze kunnen nu naar {to}.",
   "Leave them": "Laten staan",
   "Take along": "Meenemen",
+  "This email already has an account. Sign in the way you did before.":
+    "Dit e-mailadres heeft al een account. Log in zoals je eerder deed.",
+  "Confirm your email address at the other service first.":
+    "Bevestig eerst je e-mailadres bij de andere dienst.",
+  "The sign-in was not completed. Try again.":
+    "Het inloggen is niet voltooid. Probeer het opnieuw.",
+  "That account belongs to somebody else here. Choose another one there.":
+    "Dat account hoort hier al bij iemand anders. Kies daar een ander account.",
+  "The email addresses differ. Sign in there with the one of this account.":
+    "De e-mailadressen verschillen. Log daar in met het adres van dit account.",
+  "The other service did not share your email address. Allow that there.":
+    "De andere dienst heeft je e-mailadres niet gedeeld. Sta dat daar toe.",
+  "The other service did not let you in. Try again or choose another way.":
+    "De andere dienst heeft je niet toegelaten. Probeer het opnieuw of kies een andere manier.",
+  "That was another account. Sign in again with the one you use here.":
+    "Dat was een ander account. Log opnieuw in met het account dat je hier gebruikt.",
 };

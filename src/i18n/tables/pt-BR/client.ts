@@ -220,4 +220,19 @@ export default {
     "Mensagens e rascunhos para {from} ainda estão neste dispositivo. Agora eles podem ir para {to}.",
   "Leave them": "Deixar lá",
   "Take along": "Levar",
+  "This email already has an account. Sign in the way you did before.":
+    "Este e-mail já tem uma conta. Entre da mesma forma que antes.",
+  "Confirm your email address at the other service first.":
+    "Primeiro, confirme seu e-mail no outro serviço.",
+  "The sign-in was not completed. Try again.": "O login não foi concluído. Tente novamente.",
+  "That account belongs to somebody else here. Choose another one there.":
+    "Essa conta já pertence a outra pessoa aqui. Escolha outra lá.",
+  "The email addresses differ. Sign in there with the one of this account.":
+    "Os e-mails são diferentes. Entre lá com o e-mail desta conta.",
+  "The other service did not share your email address. Allow that there.":
+    "O outro serviço não compartilhou seu e-mail. Permita isso lá.",
+  "The other service did not let you in. Try again or choose another way.":
+    "O outro serviço não permitiu a entrada. Tente novamente ou escolha outra forma.",
+  "That was another account. Sign in again with the one you use here.":
+    "Essa era outra conta. Entre de novo com a que você usa aqui.",
 };

@@ -211,4 +211,19 @@ export default {
     "На этом устройстве ещё есть сообщения и черновики для {from}. Теперь их можно отправить на {to}.",
   "Leave them": "Оставить",
   "Take along": "Взять",
+  "This email already has an account. Sign in the way you did before.":
+    "С этим адресом уже есть аккаунт. Войдите так же, как раньше.",
+  "Confirm your email address at the other service first.":
+    "Сначала подтвердите свой адрес почты в другом сервисе.",
+  "The sign-in was not completed. Try again.": "Вход не был завершён. Попробуйте ещё раз.",
+  "That account belongs to somebody else here. Choose another one there.":
+    "Этот аккаунт здесь уже принадлежит другому человеку. Выберите там другой.",
+  "The email addresses differ. Sign in there with the one of this account.":
+    "Адреса почты не совпадают. Войдите там с адресом этого аккаунта.",
+  "The other service did not share your email address. Allow that there.":
+    "Другой сервис не передал ваш адрес почты. Разрешите это там.",
+  "The other service did not let you in. Try again or choose another way.":
+    "Другой сервис не разрешил вход. Попробуйте ещё раз или выберите другой способ.",
+  "That was another account. Sign in again with the one you use here.":
+    "Это был другой аккаунт. Войдите ещё раз с тем, которым пользуетесь здесь.",
 };

@@ -185,4 +185,18 @@ export default {
     "此设备上还有发给 {from} 的消息和草稿。现在可以转到 {to}。",
   "Leave them": "留在原处",
   "Take along": "带上",
+  "This email already has an account. Sign in the way you did before.":
+    "此邮箱已有账号。请用以前的方式登录。",
+  "Confirm your email address at the other service first.": "请先在另一服务中验证你的邮箱。",
+  "The sign-in was not completed. Try again.": "登录未完成。请重试。",
+  "That account belongs to somebody else here. Choose another one there.":
+    "该账号在这里已属于其他人。请在那边选择另一个账号。",
+  "The email addresses differ. Sign in there with the one of this account.":
+    "邮箱地址不一致。请在那边用此账号的邮箱登录。",
+  "The other service did not share your email address. Allow that there.":
+    "另一服务没有提供你的邮箱地址。请在那边允许提供。",
+  "The other service did not let you in. Try again or choose another way.":
+    "另一服务没有允许你登录。请重试或选择其他方式。",
+  "That was another account. Sign in again with the one you use here.":
+    "那是另一个账号。请用你在此处使用的账号重新登录。",
 };

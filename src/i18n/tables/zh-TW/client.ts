@@ -187,4 +187,18 @@ export default {
     "此裝置上還有給 {from} 的訊息和草稿。現在可以轉到 {to}。",
   "Leave them": "留在原處",
   "Take along": "帶上",
+  "This email already has an account. Sign in the way you did before.":
+    "此電子郵件已有帳號。請用以前的方式登入。",
+  "Confirm your email address at the other service first.": "請先在另一個服務中驗證你的電子郵件。",
+  "The sign-in was not completed. Try again.": "登入未完成。請再試一次。",
+  "That account belongs to somebody else here. Choose another one there.":
+    "該帳號在這裡已屬於其他人。請在那邊選擇另一個帳號。",
+  "The email addresses differ. Sign in there with the one of this account.":
+    "電子郵件地址不一致。請在那邊用此帳號的電子郵件登入。",
+  "The other service did not share your email address. Allow that there.":
+    "另一個服務沒有提供你的電子郵件地址。請在那邊允許提供。",
+  "The other service did not let you in. Try again or choose another way.":
+    "另一個服務沒有允許你登入。請再試一次或選擇其他方式。",
+  "That was another account. Sign in again with the one you use here.":
+    "那是另一個帳號。請用你在此處使用的帳號重新登入。",
 };
