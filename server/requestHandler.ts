@@ -90,7 +90,10 @@ function allowApp(request: IncomingMessage, response: ServerResponse) {
   response.setHeader("access-control-allow-methods", "GET, POST, OPTIONS");
   const asked = request.headers["access-control-request-headers"];
   if (asked) response.setHeader("access-control-allow-headers", asked);
-  response.setHeader("access-control-expose-headers", "set-auth-token, retry-after, x-set-cookie");
+  response.setHeader(
+    "access-control-expose-headers",
+    "etag, set-auth-token, retry-after, x-set-cookie",
+  );
   response.setHeader("vary", "origin");
 }
 

@@ -16,6 +16,7 @@ import { accountFor } from "../world/accounts";
 import type { Caller } from "./caller";
 import { handlers } from "./handlers";
 import { isChildProcedure } from "./kids";
+import { shortenAnswer } from "./shortAnswers";
 
 type Handle = (input: unknown, caller: Caller) => unknown;
 type ContractGroup = { [name: string]: AnyContractProcedure | ContractGroup };
@@ -68,6 +69,7 @@ export function procedureHandler(auth: Auth) {
   });
 
   return async (request: IncomingMessage, response: ServerResponse) => {
+    shortenAnswer(request, response);
     const headers = fromNodeHeaders(request.headers);
     const context = {
       caller: await callerOf(auth, request),

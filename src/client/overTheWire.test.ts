@@ -1,5 +1,6 @@
 /** The client against the local server, over real connections. */
 import { t } from "@/i18n/translate";
+import { http } from "@/platform/http";
 import { signUpPerson } from "../../server/dev/signUpPerson";
 import { startServer, type TestServer } from "../../server/dev/startServer";
 import { signOut, updateAccountName } from "./auth/account";
@@ -200,6 +201,32 @@ test.each([
   await asDemo();
   await server.setFaults([{ path: "/rpc/me", kind: { type: "answer", body } }]);
   await expect(rpc("me")).rejects.toHaveProperty("message", t("Something went wrong. Try again."));
+  await signOut();
+});
+
+test("the inbox that says the same costs no bytes, and another person's is another one", async () => {
+  const answers: Response[] = [];
+  const { fetch } = http;
+  jest.spyOn(http, "fetch").mockImplementation(async (...given) => {
+    const response = await fetch(...given);
+    answers.push(response);
+    return response;
+  });
+  const ask = async () => [await rpc("spaces/list"), answers.at(-1)?.status];
+  await asDemo();
+  const [inbox] = await ask();
+  expect(await ask()).toEqual([inbox, 304]);
+  expect((await ask())[0]).toBe(inbox);
+  const { email, password } = await signUpPerson(server.url);
+  await signIn(email, password);
+  expect((await ask())[1]).toBe(200);
+  // A server without tags says it all again.
+  jest.spyOn(Headers.prototype, "get").mockReturnValue(null);
+  await selectSpace((await rpc("me")).spaceId);
+  const [untagged] = await ask();
+  const again = await ask();
+  expect([again[0] === untagged, again[1]]).toEqual([true, 200]);
+  jest.restoreAllMocks();
   await signOut();
 });
 

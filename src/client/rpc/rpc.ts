@@ -18,7 +18,7 @@ import {
   requestDeadline,
   timeToLeave,
 } from "@/shared/request/abort";
-import { readBoundedJsonResponse } from "@/shared/request/boundedRead";
+import { readBoundedLetters, textOf } from "@/shared/request/boundedRead";
 import { isUnauthorizedError } from "@/shared/request/retry";
 import { noteAnswered } from "../cache/changes";
 import { readableInbox } from "../chats/readableInbox";
@@ -39,6 +39,7 @@ import { currentSessionGeneration } from "../session/sessionGeneration";
 import { saveVerifiedIntegrationsScope } from "../session/verifiedScope";
 import { readableThread } from "../thread/readableThread";
 import { promptAiConsent } from "./aiConsentPrompt";
+import { isUnchanged, keepAnswer, type LastAnswer, lastAnswer, type Question } from "./lastAnswers";
 import { noteServerReachable } from "./reachability";
 import { httpError, type RpcError, requestError } from "./rpcError";
 import { isSelectedSpace, leaveLostSpace, rejectSession } from "./unauthorized";
@@ -100,16 +101,26 @@ async function request(
       throw new Error(t("Something went wrong. Try again."));
     }
     const apiBase = context?.apiBase ?? currentApiBase();
-    const response = await send(apiBase, procedure, body, headers, deadline.signal);
+    const question = { procedure, body, apiBase, headers };
+    const last = lastAnswer(question);
+    const response = await send(question, last?.tag, deadline.signal);
     if (isStill(origin)) noteServerReachable(!isUnreachableStatus(response.status));
-    const reply = await readReply(procedure, response, deadline);
+    const letters = isUnchanged(last, response)
+      ? lettersAgain(last, response)
+      : await readReply(procedure, response, deadline);
+    if (last && letters === last.letters) {
+      noteAnswered(procedure);
+      return last.answer;
+    }
+    const json = resultIn(letters);
     if (response.ok) {
-      const answer = await accept(procedure, reply.json, headers, origin);
+      const answer = await accept(procedure, json, headers, origin);
+      keepAnswer(question, response, letters, answer);
       noteAnswered(procedure);
       return answer;
     }
 
-    const failure = refusal(response, reply.json);
+    const failure = refusal(response, json);
     return await recover({ procedure, options, origin, headers, failure });
   } catch (error) {
     if (isStill(origin) && isServerUnreachable(error)) {
@@ -160,10 +171,8 @@ function timedOut(): Error {
 }
 
 async function send(
-  apiBase: string,
-  procedure: string,
-  body: string,
-  headers: Record<string, string>,
+  { apiBase, procedure, body, headers }: Question,
+  knownTag: string | null | undefined,
   signal: AbortSignal,
 ): Promise<Response> {
   const correlation = clientCorrelationHeaders();
@@ -177,6 +186,7 @@ async function send(
           origin: "tuvi://",
           ...headers,
           ...correlation,
+          ...(knownTag && { "if-none-match": knownTag }),
         },
         body,
         signal,
@@ -195,17 +205,29 @@ async function readReply(
   procedure: string,
   response: Response,
   patience: Patience,
-): Promise<{ json?: unknown }> {
+): Promise<string> {
   if (procedure === "aiConsent/status" && response.status === 404) {
     cancelResponseBody(response);
     throw new Error(t("Update your server to use AI data sharing in this mobile version."));
   }
   try {
-    const body = await readBoundedJsonResponse(response, MAX_MOBILE_RPC_RESPONSE_BYTES, patience);
-    return (body ?? {}) as { json?: unknown };
+    return await readBoundedLetters(response, MAX_MOBILE_RPC_RESPONSE_BYTES, patience);
   } catch (error) {
-    if (error instanceof SyntaxError) return {};
     throw requestError(error, patience.signal);
+  }
+}
+
+function lettersAgain({ letters }: LastAnswer, response: Response): string {
+  cancelResponseBody(response);
+  return letters;
+}
+
+/** Nothing where somebody else has answered, with a page of their own. */
+function resultIn(letters: string): unknown {
+  try {
+    return JSON.parse(textOf(letters))?.json;
+  } catch {
+    return undefined;
   }
 }
 

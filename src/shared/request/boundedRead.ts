@@ -15,31 +15,44 @@ export async function readBoundedJsonResponse(
   maxBytes: number,
   patience?: Patience,
 ): Promise<unknown> {
+  return JSON.parse(textOf(await readBoundedLetters(response, maxBytes, patience)));
+}
+
+/** The body as it came, with one letter for each byte. */
+export async function readBoundedLetters(
+  response: Response,
+  maxBytes: number,
+  patience?: Patience,
+): Promise<string> {
   if (!Number.isSafeInteger(maxBytes) || maxBytes < 1) {
     throw new Error("Response body limit must be a positive integer");
   }
   const tooLarge = () => new ResponseBodyTooLargeError(maxBytes);
   refuseAnnounced(response, maxBytes, tooLarge);
   const bytes = response.body && (await readStream(response.body, maxBytes, tooLarge, patience));
-  return JSON.parse(bytes ? textOf(bytes) : "");
+  return bytes ? lettersOf(bytes) : "";
 }
 
 const MOST_ARGUMENTS = 4_096;
+
+function lettersOf(bytes: Uint8Array): string {
+  let letters = "";
+  for (let at = 0; at < bytes.length; at += MOST_ARGUMENTS) {
+    const some = bytes.subarray(at, at + MOST_ARGUMENTS);
+    letters += String.fromCharCode.apply(null, some as unknown as number[]);
+  }
+  return letters;
+}
 
 /**
  * The phone's engine has no `TextDecoder` of its own, and the one in its place goes from letter to
  * letter: with accents in a long text, that takes longer than all else about the reply.
  */
-function textOf(bytes: Uint8Array): string {
-  let text = "";
-  for (let at = 0; at < bytes.length; at += MOST_ARGUMENTS) {
-    const some = bytes.subarray(at, at + MOST_ARGUMENTS);
-    text += String.fromCharCode.apply(null, some as unknown as number[]);
-  }
+export function textOf(letters: string): string {
   try {
-    return decodeURIComponent(escape(text)).replace(/^\uFEFF/, "");
+    return decodeURIComponent(escape(letters)).replace(/^\uFEFF/, "");
   } catch {
-    return new TextDecoder().decode(bytes);
+    return new TextDecoder().decode(Uint8Array.from(letters, (letter) => letter.charCodeAt(0)));
   }
 }
 
