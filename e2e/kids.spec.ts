@@ -2,7 +2,7 @@
 import type { Page } from "@playwright/test";
 import { type Person, signUpPerson } from "../server/dev/signUpPerson";
 import { childNamed, FAMILY_PIN, pairingCode, removeChild } from "./family";
-import { test as base, expect } from "./person";
+import { test as base, botOf, expect } from "./person";
 
 /** `childPage` is on a device where nobody is signed in, and which the demo's Davi uses. */
 const test = base.extend<{ childPage: Page }>({
@@ -65,6 +65,34 @@ test("a parent sees whether an account has got its time zone", async ({ page }) 
   await page.unroute(adoption);
   await adopt.click();
   await expect(adopt).toHaveCount(0);
+});
+
+test.describe("after a move", () => {
+  test.use({ timezoneId: "Asia/Tokyo" });
+
+  test("children and routines go by the clock of the new place, once one says so", async ({
+    page,
+    person,
+  }) => {
+    await person.call("preferences/adoptTimezone", { timezone: "America/Sao_Paulo" });
+    const botId = botOf(await person.chat("Scout"));
+    const crons = ["30 7 * * *"];
+    const routine = { botId, name: "News", prompt: "Tell me", crons, active: true };
+    await person.call("routines/create", routine);
+    const zones = async () => {
+      const { timezone } = await person.call("me");
+      const routines = await person.call("routines/list", { botId });
+      return [timezone, routines.find(({ name }) => name === "News")?.timezone];
+    };
+    await page.goto("/kids");
+    await page.getByRole("button", { name: "Usar o deste aparelho" }).click();
+    await expect(page.getByText(/é outro\.$/)).toHaveCount(0);
+    expect(await zones()).toEqual(["Asia/Tokyo", "America/Sao_Paulo"]);
+    await page.goto(`/routines?botId=${botId}`);
+    await page.getByRole("button", { name: "Use this device's" }).click();
+    await expect.poll(zones).toEqual(["Asia/Tokyo", "Asia/Tokyo"]);
+    await expect(page.getByText("Some routines go by another time zone.")).toHaveCount(0);
+  });
 });
 
 test("a question that lies over the screen is answered before a child has the phone", async ({

@@ -58,6 +58,10 @@ export const accountProcedures: Handlers = {
     caller.account.timezone = timezone;
     return me(caller);
   },
+  "preferences/update": ({ timezone }, caller) => {
+    if (timezone !== undefined) caller.account.timezone = timezone;
+    return me(caller);
+  },
   "analytics/screen": () => OK,
   "notifications/registerPush": () => OK,
   "notifications/unregisterPush": () => OK,

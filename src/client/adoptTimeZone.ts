@@ -1,4 +1,5 @@
 import { deviceTimeZone } from "@/platform/timeZone";
+import { isSameTime } from "@/shared/locale/isSameTime";
 import { rpc } from "./rpc/rpc";
 
 /**
@@ -9,4 +10,10 @@ export async function adoptTimeZone(account: { timezone?: string | null }): Prom
   const timezone = deviceTimeZone();
   if (account.timezone !== null || !timezone) return;
   await rpc("preferences/adoptTimezone", { timezone });
+}
+
+/** The time zone of this device, where what is kept goes by another time. */
+export function differentTimeZone(kept: string | null | undefined): string | undefined {
+  const here = deviceTimeZone();
+  return here && kept && !isSameTime(here, kept) ? here : undefined;
 }

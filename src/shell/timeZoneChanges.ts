@@ -3,6 +3,7 @@ import { isChildSessionActive } from "@/client/session/childSession";
 import { appState } from "@/platform/appState";
 import { scriptEngine } from "@/platform/scriptEngine";
 import { deviceTimeZone } from "@/platform/timeZone";
+import { isSameTime } from "@/shared/locale/isSameTime";
 import { pendingInAllChats } from "@/thread/attachments/pendingAttachments";
 import { unsavedScreens } from "@/ui/navigation/unsavedScreens";
 import { currentCall } from "@/voice/call/callStore";
@@ -10,13 +11,6 @@ import { restart } from "./restart";
 
 /** A link that brings the user back leads to another screen a moment later. */
 const ARRIVAL_MS = 500;
-
-/** Neighbours often have zones of different names and the same time. */
-function isSameTime(...zones: [string, string]): boolean {
-  const now = new Date();
-  const [one, other] = zones.map((timeZone) => now.toLocaleString("en", { timeZone }));
-  return one === other;
-}
 
 /** Gives the function that ends it. */
 export function watchTimeZone(): () => void {

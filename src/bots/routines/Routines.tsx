@@ -13,6 +13,7 @@ import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { OtherTimeZone } from "./OtherTimeZone";
 import { RoutineList } from "./RoutineList";
 import { useBotRoutines } from "./useBotRoutines";
 
@@ -44,6 +45,7 @@ export function Routines() {
   };
   return (
     <SettingsPage>
+      <OtherTimeZone routines={routines} />
       <RoutineList
         routines={routines}
         timeZone={deviceTimeZone()}

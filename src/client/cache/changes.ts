@@ -81,6 +81,7 @@ const outdatedBy: { [Change in ProcedurePath | ProductEventType | "auth"]?: Outd
   "paymentWallet/connect": ["paymentWallet", "me"],
   "paymentWallet/disconnect": ["paymentWallet", "me"],
   "preferences/adoptTimezone": ["me", "kids"],
+  "preferences/update": ["me", "kids"],
   "routine.created": ["routines"],
   "routine.fired": ["routines"],
   "routine.updated": ["routines"],

@@ -58,7 +58,7 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
         contentContainerStyle={styles.content}
       >
         <Text style={[styles.notice, { color: mutedForeground }]}>{copy.aiNotice}</Text>
-        {look.kind === "teen" && items.length === 0 && (
+        {look.kind === "teen" && (
           <Text style={[styles.notice, { color: mutedForeground }]}>{copy.startsEmpty}</Text>
         )}
         {items.flatMap((item) => [

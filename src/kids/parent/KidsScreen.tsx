@@ -1,8 +1,11 @@
 /** The parent's way into kids mode: the children, and room for one more. */
 import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
-import { adoptTimeZone } from "@/client/adoptTimeZone";
+import { adoptTimeZone, differentTimeZone } from "@/client/adoptTimeZone";
+import { rpcQuery } from "@/client/cache/queryCache";
+import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/screen/useAction";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
@@ -46,7 +49,7 @@ export function KidsScreen() {
   return (
     <SettingsPage>
       <LateGroups>
-        {!summary.timezoneSet && <NoTimeZone onAdopted={reload} />}
+        <TimeZone isSet={summary.timezoneSet} />
         <SettingsGroup>
           {summary.profiles.map((profile) => (
             <SettingsRow
@@ -65,18 +68,24 @@ export function KidsScreen() {
   );
 }
 
-function NoTimeZone({ onAdopted }: { onAdopted: () => Promise<void> }) {
+/** It decides what a day is, and when a child has to rest. */
+function TimeZone({ isSet }: { isSet: boolean }) {
+  const { data: me } = useLoaded(rpcQuery("me"));
   const { busy, error, run } = useAction();
+  const timezone = differentTimeZone(me?.timezone);
+  if (isSet && !timezone) return null;
   const adopt = async () => {
-    await adoptTimeZone({ timezone: null }).catch(() => {
+    const sent = timezone
+      ? rpc("preferences/update", { timezone })
+      : adoptTimeZone({ timezone: null });
+    await sent.catch(() => {
       throw new Error(kidsCopy.states.error);
     });
-    await onAdopted();
   };
   return (
     <>
       <SettingsGroup>
-        <SettingsRow title={copy.noTimeZone} />
+        <SettingsRow title={isSet ? copy.otherTimeZone : copy.noTimeZone} />
         <SettingsRow
           tinted
           title={copy.adoptTimeZone}

@@ -19,6 +19,8 @@ export const kidsCopy = {
     add: "Adicionar criança",
     noTimeZone:
       "Sua conta está sem fuso horário. Sem ele, o Tuvi não sabe quando é dia e não responde às crianças.",
+    otherTimeZone:
+      "O horário de descanso e o tempo por dia seguem o fuso horário da sua conta, que é outro.",
     adoptTimeZone: "Usar o deste aparelho",
   },
   add: {

@@ -12,6 +12,9 @@ export default {
   "{name}, Off": "{name}, aus",
   "Active: {name}": "Aktiv: {name}",
   "Delete {name}": "{name} löschen",
+  "Some routines go by another time zone.":
+    "Einige Routinen richten sich nach einer anderen Zeitzone.",
+  "Use this device's": "Zeitzone dieses Geräts verwenden",
   "Delete this routine?": "Diese Routine löschen?",
   "This permanently deletes the routine and its run history.":
     "Die Routine und ihre früheren Läufe werden endgültig gelöscht.",

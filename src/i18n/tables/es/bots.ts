@@ -12,6 +12,8 @@ export default {
   "{name}, Off": "{name}, desactivada",
   "Active: {name}": "Activa: {name}",
   "Delete {name}": "Eliminar {name}",
+  "Some routines go by another time zone.": "Algunas rutinas siguen otra zona horaria.",
+  "Use this device's": "Usar la zona de este dispositivo",
   "Delete this routine?": "¿Eliminar esta rutina?",
   "This permanently deletes the routine and its run history.":
     "La rutina y su historial de ejecuciones se eliminan para siempre.",

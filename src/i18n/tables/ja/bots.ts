@@ -12,6 +12,8 @@ export default {
   "{name}, Off": "{name}、オフ",
   "Active: {name}": "有効：{name}",
   "Delete {name}": "{name}を削除",
+  "Some routines go by another time zone.": "別のタイムゾーンで動いているルーティンがあります。",
+  "Use this device's": "このデバイスのタイムゾーンを使う",
   "Delete this routine?": "このルーティンを削除しますか？",
   "This permanently deletes the routine and its run history.":
     "ルーティンとその実行履歴は完全に削除されます。",

@@ -12,6 +12,8 @@ export default {
   "{name}, Off": "{name}, uit",
   "Active: {name}": "Actief: {name}",
   "Delete {name}": "{name} verwijderen",
+  "Some routines go by another time zone.": "Sommige routines volgen een andere tijdzone.",
+  "Use this device's": "Tijdzone van dit apparaat gebruiken",
   "Delete this routine?": "Deze routine verwijderen?",
   "This permanently deletes the routine and its run history.":
     "De routine en de rungeschiedenis worden definitief verwijderd.",

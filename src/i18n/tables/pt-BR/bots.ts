@@ -12,6 +12,8 @@ export default {
   "{name}, Off": "{name}, desativada",
   "Active: {name}": "Ativa: {name}",
   "Delete {name}": "Excluir {name}",
+  "Some routines go by another time zone.": "Algumas rotinas seguem outro fuso horário.",
+  "Use this device's": "Usar o deste aparelho",
   "Delete this routine?": "Excluir esta rotina?",
   "This permanently deletes the routine and its run history.":
     "A rotina e o histórico de execuções são excluídos para sempre.",

@@ -12,6 +12,9 @@ export default {
   "{name}, Off": "{name}, выключена",
   "Active: {name}": "Активна: {name}",
   "Delete {name}": "Удалить: {name}",
+  "Some routines go by another time zone.":
+    "Некоторые задачи выполняются по другому часовому поясу.",
+  "Use this device's": "Взять пояс этого устройства",
   "Delete this routine?": "Удалить эту задачу?",
   "This permanently deletes the routine and its run history.":
     "Задача и история её запусков будут удалены навсегда.",

@@ -12,6 +12,8 @@ export default {
   "{name}, Off": "{name}，已关闭",
   "Active: {name}": "启用：{name}",
   "Delete {name}": "删除 {name}",
+  "Some routines go by another time zone.": "有些例行任务使用其他时区。",
+  "Use this device's": "使用此设备的时区",
   "Delete this routine?": "删除此例行任务？",
   "This permanently deletes the routine and its run history.":
     "该例行任务及其运行记录将被永久删除。",

@@ -12,6 +12,8 @@ export default {
   "{name}, Off": "{name}，已關閉",
   "Active: {name}": "啟用：{name}",
   "Delete {name}": "刪除 {name}",
+  "Some routines go by another time zone.": "有些例行任務使用其他時區。",
+  "Use this device's": "使用此裝置的時區",
   "Delete this routine?": "刪除此例行任務？",
   "This permanently deletes the routine and its run history.": "此例行任務及其執行紀錄將永久刪除。",
   "Could not update routine": "無法變更例行任務",

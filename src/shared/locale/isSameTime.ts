@@ -1,0 +1,10 @@
+/** Neighbours often have zones of different names and the same time. One that nobody knows counts as the same. */
+export function isSameTime(...zones: [string, string]): boolean {
+  const now = new Date();
+  try {
+    const [one, other] = zones.map((timeZone) => now.toLocaleString("en", { timeZone }));
+    return one === other;
+  } catch {
+    return true;
+  }
+}
