@@ -19,11 +19,12 @@ async function answers(person: Person, chat: Chat) {
   return asked.map(({ answer, status }) => answer ?? status);
 }
 
-/** Asks for the newsletter from another device. */
+const latestAnswer = async (person: Person, chat: Chat) => (await answers(person, chat)).at(-1);
+
+/** Lets a bot ask, from another device. */
 async function ask(person: Person, chat: Chat, text = "approve") {
-  const before = (await answers(person, chat)).length;
   await person.call("threads/send", { ...chat, text, clientNonce: crypto.randomUUID() });
-  await expect.poll(async () => (await answers(person, chat)).length, SOON).toBe(before + 1);
+  await expect.poll(() => latestAnswer(person, chat), SOON).toBe("pending");
 }
 
 const question = (page: Page) => page.getByText("Send the newsletter to 214 people?").last();
@@ -144,4 +145,28 @@ test("on a call, a yes is for no question that was not heard there", async ({ pa
   await say("Yes, do it");
   await expect.poll(async () => (await callMessages(person, address)).length, SOON).toBe(4);
   expect(await answers(person, chat)).toEqual(["pending"]);
+});
+
+test("a finger on its way to “Deny” finds it there, though other bots begin and end", async ({
+  page,
+  person,
+}) => {
+  const address = await person.chat("Launch team");
+  const group = chatOf(address);
+  const tell = (text: string) =>
+    person.call("threads/send", { ...group, text, clientNonce: crypto.randomUUID() });
+  await page.goto(address);
+  await field(page).waitFor();
+  const presses = Number(process.env.PRESSES ?? 4);
+  for (let press = 0; press < presses; press += 1) {
+    await tell("@Nora steps");
+    await ask(person, group, "@Scout approve");
+    await expect(page.getByRole("button", { name: "Allow once" })).toBeEnabled();
+    await tell(press % 2 === 0 ? "@Milo steps" : "@Milo hello");
+    await page.waitForTimeout((press * 137) % 900);
+    const aim = await page.getByRole("button", { name: "Deny" }).boundingBox();
+    await page.waitForTimeout(300);
+    await page.touchscreen.tap((aim?.x ?? 0) + 30, (aim?.y ?? 0) + 20);
+    await expect.poll(() => latestAnswer(person, group), SOON).toBe("deny");
+  }
 });

@@ -7,13 +7,14 @@ import { BOT_INSTRUCTIONS_MAX_LENGTH } from "@/contract/bots/botValues";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
-import { isApprovalAskBlock } from "@/shared/thread/asks";
+import { isApprovalAskBlock, wantsLeave } from "@/shared/thread/asks";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import type { MessageAccessibility } from "../row/messageActions";
 import { useRowInUse } from "../row/rowsInUse";
+import { useSteadyButtons } from "./steadyButtons";
 
 type AskAction = NonNullable<BlockOf<"ask">["actions"]>[number];
 
@@ -27,7 +28,8 @@ export interface AskActionsProps {
 export function AskActions({ messageId, ask, accessibility, onAnswer }: AskActionsProps) {
   const { run } = useOneAtATime();
   const [sending, setSending] = useState<string>();
-  const answer = (id: string, text = id) =>
+  const { buttons, isReady, ifReady } = useSteadyButtons(messageId, wordsForLeave(ask));
+  const send = (id: string, text: string) =>
     run(async () => {
       setSending(id);
       try {
@@ -38,8 +40,22 @@ export function AskActions({ messageId, ask, accessibility, onAnswer }: AskActio
         setSending(undefined);
       }
     });
-  const props = { messageId, ask, accessibility, sending, answer };
-  return ask.instructionUpdate ? <InstructionDecision {...props} /> : <Options {...props} />;
+  const answer = (id: string, text = id) => {
+    if (isRefusal({ id })) void send(id, text);
+    else ifReady(() => void send(id, text));
+  };
+  const props = { messageId, ask, accessibility, sending, isReady, answer };
+  return (
+    <View ref={buttons} collapsable={false}>
+      {ask.instructionUpdate ? <InstructionDecision {...props} /> : <Options {...props} />}
+    </View>
+  );
+}
+
+function wordsForLeave(ask: BlockOf<"ask">): string | undefined {
+  if (!wantsLeave(ask)) return undefined;
+  const { approvalEffectId, text, detail, instructionUpdate, site } = ask;
+  return JSON.stringify([approvalEffectId, text, detail, instructionUpdate, site]);
 }
 
 interface DecisionProps {
@@ -48,58 +64,100 @@ interface DecisionProps {
   accessibility: MessageAccessibility;
   /** The action whose answer is on its way. */
   sending: string | undefined;
-  answer: (id: string, text?: string) => Promise<void>;
+  /** Until then, only a refusal counts. */
+  isReady: boolean;
+  answer: (id: string, text?: string) => void;
 }
 
-function Options({ ask, accessibility, sending, answer }: DecisionProps) {
-  useI18n();
-  const { foreground, accent } = useMobileTokens();
-  const approval = isApprovalAskBlock(ask);
+interface OptionProps extends DecisionProps {
+  action: AskAction;
+}
+
+function Options(props: DecisionProps) {
+  const { ask } = props;
+  const actions = inSteadyOrder(ask);
+  if (!isApprovalAskBlock(ask)) {
+    return (
+      <View style={styles.column}>
+        {actions.map((action) => (
+          <Option key={action.id} {...props} action={action} />
+        ))}
+      </View>
+    );
+  }
+  const lasting = actions.find(({ id }) => id === "always");
   return (
-    <View style={approval ? styles.row : styles.column}>
-      {ask.actions?.map((action) => {
-        const isMain = isConsent(action);
-        const weight = isMain ? fontWeight.semibold : fontWeight.medium;
-        return (
-          <Pressable
-            key={action.id}
-            {...accessibility}
-            accessibilityRole="button"
-            disabled={sending !== undefined}
-            onPress={() => void answer(action.id)}
-            android_ripple={androidRipple()}
-            style={[
-              styles.option,
-              { backgroundColor: isMain ? accent : native.inset },
-              sending !== undefined && styles.dimmed,
-            ]}
-          >
-            {/* Unseen while it is sent, so that the button keeps its size. */}
-            <Text
-              style={[
-                typeScale.secondary,
-                styles.label,
-                { color: foreground, fontWeight: weight },
-                sending === action.id && styles.unseen,
-              ]}
-            >
-              {askActionLabel(action, { approval, site: ask.site })}
-            </Text>
-            {sending === action.id && (
-              <ActivityIndicator
-                accessibilityLabel={t("Sending…")}
-                color={foreground}
-                style={StyleSheet.absoluteFill}
-              />
-            )}
-          </Pressable>
-        );
-      })}
-    </View>
+    <>
+      <View style={styles.row}>
+        {actions.map(
+          (action) => action !== lasting && <Option key={action.id} {...props} action={action} />,
+        )}
+      </View>
+      {lasting && (
+        <View style={[styles.row, styles.apart]}>
+          <Option {...props} action={lasting} />
+        </View>
+      )}
+    </>
   );
 }
 
+function Option({ ask, accessibility, sending, isReady, answer, action }: OptionProps) {
+  useI18n();
+  const { foreground, accent } = useMobileTokens();
+  const approval = isApprovalAskBlock(ask);
+  const isMain = isConsent(action);
+  const isDisabled = sending !== undefined || !(isReady || isRefusal(action));
+  return (
+    <Pressable
+      {...accessibility}
+      accessibilityRole="button"
+      disabled={isDisabled}
+      onPress={() => answer(action.id)}
+      android_ripple={androidRipple()}
+      style={[
+        styles.option,
+        { backgroundColor: isMain ? accent : native.inset },
+        isDisabled && styles.dimmed,
+      ]}
+    >
+      {/* Unseen while it is sent, so that the button keeps its size. */}
+      <Text
+        style={[
+          typeScale.secondary,
+          styles.label,
+          { color: foreground, fontWeight: isMain ? fontWeight.semibold : fontWeight.medium },
+          sending === action.id && styles.unseen,
+        ]}
+      >
+        {askActionLabel(action, { approval, site: ask.site })}
+      </Text>
+      {sending === action.id && (
+        <ActivityIndicator
+          accessibilityLabel={t("Sending…")}
+          color={foreground}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+    </Pressable>
+  );
+}
+
+const isRefusal = ({ id }: Pick<AskAction, "id">) => id === "deny";
 const isConsent = ({ id }: AskAction) => id === "allow" || id === "always";
+
+const RANKS = new Map([
+  ["allow", 0],
+  ["deny", 1],
+  ["always", 2],
+]);
+const rank = ({ id }: AskAction) => RANKS.get(id) ?? 1;
+
+/** Where leave is asked for, each button is found where it always stands. */
+const inSteadyOrder = (ask: BlockOf<"ask">): readonly AskAction[] =>
+  wantsLeave(ask)
+    ? [...(ask.actions ?? [])].sort((a, b) => rank(a) - rank(b))
+    : (ask.actions ?? []);
 
 interface AskKind {
   approval: boolean;
@@ -124,7 +182,7 @@ export function askActionLabel(action: AskAction, { approval, site }: AskKind): 
 
 /** The user may change the instructions that a bot proposes before they apply. */
 function InstructionDecision(props: DecisionProps) {
-  const { messageId, ask, accessibility, sending, answer } = props;
+  const { messageId, ask, accessibility, sending, isReady, answer } = props;
   useI18n();
   const { foreground } = useMobileTokens();
   const [isEditing, setEditing] = useState(false);
@@ -149,7 +207,7 @@ function InstructionDecision(props: DecisionProps) {
         />
       )}
       <View style={isApprovalAskBlock(ask) ? styles.row : styles.column}>
-        {ask.actions?.map((action) =>
+        {inSteadyOrder(ask).map((action) =>
           action.id === "allow" ? (
             <Fragment key={action.id}>
               <NativeActionButton
@@ -157,7 +215,8 @@ function InstructionDecision(props: DecisionProps) {
                 label={t("Apply")}
                 prominence="primary"
                 busy={isSending}
-                onPress={() => void apply()}
+                disabled={!isReady}
+                onPress={apply}
               />
               <NativeActionButton
                 {...accessibility}
@@ -175,7 +234,7 @@ function InstructionDecision(props: DecisionProps) {
               prominence={isConsent(action) ? "primary" : "secondary"}
               disabled={isSending}
               busy={sending === action.id}
-              onPress={() => void answer(action.id)}
+              onPress={() => answer(action.id)}
             />
           ),
         )}
@@ -187,6 +246,7 @@ function InstructionDecision(props: DecisionProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   column: { gap: 8 },
+  apart: { marginTop: 20 },
   option: {
     minHeight: 44,
     maxWidth: "100%",

@@ -10,6 +10,9 @@ test.each([
   ["threads.send", {}, ["model", "memory"]],
   ["routines/update", { active: true }, ["model", "memory"]],
   ["routines/update", { active: false }, []],
+  ["threads/answer", { answer: "allow" }, ["model", "memory"]],
+  ["threads/answer", { answer: "deny" }, []],
+  ["threads/answer", { answer: "", dismiss: true }, []],
   ["voice/speak", undefined, ["voice"]],
   ["bots/list", {}, []],
 ])("%s with %j sends data for %j", (procedure, input, uses) => {

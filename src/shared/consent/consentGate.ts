@@ -28,8 +28,14 @@ const USES = new Map<string, AiDataUse[]>([
 
 export function aiDataUsesForProcedure(procedure: string, input: unknown): AiDataUse[] {
   const path = procedure.replaceAll(".", "/");
-  const switchesOff = path === "routines/update" && isRecord(input) && input.active === false;
-  return (!switchesOff && USES.get(path)) || [];
+  return (!isRefusal(path, input) && USES.get(path)) || [];
+}
+
+/** Whoever only forbids something hands over nothing. */
+function isRefusal(path: string, input: unknown): boolean {
+  if (!isRecord(input)) return false;
+  if (path === "routines/update") return input.active === false;
+  return path === "threads/answer" && (input.answer === "deny" || input.dismiss === true);
 }
 
 interface AiConsentTarget {

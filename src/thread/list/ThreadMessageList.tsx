@@ -2,7 +2,7 @@
  * The messages of a chat: the newest ones from the bottom up, or, after a jump, the page around
  * the message that was asked for.
  */
-import { type ReactElement, type ReactNode, useCallback, useRef } from "react";
+import { type ReactElement, type ReactNode, useCallback, useEffect, useRef } from "react";
 import {
   ActivityIndicator,
   FlatList,
@@ -14,12 +14,15 @@ import {
 import { useStore } from "@/client/screen/useStore";
 import { blockText } from "@/client/thread/messageText";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import { heldQuestions } from "@/messages/cards/steadyButtons";
 import { rowsInUse } from "@/messages/row/rowsInUse";
 import { isDurableMessage } from "@/shared/live/liveMessages";
+import { isOpenAsk } from "@/shared/thread/asks";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
 import { steadyRows } from "@/ui/layout/steadyRows";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import type { PinnedListHandlers, ThreadListScroll } from "../types";
+import { BelowNewest } from "./BelowNewest";
 import type { ListedItem } from "./callRows";
 import { useDragHandlers } from "./dragHandlers";
 import { JumpToLatestButton } from "./JumpToLatestButton";
@@ -69,10 +72,14 @@ function LiveList(props: MessageListProps) {
   keys.current = nextRowKeys(keys.current, props.visibleMessages);
   const itemKey = (item: ListItem) =>
     item.kind === "message" ? rowKey(keys.current, item.message.id) : item.key;
+  const heldRow = useHeldRow(items, scroll);
+  const isHeld = heldRow !== undefined;
+  const { height } = useWindowDimensions();
   const place = useReadersPlace({
     list: scroll.list,
     items,
     isGrowing,
+    heldRow,
     isReading: scroll.state.detached,
     handlers: useDragHandlers(scroll.liveListHandlers),
   });
@@ -83,10 +90,10 @@ function LiveList(props: MessageListProps) {
   const rowsAtOnce = useRowsAtOnce(items);
   const rowsKept = useRowsKept(items);
   const belowNewest = (
-    <View onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
+    <BelowNewest isHeld={isHeld} onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
       {props.errorNotice}
       {props.workingFooter}
-    </View>
+    </BelowNewest>
   );
   return (
     <FlatList
@@ -100,6 +107,8 @@ function LiveList(props: MessageListProps) {
       contentContainerStyle={{
         paddingTop: BELOW_NEWEST + props.bottomInset,
         paddingBottom: props.headerClearance.padding,
+        // A short chat could not leave out of sight what comes below.
+        ...(isHeld && { minHeight: height * 2 }),
       }}
       keyboardDismissMode="on-drag"
       // Also for the sheets that cards open: else their first press would only close the keyboard.
@@ -116,6 +125,27 @@ function LiveList(props: MessageListProps) {
     />
   );
 }
+
+/** The newest question whose buttons must stay where they are. */
+function useHeldRow(items: readonly ListItem[], { behavior, follow }: ThreadListScroll) {
+  const held = useStore(heldQuestions);
+  const at = held.size > 0 ? items.findIndex((item) => held.has(messageIdOf(item) ?? "")) : -1;
+  const heldId = items[at] && messageIdOf(items[at]);
+  const latest = useRef(items);
+  latest.current = items;
+  useEffect(() => {
+    if (heldId === undefined) return;
+    behavior.hold();
+    return () => {
+      const question = latest.current.find((item) => messageIdOf(item) === heldId);
+      const isOpen = question?.kind === "message" && question.message.blocks.some(isOpenAsk);
+      follow(behavior.release(!isOpen));
+    };
+  }, [heldId, behavior, follow]);
+  return heldId === undefined ? undefined : at;
+}
+
+const messageIdOf = (item: ListItem) => (item.kind === "message" ? item.message.id : undefined);
 
 /** Two screens of rows on either side. The list's own ten would keep hundreds of them. */
 const WINDOW_SCREENS = 4;

@@ -36,6 +36,8 @@ const rest = (chat: Chat) => {
   return chat.onUserMomentumEnd();
 };
 const send = (chat: Chat) => chat.onOwnSend();
+const hold = (chat: Chat) => chat.hold() ?? null;
+const release = (isDecided: boolean) => (chat: Chat) => chat.release(isDecided);
 const footer = (chat: Chat) => chat.onLayout();
 
 /** Each step, and where the list goes for it. */
@@ -55,6 +57,11 @@ test.each<[string, Steps, object]>([
   ["an unsent message that is deleted moves nothing", [[waits(["n1"]), "smooth"], [waits([]), null]], ATTACHED],
   ["a growing footer keeps the end in view", [[footer, "jump"]], ATTACHED],
   ["but not for a reader", [[scroll(900), null], [footer, null]], DETACHED],
+  ["nothing moves a question that can be pressed", [[hold, null], [footer, null], [arrives("m2"), null]], DETACHED_UNREAD],
+  ["also not an own message from another device", [[hold, null], [arrives("m2", true), null]], DETACHED_UNREAD],
+  ["once it is decided, the list catches up", [[hold, null], [arrives("m2"), null], [release(true), "smooth"]], ATTACHED],
+  ["but not for who has left it behind", [[hold, null], [arrives("m2"), null], [release(false), null]], DETACHED_UNREAD],
+  ["an own message is shown all the same", [[hold, null], [send, "smooth"], [waits(["n1"]), "smooth"]], ATTACHED],
   ["the same newest message again is no news", [[arrives("m1"), null]], ATTACHED],
 ])("%s", (_, steps, state) => {
   const chat = openChat();

@@ -48,6 +48,10 @@ const initialSituation = () => ({
   /** Something new arrived while the user was scrolling. */
   pendingFollow: false,
   latestRowKey: null as LatestRowKey | null,
+  /** What is being decided must not move, and nothing new is followed. */
+  isHeld: false,
+  /** Something new would have been followed otherwise. */
+  hasHeldBack: false,
   /** The user has sent a message, and the list follows until it has arrived. */
   followingOwnSend: null as FollowMode | null,
   state: ATTACHED,
@@ -72,7 +76,19 @@ export class ThreadScrollBehavior {
       now.viewportHeight = height;
       this.onUserScroll(now.distanceFromEnd);
     }
-    return !now.userScrolling && now.contentReady && !now.state.detached ? "jump" : null;
+    const stays = now.state.detached || (now.isHeld && height === undefined);
+    return !now.userScrolling && now.contentReady && !stays ? "jump" : null;
+  }
+
+  hold() {
+    this.now.isHeld = true;
+  }
+
+  /** Whoever has decided sees what has arrived meanwhile, and what comes of it. */
+  release(isDecided: boolean): FollowMode | null {
+    const follows = isDecided && this.now.hasHeldBack;
+    Object.assign(this.now, { isHeld: false, hasHeldBack: false });
+    return follows ? this.jumpToLatest() : null;
   }
 
   onContentSizeChanged(height: number): ThreadScrollState {
@@ -127,6 +143,7 @@ export class ThreadScrollBehavior {
   }
 
   jumpToLatest(): FollowMode {
+    this.now.hasHeldBack = false;
     this.now.distanceFromEnd = 0;
     this.now.state = ATTACHED;
     return "smooth";
@@ -150,12 +167,19 @@ export class ThreadScrollBehavior {
     const isFirst = before.messageId === null && before.unsentKeys.length === 0;
     if (newest && !key.own) return this.onArrival(isFirst);
     if (followingOwnSend) return followingOwnSend;
+    if (now.isHeld) return this.onArrival(isFirst);
     return now.state.detached || now.userScrolling ? null : this.towardsNewest(isFirst);
   }
 
   private onArrival(isFirst: boolean): FollowMode | null {
     const { now } = this;
     const { detached } = now.state;
+    if (now.isHeld && !detached && !isFirst) {
+      // As far as the list turns out to reach.
+      Object.assign(now, { hasHeldBack: true, distanceFromEnd: Number.POSITIVE_INFINITY });
+      now.state = DETACHED_UNREAD;
+      return null;
+    }
     if (now.userScrolling) now.pendingFollow = true;
     else if (isFirst || !detached) return this.towardsNewest(isFirst);
     if (detached) now.state = DETACHED_UNREAD;

@@ -14,6 +14,8 @@ export interface ReadList<Item> {
   /** The newest first. */
   items: readonly Item[];
   isGrowing: (item: Item) => boolean;
+  /** The row that must not move, wherever the reader is. */
+  heldRow?: number | undefined;
   /** Away from the newest message, which is followed otherwise. */
   isReading: boolean;
   handlers: LiveListHandlers;
@@ -41,7 +43,7 @@ export function useReadersPlace<Item>(read: ReadList<Item>): PlaceProps {
     setReadRow(at <= latest.current ? at : undefined);
   });
   /** Nothing grows from it up. */
-  const heldRow = () => {
+  const rowAboveGrowing = () => {
     const at = Math.min(readRow ?? items.length, lastGrowing);
     const item = items[at];
     return item !== undefined && isGrowing(item) ? at + 1 : Math.max(0, at);
@@ -50,10 +52,13 @@ export function useReadersPlace<Item>(read: ReadList<Item>): PlaceProps {
     ...useTurnedPlace(read),
     onViewableItemsChanged,
     viewabilityConfig: BEING_READ,
-    maintainVisibleContentPosition: {
-      minIndexForVisible: isReading ? heldRow() : 0,
-      autoscrollToTopThreshold: FOLLOW_WITHIN,
-    },
+    maintainVisibleContentPosition:
+      read.heldRow === undefined
+        ? {
+            minIndexForVisible: isReading ? rowAboveGrowing() : 0,
+            autoscrollToTopThreshold: FOLLOW_WITHIN,
+          }
+        : { minIndexForVisible: read.heldRow },
   };
 }
 

@@ -8,9 +8,9 @@ import { endOf, offsetInTurned, type Place, placesOf, type View } from "./rowPla
 import { READ_FROM_PERCENT } from "./scrollBehavior";
 import type { ReadList } from "./useReadersPlace";
 
-export function useReadersPlace<Item>({ list, isReading, handlers }: ReadList<Item>) {
-  const reading = useRef(isReading);
-  reading.current = isReading;
+export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: ReadList<Item>) {
+  const reading = useRef(false);
+  reading.current = isReading || heldRow !== undefined;
   useEffect(() => {
     const scroller: unknown = list.current?.getScrollableNode();
     if (!(scroller instanceof HTMLElement)) return;

@@ -1,0 +1,82 @@
+import { act, fireEvent, render, screen } from "@testing-library/react-native";
+import { View } from "react-native";
+import { activateUiLocale } from "@/i18n/activeLocale";
+import type { BlockOf } from "../bubble/bubbleRules";
+import { AskActions } from "./AskActions";
+import { heldQuestions } from "./steadyButtons";
+
+jest.mock("@expo/vector-icons/Ionicons", () => "Icon");
+jest.useFakeTimers();
+beforeAll(() => activateUiLocale("en"));
+
+const approval: BlockOf<"ask"> = {
+  kind: "ask",
+  text: "Send the newsletter?",
+  approvalEffectId: "e1",
+  actions: ["deny", "always", "allow"].map((id) => ({ id, label: id })),
+};
+
+function show(ask = approval) {
+  const onAnswer = jest.fn(async (_: string) => {});
+  const card = (asked: BlockOf<"ask">) => (
+    <AskActions messageId="m1" ask={asked} accessibility={{}} onAnswer={onAnswer} />
+  );
+  const { rerender } = render(card(ask));
+  const place = { top: 400 };
+  const [buttons] = screen.UNSAFE_getAllByType(View);
+  Object.assign(buttons?.instance ?? {}, {
+    measureInWindow: (tell: (...box: number[]) => void) => tell(0, place.top, 300, 44),
+  });
+  return {
+    place,
+    change: (more: object) => rerender(card({ ...ask, ...more })),
+    wait: (time: number) => act(() => jest.advanceTimersByTime(time)),
+    press: async (name: string) => {
+      await act(async () => fireEvent.press(screen.getByRole("button", { name })));
+      return onAnswer.mock.calls.splice(0).map(([answer]) => answer);
+    },
+  };
+}
+
+test("a second tap on what stood there before gives no leave, but “Deny” counts at once", async () => {
+  const { press, wait, change } = show();
+  expect(await press("Allow once")).toEqual([]);
+  expect(await press("Deny")).toEqual(["deny"]);
+  wait(1_200);
+  expect(heldQuestions.get()).toEqual(new Set(["m1"]));
+  expect(await press("Allow once")).toEqual(["allow"]);
+  change({ detail: "To 214 people" });
+  expect(await press("Allow once")).toEqual([]);
+  wait(1_200);
+  expect(await press("Always allow this tool")).toEqual(["always"]);
+});
+
+test("buttons that have just moved give no leave, also before anybody has seen it", async () => {
+  const { press, wait, place } = show();
+  wait(1_200);
+  place.top -= 54;
+  expect(await press("Always allow this tool")).toEqual([]);
+  expect(await press("Deny")).toEqual(["deny"]);
+  wait(600);
+  expect(await press("Allow once")).toEqual([]);
+  wait(300);
+  expect(await press("Allow once")).toEqual(["allow"]);
+  place.top = 2_000;
+  wait(200);
+  expect(heldQuestions.get()).toEqual(new Set());
+});
+
+test("the buttons stand where they always do, whatever the order of the server", () => {
+  show();
+  const names = screen.getAllByRole("button").map((button) => button.findByType("Text" as never));
+  expect(names.map(({ props }) => props.children)).toEqual([
+    "Allow once",
+    "Deny",
+    "Always allow this tool",
+  ]);
+});
+
+test("other questions are answered at once", async () => {
+  const { press } = show({ kind: "ask", text: "When?", actions: [{ id: "now", label: "Now" }] });
+  expect(await press("Now")).toEqual(["now"]);
+});
