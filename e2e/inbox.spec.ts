@@ -160,4 +160,9 @@ test("what is put away, brought back or deleted shows everywhere as soon as the 
   await expect(page.getByText("No archived chats")).toBeVisible(soon);
   await back.click();
   await expect(page.getByRole("button", { name: /^Archived/ })).toHaveCount(0, soon);
+
+  // A bot can make its chat one that nobody can open.
+  await page.getByRole("button", { name: /^Gale, / }).click({ delay: 700 });
+  await page.getByText("Archive", { exact: true }).click();
+  await expect(archived(1)).toBeVisible(soon);
 });

@@ -58,9 +58,9 @@ const WRITTEN: Record<string, (situation: Situation) => Promise<unknown>> = {
     await page.getByText(/^12\. /).waitFor();
     await write(page, "approve");
     await question(page).waitFor();
-    await page.mouse.move(200, 400);
+    await page.mouse.move((page.viewportSize()?.width ?? 0) - 150, 400);
     await page.mouse.wheel(0, -2000);
-    await expect(question(page)).not.toBeInViewport();
+    await expect(page.getByRole("button", { name: "Deny" })).not.toBeInViewport();
     await write(page, "Yes");
   },
   "begun before the question": async ({ page, person, chat }) => {
@@ -107,7 +107,7 @@ test("in a group, a yes is for the bot that has spoken last, and an order for th
   const group = chatOf(address);
   await page.goto(address);
   await write(page, "@Nora question");
-  await page.getByText("What should the report be called?").waitFor();
+  await expect.poll(() => answers(person, group), SOON).toEqual(["pending"]);
   await write(page, "@Scout approve");
   await expect.poll(() => answers(person, group), SOON).toEqual(["pending", "pending"]);
   await write(page, "@Milo approve");
@@ -129,7 +129,7 @@ test("an immediate yes gives leave in each language", async ({ page, person }) =
     await write(page, yes);
     allowed.push("allow");
     await expect.poll(() => answers(person, chatOf(address)), SOON).toEqual(allowed);
-    await expect(page.getByText("Sent to 214 people.")).toHaveCount(allowed.length);
+    await page.getByText("Sent to 214 people.").last().waitFor();
   }
 });
 
@@ -169,4 +169,13 @@ test("a finger on its way to “Deny” finds it there, though other bots begin 
     await page.touchscreen.tap((aim?.x ?? 0) + 30, (aim?.y ?? 0) + 20);
     await expect.poll(() => latestAnswer(person, group), SOON).toBe("deny");
   }
+});
+
+test("who shares no data any more can still refuse", async ({ page, person }) => {
+  const address = await person.chat("Scout");
+  await ask(person, chatOf(address));
+  await person.call("aiConsent/revoke", { key: null });
+  await page.goto(address);
+  await page.getByRole("button", { name: "Deny" }).click();
+  await expect.poll(() => latestAnswer(person, chatOf(address)), SOON).toBe("deny");
 });

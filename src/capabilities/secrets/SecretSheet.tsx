@@ -11,7 +11,7 @@ import { typeScale } from "@/ui/tokens/tokens";
 
 interface Props {
   title: string;
-  detail?: string | undefined;
+  detail?: ReactNode;
   submitLabel: string;
   ready: boolean;
   busy: boolean;

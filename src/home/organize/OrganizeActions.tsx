@@ -26,6 +26,8 @@ export interface OrganizeProps {
   draft: SectionDraft;
   onClose: () => void;
   onUpdate: (patch: ChatPatch) => Promise<unknown>;
+  /** Also a chat that can't be opened any more. */
+  onArchive: () => void;
   onCreateSection: (name: string) => Promise<unknown>;
   onRenameSection: (sectionId: string, name: string) => Promise<unknown>;
   onDeleteSection: (sectionId: string) => Promise<unknown>;
@@ -34,7 +36,7 @@ export interface OrganizeProps {
 type Save = (change: () => Promise<unknown>, failureText?: string) => Promise<void>;
 
 export function OrganizeActions(props: OrganizeProps) {
-  const { bot, onClose, onUpdate } = props;
+  const { bot, onClose, onUpdate, onArchive } = props;
   const { pinned, notifyOnFinish } = bot;
   const { t } = useI18n();
   const { foreground } = useMobileTokens();
@@ -62,6 +64,15 @@ export function OrganizeActions(props: OrganizeProps) {
           onPress={() => save(() => onUpdate({ notifyOnFinish: !notifyOnFinish }))}
         />
       )}
+      <Action
+        label={t("Archive")}
+        icon="archive-outline"
+        disabled={busy}
+        onPress={() => {
+          onClose();
+          onArchive();
+        }}
+      />
       <MoveTo {...props} busy={busy} save={save} />
       <SectionEditor {...props} busy={busy} save={save} clearError={clearError} />
       <ErrorText flush>{error}</ErrorText>

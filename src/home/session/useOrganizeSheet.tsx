@@ -76,6 +76,7 @@ function OrganizeSheet({ target, draft, actions, onClose }: SheetProps) {
       draft={draft}
       onClose={onClose}
       onUpdate={(patch) => actions.updateChat(kind, chat, patch)}
+      onArchive={() => void actions.runRowAction(kind, chat, "archive")}
       onCreateSection={(name) => actions.createSection(kind, chat, name)}
       onRenameSection={(id, name) => actions.renameSection(spaceId, id, name)}
       onDeleteSection={(id) => actions.removeSection(spaceId, id)}

@@ -1,6 +1,7 @@
 /** Which one layout a message takes, and the words that its blocks come with. */
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import { t } from "@/i18n/translate";
+import { plainWords } from "@/shared/text/seenText";
 import {
   CARD_TITLE_ESCAPED_CHARACTERS,
   isApprovalAskBlock,
@@ -80,7 +81,7 @@ export function bubbleLayout(blocks: Blocks): BubbleLayout {
 }
 
 const ESCAPED = new RegExp(`\\\\([${CARD_TITLE_ESCAPED_CHARACTERS}])`, "g");
-export const plainAskTitle = (text: string) => text.replace(ESCAPED, "$1");
+export const plainAskTitle = (text: string) => plainWords(text.replace(ESCAPED, "$1"));
 
 /** What came of a question that has been answered. */
 export function askOutcome(ask: BlockOf<"ask">): string {

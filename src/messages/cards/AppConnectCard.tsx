@@ -2,13 +2,15 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { ConnectorIcon } from "@/capabilities/integrations/ConnectorIcon";
+import { queryClient, rpcQuery, seldomChanged } from "@/client/cache/queryCache";
 import { errorText } from "@/client/errors/errorText";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { appState } from "@/platform/appState";
-import { appConnectedInput } from "@/shared/apps/appConnectBlocks";
+import { appConnectedInput, appOfCard } from "@/shared/apps/appConnectBlocks";
 import { waitForConnection } from "@/shared/apps/connectFlow";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -21,6 +23,8 @@ import { useThreadReadOnly } from "../row/threadReadOnly";
 /** Two minutes in the browser. */
 const ATTEMPTS = 60;
 
+const catalogQuery = () => rpcQuery("connections/catalog", {});
+
 export interface AppConnectCardProps {
   botId: string;
   threadId: string;
@@ -30,8 +34,11 @@ export interface AppConnectCardProps {
 }
 
 export function AppConnectCard(props: AppConnectCardProps) {
-  const { name, description, logo } = props.block;
+  const { description } = props.block;
   useI18n();
+  const { data: catalog = [] } = useLoaded({ ...catalogQuery(), ...seldomChanged });
+  // The address of a bot's own logo could tell somebody what the bot knows of the reader.
+  const { name = props.block.name, logo = null } = appOfCard(catalog, props.block) ?? {};
   const { card, foreground, mutedForeground, success } = useMobileTokens();
   const readOnly = useThreadReadOnly();
   const { isConnected, busy, error, authorize } = useAuthorization(props);
@@ -72,7 +79,7 @@ export function AppConnectCard(props: AppConnectCardProps) {
 }
 
 function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardProps) {
-  const { connectorId, provider, name } = block;
+  const { connectorId, provider } = block;
   const attempt = useRef<AbortController>(undefined);
   const [connected, setConnected] = useState(block.status === "connected");
   const [busy, setBusy] = useState(false);
@@ -81,7 +88,9 @@ function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardP
 
   const connect = async (signal: AbortSignal) => {
     const app = { ...(connectorId && { connectorId }), provider };
-    const input = { ...app, displayName: name };
+    const catalog = await queryClient.ensureQueryData(catalogQuery());
+    const displayName = appOfCard(catalog, block)?.name ?? block.name;
+    const input = { ...app, displayName };
     const { connectionId, authorizationUrl } = await rpc("connections/begin", input, { signal });
     if (signal.aborted) return;
     if (authorizationUrl) {

@@ -6,7 +6,9 @@ import { errorText } from "@/client/errors/errorText";
 import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { plainWords } from "@/shared/text/seenText";
 import { isSecretAskBlock } from "@/shared/thread/asks";
+import { memberName } from "@/shared/thread/groupMentions";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
@@ -18,13 +20,17 @@ import { useRowInUse } from "../row/rowsInUse";
 import { wideCardWidth } from "../transcript/presentation";
 import type { AnswerMessage, MessageRowProps } from "../types";
 import { SecretAskSheet } from "./SecretAskSheet";
+import { WithSite } from "./WithSite";
 
 /** Not as a test of the type, which would leave nothing for every other question. */
 const isSecretAsk = (ask: BlockOf<"ask">): boolean => isSecretAskBlock(ask);
 
 interface AskProps {
   ask: BlockOf<"ask">;
-  row: Pick<MessageRowProps, "message" | "canAnswer" | "canDismiss" | "actions" | "columnWidth">;
+  row: Pick<
+    MessageRowProps,
+    "message" | "canAnswer" | "canDismiss" | "actions" | "columnWidth" | "members" | "botName"
+  >;
   actionProps: MessageActionProps;
 }
 
@@ -35,7 +41,7 @@ export function AskBlock(props: AskProps) {
   const { card, foreground, mutedForeground } = useMobileTokens();
   const state = useAnswer(props);
   const isSecret = isSecretAsk(ask);
-  const detail = isSecret ? ask.credential && secretDestinationLabel(ask.credential) : ask.detail;
+  const receiver = isSecret && <SecretReceiver ask={ask} row={row} />;
   const title = plainAskTitle(ask.text);
   const width = isSecret ? "100%" : wideCardWidth(row.columnWidth);
   return (
@@ -48,8 +54,10 @@ export function AskBlock(props: AskProps) {
         >
           {title}
         </Text>
-        {detail ? (
-          <Text style={[typeScale.secondary, { color: mutedForeground }]}>{detail}</Text>
+        {receiver || ask.detail ? (
+          <Text style={[typeScale.secondary, { color: mutedForeground }]}>
+            {receiver || plainWords(ask.detail ?? "")}
+          </Text>
         ) : null}
         <Controls {...props} state={state} />
         <ErrorText flush>{state.isDone ? undefined : state.error}</ErrorText>
@@ -57,7 +65,7 @@ export function AskBlock(props: AskProps) {
           <SecretAskSheet
             key={state.openSheet}
             title={title}
-            destination={secretDestinationLabel(ask.credential)}
+            destination={receiver}
             labels={ask.loginFields}
             pending={row.canAnswer && !state.isDone && !state.isForStarter}
             close={state.closeSheet(state.openSheet)}
@@ -67,6 +75,17 @@ export function AskBlock(props: AskProps) {
       </GentleHeight>
     </View>
   );
+}
+
+/** Where a secret belongs to no site, the bot itself gets it. */
+function SecretReceiver({ ask, row }: Pick<AskProps, "ask" | "row">) {
+  const { t } = useI18n();
+  const { credential } = ask;
+  if (!credential) {
+    const name = memberName(row.members, row.message.botId) ?? row.botName;
+    return t("For {name}", { name });
+  }
+  return <WithSite address={credential.origin}>{secretDestinationLabel(credential)}</WithSite>;
 }
 
 /** What this card itself has done, before the chat says so too. */

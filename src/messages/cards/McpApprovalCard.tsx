@@ -7,6 +7,7 @@ import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
+import { parseWebUrl } from "@/shared/links/parseUrl";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
@@ -14,6 +15,8 @@ import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import type { MessageAccessibility } from "../row/messageActions";
 import { useThreadReadOnly } from "../row/threadReadOnly";
+import { useSteadyButtons } from "./steadyButtons";
+import { WithSite } from "./WithSite";
 
 export interface McpApprovalCardProps {
   botId: string;
@@ -29,6 +32,8 @@ export function McpApprovalCard(props: McpApprovalCardProps) {
   useI18n();
   const { card, foreground, mutedForeground } = useMobileTokens();
   const title = t("Connect MCP server {name}", { name });
+  // What stands behind it can be so long that nobody would see whose server it is.
+  const host = parseWebUrl(endpoint ?? "")?.host ?? endpoint ?? "";
   return (
     <View accessibilityLabel={title} style={[styles.card, { backgroundColor: card }]}>
       <View style={styles.top}>
@@ -42,8 +47,8 @@ export function McpApprovalCard(props: McpApprovalCardProps) {
           >
             {title}
           </Text>
-          <Text numberOfLines={2} style={[typeScale.caption, { color: mutedForeground }]}>
-            {endpoint ?? `stdio (${transport})`}
+          <Text style={[typeScale.caption, { color: mutedForeground }]}>
+            {endpoint ? <WithSite address={endpoint}>{host}</WithSite> : `stdio (${transport})`}
           </Text>
         </View>
       </View>
@@ -59,6 +64,9 @@ function Status(props: McpApprovalCardProps) {
   const { mutedForeground, success } = useMobileTokens();
   const readOnly = useThreadReadOnly();
   const { status, deciding, run, decide } = useDecision(props);
+  const isOpen = status === "pending" && !needsOAuth && !readOnly;
+  const { name, endpoint } = props.block;
+  const steady = useSteadyButtons(isOpen ? JSON.stringify([name, endpoint]) : undefined);
   const text = [typeScale.caption, { color: mutedForeground }];
   if (status === "connected") {
     return <Text style={[typeScale.caption, { color: success }]}>{t("Connected.")}</Text>;
@@ -74,14 +82,14 @@ function Status(props: McpApprovalCardProps) {
           ? t("Finish MCP authorization in the web app.")
           : t("Approve this server to let your agent use its tools.")}
       </Text>
-      <View style={styles.buttons}>
+      <View ref={steady.buttons} collapsable={false} style={styles.buttons}>
         {!needsOAuth && (
           <NativeActionButton
             label={t("Approve")}
             prominence="primary"
             busy={deciding === "approve"}
-            disabled={deciding !== undefined}
-            onPress={() => void run(() => decide("approve"))}
+            disabled={deciding !== undefined || !steady.isReady}
+            onPress={() => steady.ifReady(() => void run(() => decide("approve")))}
           />
         )}
         <NativeActionButton

@@ -1,5 +1,5 @@
 /** Takes a website login that a bot has asked for. What is typed leaves the sheet before it is sent. */
-import { useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import type { TextInput } from "react-native";
 import { LoginFieldsEditor } from "@/capabilities/secrets/LoginFieldsEditor";
 import { SecretSheet } from "@/capabilities/secrets/SecretSheet";
@@ -11,7 +11,7 @@ import { SettingsGroup, SettingsSwitch } from "@/ui/controls/SettingsGroup";
 
 interface SheetProps {
   title: string;
-  destination: string;
+  destination: ReactNode;
   labels: readonly string[] | undefined;
   /** Whether the question still waits. When it no longer does, the sheet closes by itself. */
   pending: boolean;

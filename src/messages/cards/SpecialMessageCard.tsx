@@ -2,12 +2,12 @@
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
-import { links } from "@/platform/links";
 import { cloudAgentHttpsUrl } from "@/shared/live/agentCards";
 import { androidRipple } from "@/ui/theme/useTheme";
 import { type Tokens, typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, knownBotColor, type SpecialBlock } from "../bubble/bubbleRules";
 import { BotMention } from "../bubble/caption";
+import { useMarkdownLinkOpener } from "../links/linkPrompt";
 import type { MessageActionProps } from "../row/messageActions";
 import { wideCardWidth } from "../transcript/presentation";
 import type { MessageRowProps } from "../types";
@@ -61,6 +61,7 @@ type CloudAgentProps = Pick<SpecialMessageCardProps, "tokens" | "actionProps"> &
 
 function CloudAgentCard({ block, tokens, width, actionProps }: CloudAgentProps) {
   const { card, cardForeground, mutedForeground } = tokens;
+  const openLink = useMarkdownLinkOpener();
   const title = block.title || t("Cloud agent");
   const pullRequest = cloudAgentHttpsUrl(block.prUrl);
   const link = pullRequest ?? cloudAgentHttpsUrl(block.url);
@@ -73,7 +74,7 @@ function CloudAgentCard({ block, tokens, width, actionProps }: CloudAgentProps) 
       accessibilityLabel={`${title}: ${status.text}`}
       disabled={!link}
       testID="cloud-agent-card"
-      onPress={() => link && links.open(link).catch(() => {})}
+      onPress={() => link && openLink(link)}
       android_ripple={androidRipple()}
       style={[styles.card, { backgroundColor: card, width }]}
     >

@@ -18,17 +18,20 @@ const NONE: ReadonlySet<string> = new Set();
 /** Messages in sight that ask for leave. The list keeps them in their place. */
 export const heldQuestions = createStore(NONE);
 
-function holdQuestion(id: string, isHeld: boolean) {
+function holdQuestion(id: string | undefined, isHeld: boolean) {
   const held = heldQuestions.get();
-  if (held.has(id) === isHeld) return;
+  if (id === undefined || held.has(id) === isHeld) return;
   const others = [...held].filter((each) => each !== id);
   heldQuestions.set(new Set(isHeld ? [...others, id] : others));
 }
 
 export const releaseQuestions = () => heldQuestions.set(NONE);
 
-/** `words` are all that has to have been read. Without them, nothing is asked that needs leave. */
-export function useSteadyButtons(messageId: string, words: string | undefined) {
+/**
+ * `words` are all that has to have been read. Without them, nothing is asked that needs leave. A message
+ * that is named keeps its place meanwhile.
+ */
+export function useSteadyButtons(words: string | undefined, messageId?: string) {
   const buttons = useRef<View>(null);
   const [isReady, setReady] = useState(false);
   const [watch] = useState(() => new ButtonWatch(messageId, buttons, setReady));
@@ -48,7 +51,7 @@ class ButtonWatch {
   private wasInSight = false;
 
   constructor(
-    private readonly messageId: string,
+    private readonly messageId: string | undefined,
     private readonly buttons: { readonly current: View | null },
     private readonly onReady: (isReady: boolean) => void,
   ) {}

@@ -2,18 +2,20 @@
  * The icons of linked web sites. Many links to one site share one request, and a site without an
  * icon is not asked again.
  */
-import { useContext, useEffect, useSyncExternalStore } from "react";
+import { useContext, useEffect, useMemo, useSyncExternalStore } from "react";
+import { parseWebUrl } from "@/shared/links/parseUrl";
+import { hostSite } from "@/shared/links/sites";
 import { createListeners } from "@/shared/state/store";
 import {
   type FaviconAnswer,
   LinkFaviconsContext,
   LinkFaviconsPausedContext,
 } from "../markdown/contexts";
-import { linkFaviconOrigin } from "./linkText";
 
 const RETRY_MS = 10_000;
 const ATTEMPTS = 3;
 const FAILURE_MS = 300_000;
+const MOST_AT_ONCE = 4;
 
 interface Site {
   /** Null when the site has none that can be shown. */
@@ -58,11 +60,26 @@ function requestIcon(key: string, load: () => Promise<FaviconAnswer>) {
   if (icon === undefined && !isLoading && !hasFailed) attempt(key, load, 1);
 }
 
+let loading = 0;
+const waiting: (() => void)[] = [];
+
+/** A list of links may name hundreds of sites. */
+async function inTurn<Answer>(load: () => Promise<Answer>): Promise<Answer> {
+  if (loading >= MOST_AT_ONCE) await new Promise<void>((begin) => waiting.push(begin));
+  loading += 1;
+  try {
+    return await load();
+  } finally {
+    loading -= 1;
+    waiting.shift()?.();
+  }
+}
+
 async function attempt(key: string, load: () => Promise<FaviconAnswer>, count: number) {
   const site = siteOf(key);
   site.retry = undefined;
   site.isLoading = true;
-  const answer = await load().catch(() => undefined);
+  const answer = await inTurn(load).catch(() => undefined);
   if (answer?.retry && site.users > 0 && count < ATTEMPTS) {
     site.retry = setTimeout(() => attempt(key, load, count + 1), RETRY_MS);
     return;
@@ -72,10 +89,20 @@ async function attempt(key: string, load: () => Promise<FaviconAnswer>, count: n
   else if (!answer || site.users > 0) site.failedAt = Date.now();
 }
 
+/**
+ * The hosts of a site share its icon. Whoever writes a link chooses what stands in front of the site's
+ * name, and could tell there what a bot knows of the reader.
+ */
+function siteOrigin(target: string): string | undefined {
+  const { protocol, hostname = "", port } = parseWebUrl(target) ?? {};
+  const site = hostSite(hostname);
+  return site && `${protocol}//${site}${port && `:${port}`}`;
+}
+
 export function useLinkFavicon(target: string) {
   const favicons = useContext(LinkFaviconsContext);
   const isPaused = useContext(LinkFaviconsPausedContext);
-  const origin = linkFaviconOrigin(target);
+  const origin = useMemo(() => siteOrigin(target), [target]);
   const key = JSON.stringify([favicons?.endpoint ?? "", origin]);
   const readIcon = () => (origin === undefined ? null : (sites.get(key)?.icon ?? null));
   const icon = useSyncExternalStore(listeners.add, readIcon, readIcon);

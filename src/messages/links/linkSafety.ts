@@ -6,6 +6,11 @@ const SCHEME = /^([a-z][a-z0-9+.-]*):/i;
 const PRESSABLE = ["http", "https", "mailto", "tel"];
 const LOADABLE = ["http", "https"];
 
+/** Codes that a telephone obeys, such as passing all calls on to another number. */
+const DIALS_CODE = /^tel:.*(?:[*#]|%2a|%23)/i;
+/** Many sites lead on to whatever address they are given. */
+const NAMES_ADDRESS = /https?(?::|%3a)|=(?:[/\\]|%2f|%5c){2}/i;
+
 const schemeOf = (target: string) => SCHEME.exec(target)?.[1]?.toLowerCase();
 
 /** The target without white space around it, or nothing when it must not be pressed. */
@@ -15,7 +20,7 @@ export function sanitizeMarkdownUrl(target: string, allowRelative = false): stri
   const isAllowed =
     scheme === undefined
       ? allowRelative && /^(?:\/|\.\.?\/|#)/.test(url)
-      : PRESSABLE.includes(scheme);
+      : PRESSABLE.includes(scheme) && !DIALS_CODE.test(url);
   return isAllowed ? url : undefined;
 }
 
@@ -74,5 +79,11 @@ export function markdownLinkNeedsPrompt(
 ): boolean {
   if (!markdownLinkRequiresConfirmation(target, appOrigin)) return false;
   const site = urlSite(target);
-  return site === undefined || !trustedSites.includes(site);
+  const leadsOn = NAMES_ADDRESS.test(
+    target
+      .trim()
+      .replace(/^https?:/i, "")
+      .replace(/%(?:25)+/g, "%"),
+  );
+  return site === undefined || leadsOn || !trustedSites.includes(site);
 }

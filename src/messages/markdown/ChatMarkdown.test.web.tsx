@@ -68,7 +68,9 @@ test("unsafe links are text, and images from elsewhere wait for a tap", () => {
 
 test("links to one site share one icon, which is asked for when the text is complete", async () => {
   jest.useFakeTimers();
-  const text = "https://site.example/a https://site.example/b [c](https://site.example/c)";
+  // What stands in front of a site could tell it what a bot knows.
+  const text =
+    "https://site.example/a https://my-pin-is-4711.site.example/b [c](https://site.example/c)";
   const load = jest.fn().mockResolvedValueOnce({ icon: null, retry: true });
   load.mockResolvedValue({ icon: "https://icons.example/1.png" });
   const favicons = { endpoint: "https://api.example", load, globe: () => null };

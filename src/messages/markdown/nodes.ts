@@ -1,5 +1,6 @@
 /** The tree that Markdown is drawn from, made from the parser's flat list of tokens. */
 import type { Token } from "markdown-it";
+import { withoutHeapedMarks } from "@/shared/text/seenText";
 
 export type TextType =
   "text" | "code_inline" | "softbreak" | "hardbreak" | "strong" | "em" | "s" | "link";
@@ -44,6 +45,9 @@ const NO_ATTRIBUTES: MarkdownNode["attributes"] = {};
 /** Nobody reads what stands deeper, and thousands of levels would end the app. */
 const DEEPEST = 40;
 
+/** A phone would draw more of them for minutes. */
+const MOST_CELLS = 5_000;
+
 /** The nodes of a list of tokens in which everything that opens also closes. */
 export function nodesFromTokens(tokens: readonly Token[]): MarkdownNode[] {
   const top: MarkdownNode[] = [];
@@ -53,8 +57,10 @@ export function nodesFromTokens(tokens: readonly Token[]): MarkdownNode[] {
     if (token.type === "text" && !token.content) continue;
     const siblings = parents.at(-1) ?? top;
     if (token.type === "inline") siblings.push(...inGroups(nodesFromTokens(token.children ?? [])));
-    else if (token.nesting < 0) parents.pop();
-    else if (token.nesting > 0 && parents.length > DEEPEST) parents.push(siblings);
+    else if (token.nesting < 0) {
+      parents.pop();
+      if (token.type === "table_close") writeOutHugeTable(parents.at(-1) ?? top);
+    } else if (token.nesting > 0 && parents.length > DEEPEST) parents.push(siblings);
     else {
       const children: MarkdownNode[] | undefined = token.nesting > 0 ? [] : undefined;
       siblings.push(nodeFromToken(token, children));
@@ -64,8 +70,23 @@ export function nodesFromTokens(tokens: readonly Token[]): MarkdownNode[] {
   return top;
 }
 
+/** The last of the nodes is a table that has just been closed, unless it stands too deep. */
+function writeOutHugeTable(nodes: MarkdownNode[]) {
+  const rows = nodes.at(-1)?.children.flatMap(({ children }) => children) ?? [];
+  if (rows.reduce((count, { children }) => count + children.length, 0) <= MOST_CELLS) return;
+  const lines = rows.map(({ children }) => children.map(cellPlainText).join(" | "));
+  const text = { ...group("textgroup", NOTHING), type: "text" as const, content: lines.join("\n") };
+  nodes.splice(-1, 1, {
+    ...text,
+    type: "paragraph",
+    content: "",
+    children: [group("textgroup", [text])],
+  });
+}
+
 function nodeFromToken(token: Token, children: readonly MarkdownNode[] = NOTHING): MarkdownNode {
-  const { content, markup, info: sourceInfo, attrs } = token;
+  const { markup, info: sourceInfo, attrs } = token;
+  const content = withoutHeapedMarks(token.content);
   const type = token.type.replace(/_open$/, "") as MarkdownNode["type"];
   const attributes = attrs ? Object.fromEntries(attrs) : NO_ATTRIBUTES;
   return { type, children, content, markup, sourceInfo, attributes };

@@ -31,6 +31,14 @@ test.each([
   expect(outlineOf(text)).toEqual(expected);
 });
 
+test("a table that a phone would draw for minutes is text, wherever it stands", () => {
+  const table = (rows: number) => `> |a|b|\n> |-|-|\n${"> |1|2|\n".repeat(rows)}`;
+  const inQuote = (rows: number) => parseMarkdown(table(rows)).blocks[0]?.node.children[0];
+  expect(inQuote(2_499)?.type).toBe("table");
+  expect(inQuote(2_500)?.type).toBe("paragraph");
+  expect(outline(inQuote(2_500) as MarkdownNode)).toContain('"a | b\\n1 | 2\\n');
+});
+
 const growing = {
   "a list that goes on after a blank line": "1. a\n\n2. b\n\n   c\n3) d\n",
   "a list that a paragraph ends": "- a\n\n- b\n  - c\n\n    d\n\ne\n- f",

@@ -10,6 +10,7 @@ import { canReactToThreadMessage, MESSAGE_REACTIONS } from "@/contract/thread/re
 import { t } from "@/i18n/translate";
 import { clipboard } from "@/platform/clipboard";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
+import { withoutUnseen } from "@/shared/text/seenText";
 import { canMarkMessageUnread } from "@/shared/thread/readMarks";
 import { presentMessageActionSheet } from "@/ui/sheets/actionSheet";
 import { closeUnterminatedFence } from "../markdown/closeUnterminatedFence";
@@ -89,7 +90,7 @@ export function messageActions(message: ThreadMessage, chat: Chat): MessageActio
     text.trim() !== "" && {
       name: "select",
       label: t("Select text"),
-      run: () => actions.select(role === "user" ? text : plainText(message)),
+      run: () => actions.select(withoutUnseen(role === "user" ? text : plainText(message))),
     },
     { name: "copy", label: t("Copy"), run: () => copy(copyableMobileMessageText(message)) },
     code !== undefined && { name: "copyCode", label: t("Copy code"), run: () => copy(code) },
@@ -110,7 +111,8 @@ const withClosedFences = ({ blocks }: ThreadMessage): Pick<ThreadMessage, "block
 });
 
 function copy(text: string) {
-  if (text) clipboard.writeText(text).catch(() => {});
+  const seen = withoutUnseen(text);
+  if (seen) clipboard.writeText(seen).catch(() => {});
 }
 
 function chooseReaction(message: ThreadMessage, { actions, colorScheme }: Chat) {

@@ -6,6 +6,7 @@ import { MESSAGE_ROLES } from "@/contract/thread/replyValues";
 import { displayName } from "../identity/displayName";
 import { isId, isText, oneOf, orAbsent, orNull, recordOf } from "../records/recordOf";
 import { plainTextFromMarkdown } from "../text/plainText";
+import { withoutUnseen } from "../text/seenText";
 
 export type ReplyAttachment = NonNullable<ReplyPreview["attachment"]>;
 
@@ -99,7 +100,7 @@ export function previewMessageText(
     if (block.kind !== "text") return "";
     return role === "bot" ? plainTextFromMarkdown(block.text) : block.text;
   });
-  const text = texts.filter(Boolean).join(" ").trim();
+  const text = withoutUnseen(texts.filter(Boolean).join(" ")).trim();
   if (text) return text;
   const attachment = replyAttachment(blocks);
   if (attachment?.kind === "image") return labels.photo;

@@ -62,6 +62,8 @@ export default {
   "Markdown file": "Markdown-Datei",
   "Could not open file": "Datei konnte nicht geöffnet werden",
   "Update instructions?": "Anweisungen aktualisieren?",
+  "Update {name}’s instructions?": "Anweisungen von {name} aktualisieren?",
+  "For {name}": "Für {name}",
   "No longer active": "Nicht mehr aktiv",
   bot: "Bot",
   "{from} messaged {to}": "{from} hat {to} geschrieben",

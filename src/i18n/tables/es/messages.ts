@@ -62,6 +62,8 @@ export default {
   "Markdown file": "Archivo Markdown",
   "Could not open file": "No se pudo abrir el archivo",
   "Update instructions?": "¿Actualizar las instrucciones?",
+  "Update {name}’s instructions?": "¿Actualizar las instrucciones de {name}?",
+  "For {name}": "Para {name}",
   "No longer active": "Ya no está activo",
   bot: "bot",
   "{from} messaged {to}": "{from} escribió a {to}",

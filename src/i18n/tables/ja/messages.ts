@@ -62,6 +62,8 @@ export default {
   "Markdown file": "Markdownファイル",
   "Could not open file": "ファイルを開けませんでした",
   "Update instructions?": "指示を更新しますか？",
+  "Update {name}’s instructions?": "{name}の指示を更新しますか？",
+  "For {name}": "送信先：{name}",
   "No longer active": "無効になりました",
   bot: "ボット",
   "{from} messaged {to}": "{from}が{to}にメッセージを送りました",

@@ -62,6 +62,8 @@ export default {
   "Markdown file": "Markdown-bestand",
   "Could not open file": "Bestand kon niet worden geopend",
   "Update instructions?": "Instructies bijwerken?",
+  "Update {name}’s instructions?": "Instructies van {name} bijwerken?",
+  "For {name}": "Voor {name}",
   "No longer active": "Niet meer actief",
   bot: "bot",
   "{from} messaged {to}": "{from} stuurde {to} een bericht",

@@ -62,6 +62,8 @@ export default {
   "Markdown file": "Arquivo Markdown",
   "Could not open file": "Não foi possível abrir o arquivo",
   "Update instructions?": "Atualizar instruções?",
+  "Update {name}’s instructions?": "Atualizar as instruções de {name}?",
+  "For {name}": "Para {name}",
   "No longer active": "Não está mais ativo",
   bot: "Tuvi",
   "{from} messaged {to}": "{from} enviou mensagem para {to}",

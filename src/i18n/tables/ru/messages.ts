@@ -62,6 +62,8 @@ export default {
   "Markdown file": "Файл Markdown",
   "Could not open file": "Не удалось открыть файл",
   "Update instructions?": "Обновить инструкции?",
+  "Update {name}’s instructions?": "Обновить инструкции бота {name}?",
+  "For {name}": "Получатель: {name}",
   "No longer active": "Больше не активно",
   bot: "бот",
   "{from} messaged {to}": "Сообщение от {from} для {to}",

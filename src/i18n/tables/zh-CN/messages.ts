@@ -61,6 +61,8 @@ export default {
   "Markdown file": "Markdown 文件",
   "Could not open file": "无法打开文件",
   "Update instructions?": "更新指令？",
+  "Update {name}’s instructions?": "更新 {name} 的指令？",
+  "For {name}": "发送给 {name}",
   "No longer active": "已失效",
   bot: "Bot",
   "{from} messaged {to}": "{from} 给 {to} 发了消息",

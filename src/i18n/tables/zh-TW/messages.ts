@@ -61,6 +61,8 @@ export default {
   "Markdown file": "Markdown 檔案",
   "Could not open file": "無法開啟檔案",
   "Update instructions?": "要更新指示嗎？",
+  "Update {name}’s instructions?": "要更新 {name} 的指示嗎？",
+  "For {name}": "傳送給 {name}",
   "No longer active": "已失效",
   bot: "機器人",
   "{from} messaged {to}": "{from} 傳訊息給 {to}",
