@@ -145,8 +145,7 @@ const commands = {
     testsOfTheWholeApp(picked);
   },
   bench: benches,
-  /** What was kept of an earlier export still holds the addresses of that time. */
-  android: () => check("expo export --platform android --clear"),
+  android: () => check("expo export --platform android"),
   notices: () => check("node scripts/notices.mjs"),
 };
 

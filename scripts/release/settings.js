@@ -4,7 +4,7 @@
  */
 const { X509Certificate } = require("node:crypto");
 const { existsSync, readFileSync } = require("node:fs");
-const { join, relative, resolve } = require("node:path");
+const { join, resolve } = require("node:path");
 
 const ROOT = join(__dirname, "../..");
 const CODE_SIGNING = "1.3.6.1.5.5.7.3.3";
@@ -76,7 +76,7 @@ function wrongForOthers(env) {
     ...pages,
     [!existsSync(key), `TUVI_KEYSTORE is "${key}", where there is no file.`],
     [
-      relative(ROOT, key).startsWith("android"),
+      resolve(key).startsWith(join(ROOT, "android/")),
       "TUVI_KEYSTORE lies in android/, which the next prebuild deletes.",
     ],
     [!env.TUVI_KEYSTORE_PASSWORD, "TUVI_KEYSTORE needs TUVI_KEYSTORE_PASSWORD, too."],

@@ -22,7 +22,7 @@ if (ownKey) {
     }
     tasks.matching { it.name == 'createBundleReleaseJsAndAssets' }.configureEach { it.dependsOn(checkRelease) }
 } else {
-    tasks.matching { it.name == 'assembleRelease' }.configureEach {
+    tasks.matching { it.name in ['assembleRelease', 'bundleRelease'] }.configureEach {
         it.doLast { println "This release is signed with a key that everybody has. Don't hand it on." }
     }
 }
