@@ -1,4 +1,7 @@
-/** Searches what is loaded, and loads more by itself until something fits or nothing is left. */
+/**
+ * Searches what is loaded, and loads more by itself until something fits or nothing is left. Without a
+ * search everything fits, but a page may be empty and have others behind it.
+ */
 import { useEffect, useRef, useState } from "react";
 import { matchesArtifactQuery } from "@/client/files/artifactRequests";
 import type { useArtifactList } from "./useArtifactList";
@@ -8,7 +11,7 @@ export function useArtifactSearch(list: ReturnType<typeof useArtifactList>, botI
   const [query, setQuery] = useState("");
   const isSearching = query.trim() !== "";
   const found = items?.filter((item) => matchesArtifactQuery(item, query));
-  const isMissing = isSearching && found?.length === 0 && hasMore;
+  const isMissing = found?.length === 0 && hasMore;
 
   /** After a failure only another search tries again. */
   const subject = `${botId} ${query}`;

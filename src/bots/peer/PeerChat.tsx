@@ -9,7 +9,7 @@ import { displayName } from "@/shared/identity/displayName";
 import type { PeerConversation } from "@/shared/thread/peerHistory";
 import { centredTitleOptions, leadingItemOptions } from "@/ui/header/headerOptions";
 import { HEADER_TITLE_MAX_FONT_SCALE } from "@/ui/header/threadHeader";
-import { LoadState } from "@/ui/layout/LoadState";
+import { LoadFailure, LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
 import { goBack } from "@/ui/navigation/goBack";
 import { SheetCloseButton } from "@/ui/sheets/SheetCloseButton";
 import { blendedColor } from "@/ui/theme/colors";
@@ -27,7 +27,8 @@ export function PeerChat() {
   const params = useLocalSearchParams<Params>();
   const { botId = "", botName, botColor, peerBotId = "", peerBotName, peerBotColor } = params;
   const { background, mutedForeground } = useMobileTokens();
-  const { data: conversation, error, reload } = usePeerConversation(botId, peerBotId);
+  const history = usePeerConversation(botId, peerBotId);
+  const { conversation } = history;
   const bot = { name: displayName(botName, t("Bot")), color: botColor };
   const peerName = conversation?.peerBotName ?? peerBotName;
   const peer = { name: displayName(peerName, t("Bot")), color: peerBotColor };
@@ -36,16 +37,16 @@ export function PeerChat() {
   return (
     <View style={[styles.page, { backgroundColor: background }]}>
       {conversation ? (
-        <Conversation {...{ conversation, botId, bot, peer }} />
+        <Conversation {...{ conversation, history, botId, bot, peer }} />
       ) : conversation === null ? (
         <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>
           {t("No messages yet")}
         </Text>
       ) : (
         <LoadState
-          error={error && t("Could not load this chat.")}
+          error={history.hasFailed ? t("Could not load this chat.") : undefined}
           retry={t("Try again")}
-          reload={reload}
+          reload={history.reload}
         />
       )}
     </View>
@@ -54,13 +55,14 @@ export function PeerChat() {
 
 interface ConversationProps {
   conversation: PeerConversation;
+  history: ReturnType<typeof usePeerConversation>;
   botId: string;
   bot: Speaker;
   peer: Speaker;
 }
 
-/** Stands at its end until somebody scrolls, and draws only what is in view. */
-function Conversation({ conversation, botId, bot, peer }: ConversationProps) {
+/** Stands at its end until somebody scrolls, reads on above it, and draws only what is in view. */
+function Conversation({ conversation, history, botId, bot, peer }: ConversationProps) {
   const { bottom } = useSafeAreaInsets();
   const latestFirst = useMemo(() => [...conversation.messages].reverse(), [conversation]);
   return (
@@ -68,13 +70,23 @@ function Conversation({ conversation, botId, bot, peer }: ConversationProps) {
       keyboardShouldPersistTaps="handled"
       inverted
       data={latestFirst}
-      keyExtractor={(_, at) => String(latestFirst.length - at)}
+      keyExtractor={(_, at) => String(at)}
+      onEndReached={history.loadMore}
+      ListFooterComponent={<Earlier history={history} />}
       contentContainerStyle={[styles.messages, { paddingTop: bottom + 16 }]}
       renderItem={({ item }) => (
         <PeerBubble message={item} botId={botId} speaker={item.direction === "sent" ? bot : peer} />
       )}
     />
   );
+}
+
+/** Of one height while it loads: at every other height the list would ask for more again. */
+function Earlier({ history }: Pick<ConversationProps, "history">) {
+  const { t } = useI18n();
+  if (!history.hasMore) return null;
+  if (!history.moreFailed) return <LoadingIndicator />;
+  return <LoadFailure message={t("Could not load earlier messages")} onRetry={history.loadMore} />;
 }
 
 function usePeerHeader(bot: Speaker, peer: Speaker) {

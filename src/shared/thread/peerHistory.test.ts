@@ -1,5 +1,5 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
-import { loadPeerHistory, peerConversations } from "./peerHistory";
+import { peerConversations } from "./peerHistory";
 
 const received = (text: string, at: string, more = {}) => ({
   id: `received ${text}`,
@@ -44,20 +44,4 @@ test("conversations are told apart by the other bot, and equal times keep their 
     ["z"],
     ["c", "b", "a"],
   ]);
-});
-
-const never = () => new Promise<never>(() => {});
-const { signal } = new AbortController();
-
-test("pages are put together from the oldest on, and a slow one ends it all", async () => {
-  const loadPage = async (before = 3) => ({
-    messages: [before],
-    olderCursor: before > 1 ? before - 1 : null,
-  });
-  expect(await loadPeerHistory({ signal, loadPage })).toEqual([1, 2, 3]);
-  const slow = { signal, loadPage: never };
-  await expect(loadPeerHistory({ ...slow, pageTimeoutMs: 5 })).rejects.toThrow(/page timed out/);
-  await expect(loadPeerHistory({ ...slow, totalTimeoutMs: 5 })).rejects.toThrow(/history timed/);
-  const aborted = AbortSignal.abort(new Error("left"));
-  await expect(loadPeerHistory({ signal: aborted, loadPage: never })).rejects.toThrow("left");
 });

@@ -1,58 +1,8 @@
 /** What two bots have written to each other, put together from the chat of one of them. */
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { requestDeadline, withAbort } from "../request/abort";
 import { unreturnedPeerReplies } from "./peerLines";
 import { foldPeerReplies, isPeerBlock } from "./peerReplies";
-
-const PAGE_TIMEOUT_MS = 15_000;
-const TOTAL_TIMEOUT_MS = 60_000;
-
-interface Page<M> {
-  messages: M[];
-  olderCursor: number | null;
-}
-
-interface LoadOptions<M> {
-  signal: AbortSignal;
-  loadPage: (before: number | undefined, signal: AbortSignal) => Promise<Page<M>>;
-  /** Null where `loadPage` itself notices that nothing comes any more. */
-  pageTimeoutMs?: number | null;
-  totalTimeoutMs?: number | null;
-}
-
-/** Every message of a chat, the oldest first. It fails as a whole when one page does. */
-export async function loadPeerHistory<M>(options: LoadOptions<M>): Promise<M[]> {
-  const { signal, loadPage, pageTimeoutMs = PAGE_TIMEOUT_MS } = options;
-  const { totalTimeoutMs = TOTAL_TIMEOUT_MS } = options;
-  const total = requestDeadline(totalTimeoutMs, "Peer history timed out.", signal);
-  const pages: M[][] = [];
-  try {
-    for (let before: number | undefined; ; ) {
-      const page = await loadInTime(before, pageTimeoutMs, total.signal, loadPage);
-      pages.push(page.messages);
-      if (page.olderCursor === null) return pages.reverse().flat();
-      before = page.olderCursor;
-    }
-  } finally {
-    total.dispose();
-  }
-}
-
-async function loadInTime<M>(
-  before: number | undefined,
-  ms: number | null,
-  parent: AbortSignal,
-  loadPage: LoadOptions<M>["loadPage"],
-): Promise<Page<M>> {
-  const { signal, dispose } = requestDeadline(ms, "Peer history page timed out.", parent);
-  try {
-    if (signal.aborted) throw signal.reason;
-    return await withAbort(loadPage(before, signal), signal);
-  } finally {
-    dispose();
-  }
-}
 
 type PeerThreadMessage = Pick<
   ThreadMessage,

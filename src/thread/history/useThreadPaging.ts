@@ -5,11 +5,14 @@
 import { useRef, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
+import { readBack } from "@/client/thread/readBack";
 import { prependMobileMessagePage } from "@/client/thread/threadRefresh";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
+import { peerExchangeLines } from "@/shared/thread/peerLines";
+import { foldPeerReplies } from "@/shared/thread/peerReplies";
 import type {
   HistorySlots,
   PinnedListHandlers,
@@ -43,6 +46,16 @@ function sameView(slots: HistorySlots) {
   return () => slots.historyEpoch === historyEpoch && slots.pinnedAround === pinnedAround;
 }
 
+/**
+ * Whether a press shows more than before. Of what bots have written to each other, the chat shows a
+ * single line, however long it is.
+ */
+function showsMore(messages: ThreadMessage[]): boolean {
+  const fold = foldPeerReplies(messages, { includePeerReceipts: true });
+  const { lineOf } = peerExchangeLines(fold);
+  return fold.messages.some(({ id }) => !lineOf.has(id));
+}
+
 function useOlderPages({ history, scroll, setError, ...ids }: PagingOptions) {
   const [loadingOlder, setLoading] = useState(false);
   const { slots, commitSnap } = history;
@@ -57,7 +70,7 @@ function useOlderPages({ history, scroll, setError, ...ids }: PagingOptions) {
     const isWanted = sameView(slots);
     try {
       const input = { ...target, before, includePeerReceipts: true };
-      const page = await rpc("threads/messages", input);
+      const page = await readBack(input, showsMore);
       if (isWanted() && slots.snap) {
         slots.expandedHistoryThread = page.threadId;
         commitSnap(prependMobileMessagePage(slots.snap, page));
