@@ -70,10 +70,12 @@ export const botProcedures: Handlers = {
   },
   "bots/archive": ({ botId }, { space }) => {
     botOf(space, botId).archivedAt = now();
+    space.thread({ botId })?.publish("bot.archived", {});
     return OK;
   },
   "bots/restore": ({ botId }, { space }) => {
     botOf(space, botId).archivedAt = null;
+    space.thread({ botId })?.publish("bot.updated", {});
     return OK;
   },
   "bots/remove": ({ botId }, { space }) => {
@@ -102,10 +104,12 @@ export const botProcedures: Handlers = {
   },
   "groups/archive": ({ groupId }, { space }) => {
     groupOf(space, groupId).archivedAt = now();
+    space.thread({ groupId })?.publish("group.updated", {});
     return OK;
   },
   "groups/restore": ({ groupId }, { space }) => {
     groupOf(space, groupId).archivedAt = null;
+    space.thread({ groupId })?.publish("group.updated", {});
     return OK;
   },
   "groups/remove": ({ groupId }, { space }) => {

@@ -138,7 +138,7 @@ export const threadProcedures: Handlers = {
       return OK;
     }),
   "threads/stop": (target, { space }) => {
-    for (const run of threadOf(space, target).playing) run.stop();
+    threadOf(space, target).stop();
     return OK;
   },
   "threads/answer": ({ messageId, answer, fields, dismiss, remember, ...target }, { space }) => {

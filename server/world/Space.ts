@@ -125,18 +125,24 @@ export class Space {
 
   /** A deleted chat answers nobody, not even a device that still knows its address. */
   private removeThread(chatId: string) {
-    for (const run of this.threads.get(chatId)?.playing ?? []) run.stop();
+    const thread = this.threads.get(chatId);
+    thread?.stop();
     this.threads.delete(chatId);
+    return thread;
   }
 
   removeGroup(groupId: string) {
     this.groups.delete(groupId);
-    this.removeThread(groupId);
+    this.removeThread(groupId)?.publish("group.updated", {});
   }
 
   removeBot(botId: string) {
     this.bots.delete(botId);
-    this.removeThread(botId);
+    this.removeThread(botId)?.publish("bot.deleted", {});
+    for (const group of this.groups.values()) {
+      const isMember = group.members.some((member) => member.botId === botId);
+      if (isMember) this.thread({ groupId: group.id })?.publish("group.updated", {});
+    }
     for (const routine of this.routines.values()) {
       if (routine.botId === botId) this.routines.delete(routine.id);
     }

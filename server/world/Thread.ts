@@ -66,7 +66,12 @@ export class Thread {
     this.publish("thread.message.updated", messagePayload(after), after);
   }
 
+  stop() {
+    for (const run of this.playing) run.stop();
+  }
+
   clear() {
+    this.stop();
     this.messages = [];
     this.publish("thread.cleared", {});
   }

@@ -2,7 +2,7 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
 import { queryClient, spaceScope } from "@/client/cache/queryCache";
-import { retryUnreachable } from "@/client/screen/useLoaded";
+import { retryPause } from "@/client/screen/useLoaded";
 import { readBack } from "@/client/thread/readBack";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { peerConversations } from "@/shared/thread/peerHistory";
@@ -21,7 +21,7 @@ export function usePeerConversation(botId: string, peerBotId: string) {
       staleTime: Number.POSITIVE_INFINITY,
       // The bots may have talked on until the chat is opened again.
       gcTime: 0,
-      refetchInterval: retryUnreachable,
+      refetchInterval: retryPause,
     },
     queryClient,
   );

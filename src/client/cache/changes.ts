@@ -13,7 +13,12 @@ type Outdated = ProcedurePath | GroupOf<ProcedurePath> | "auth";
 const CHATS: Outdated[] = ["bots", "groups", "spaces"];
 const PLUGINS: Outdated[] = ["agentSkills", "capabilities", "marketplace", "mcp"];
 
-const outdatedBy: { [Change in ProcedurePath | ProductEventType | "auth"]?: Outdated[] } = {
+/** What the inbox no longer lists was put away or deleted, mostly on another device. */
+export const CHAT_LEFT = "chat left";
+
+type Change = ProcedurePath | ProductEventType | "auth" | typeof CHAT_LEFT;
+
+const outdatedBy: { [Name in Change]?: Outdated[] } = {
   "agentSkills/create": ["agentSkills"],
   "agentSkills/remove": ["agentSkills"],
   "agentSkills/update": ["agentSkills"],
@@ -43,6 +48,7 @@ const outdatedBy: { [Change in ProcedurePath | ProductEventType | "auth"]?: Outd
   "capabilities/install": PLUGINS,
   "capabilities/pluginParts": PLUGINS,
   "capabilities/remove": PLUGINS,
+  [CHAT_LEFT]: ["bots", "groups"],
   "connections/rename": ["connections"],
   "connections/revoke": ["connections"],
   "externalConversations/updatePolicy": ["spaces"],

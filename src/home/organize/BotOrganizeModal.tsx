@@ -1,6 +1,6 @@
 /** Pins, silences and moves one chat of the inbox. The caller speaks to the server. */
 import { useState } from "react";
-import { Modal, Pressable, StyleSheet, View } from "react-native";
+import { Modal, Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
@@ -36,7 +36,9 @@ export function BotOrganizeModal(props: OrganizeProps) {
           accessibilityViewIsModal
           style={[styles.panel, { backgroundColor: card, paddingBottom: bottom + 16 }]}
         >
-          <OrganizeActions {...props} />
+          <ScrollView keyboardShouldPersistTaps="handled" style={styles.content}>
+            <OrganizeActions {...props} />
+          </ScrollView>
         </View>
       </KeyboardAvoidingView>
     </Modal>
@@ -45,6 +47,7 @@ export function BotOrganizeModal(props: OrganizeProps) {
 
 const styles = StyleSheet.create({
   frame: { flex: 1, justifyContent: "flex-end", alignItems: "center" },
+  content: { flexGrow: 0 },
   panel: {
     width: "100%",
     maxWidth: 560,

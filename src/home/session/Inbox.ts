@@ -4,6 +4,7 @@
  */
 
 import { adoptTimeZone } from "@/client/adoptTimeZone";
+import { CHAT_LEFT, noteAnswered } from "@/client/cache/changes";
 import { loadSavedInbox, type SavedInbox, saveInbox } from "@/client/cache/savedChats";
 import type { InboxBot, InboxGroup, InboxSpace } from "@/client/chats/inboxSnapshot";
 import { errorText, type LoadFailureKind, loadFailureKind } from "@/client/errors/errorText";
@@ -72,6 +73,11 @@ const INITIAL: InboxState = {
   spaceBusy: false,
 };
 
+const chatIds = ({ bots, groups, spaces }: ChatLists & Pick<InboxState, "spaces">) =>
+  [{ bots, groups }, ...spaces].flatMap((each) =>
+    [...each.bots, ...each.groups].map(({ id }) => id),
+  );
+
 /** One message alone changes the list several times: it comes, and the bot begins and ends its work. */
 const CHANGES_TOGETHER_MS = 100;
 
@@ -87,6 +93,8 @@ export class Inbox {
   private loads = 0;
   private newestLoad: Promise<unknown> | undefined;
   private isOutdated = false;
+  /** It was asked for in vain. The next load that succeeds brings it. */
+  private lacksActivity = false;
   private soon: ReturnType<typeof setTimeout> | undefined;
   private activityLoads = 0;
   private hasLoaded = false;
@@ -144,6 +152,7 @@ export class Inbox {
       this.show(navigation, account);
       this.change({ badgeGeneration, loadError: undefined });
       this.keepOnDevice(navigation, account);
+      if (this.lacksActivity) void this.loadActivity();
       return true;
     } catch (error) {
       if (!isCurrent()) return undefined;
@@ -177,7 +186,10 @@ export class Inbox {
     const { bots, groups, botSections } = current;
     const next = { bots, groups, botSections, spaces, account };
     this.hasLoaded = true;
+    const before = chatIds(this.shown());
     this.change(retainEqual(this.shown(), next));
+    const listed = new Set(chatIds(next));
+    if (before.some((id) => !listed.has(id))) noteAnswered(CHAT_LEFT);
   }
 
   /** For the next start. Most answers say what is kept already. */
@@ -229,9 +241,11 @@ export class Inbox {
     const isCurrent = () => own === this.activityLoads && this.followsActivity;
     try {
       const activity = await fetchSpaceActivity();
+      this.lacksActivity = false;
       if (isCurrent()) this.change({ activity: retainEqual(this.state.get().activity, activity) });
       return true;
     } catch (error) {
+      this.lacksActivity = isRetryableError(error);
       return isCurrent() ? isRetryableError(error) : undefined;
     }
   }

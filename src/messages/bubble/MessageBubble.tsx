@@ -11,7 +11,7 @@ import type { MessageRowProps } from "../types";
 import { ApprovalCard } from "./ApprovalCard";
 import { AttachmentLayout } from "./AttachmentLayout";
 import { AgentEventLabel, ChannelLine, PeerReceipt } from "./agentEvents";
-import { ConnectionCards, type LayoutProps, TextLayout } from "./bubbleLayouts";
+import { ConnectionCards, type LayoutProps, SpeakerName, TextLayout } from "./bubbleLayouts";
 import { blockRuns, bubbleLayout, knownBotColor, withUserBubble } from "./bubbleRules";
 import { MessageMentions } from "./caption";
 
@@ -85,6 +85,7 @@ const MessageBubbleContent = memo(function MessageBubbleContent(props: LayoutPro
     case "connections":
       return (
         <View style={styles.stack}>
+          <SpeakerName row={props.row} tokens={props.tokens} />
           {layout.kind === "question" && <AskBlock {...props} ask={layout.ask} />}
           {layout.kind === "approval" && <ApprovalCard {...props} ask={layout.ask} />}
           <ConnectionCards {...props} />

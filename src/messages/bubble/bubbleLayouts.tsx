@@ -3,10 +3,10 @@ import { StyleSheet, Text, View, type ViewStyle } from "react-native";
 import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { blockText } from "@/client/thread/messageText";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
+import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { readableOn } from "@/shared/bots/personaColors";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
-import { memberName } from "@/shared/thread/groupMentions";
 import { useResolvedAppearance } from "@/ui/theme/useTheme";
 import { fontWeight, type Tokens, typeScale } from "@/ui/tokens/tokens";
 import { AppConnectCard } from "../cards/AppConnectCard";
@@ -14,7 +14,7 @@ import { ChoiceCard } from "../cards/ChoiceCard";
 import { ComputerCard } from "../cards/ComputerCard";
 import { McpApprovalCard } from "../cards/McpApprovalCard";
 import type { MessageActionProps } from "../row/messageActions";
-import { speakerColorFor } from "../row/messagePreview";
+import { speakerColorFor, speakerNameFor } from "../row/messagePreview";
 import { messagePresentationSegments } from "../transcript/presentation";
 import type { MessageRowProps } from "../types";
 import { blocksOf } from "./bubbleRules";
@@ -43,8 +43,10 @@ export const labelColor = ({ message }: MessageRowProps, tokens: Tokens) =>
 function speakerOf(row: MessageRowProps) {
   const { message } = row;
   if (message.role !== "bot") return undefined;
-  const name = memberName(row.members, message.botId) ?? row.botName;
-  return { name, color: speakerColorFor(row.bots, row.members, message.botId) };
+  const { bots, members, inGroup, botName } = row;
+  // Of a bot that was deleted no name is left, and the group's would be a wrong one.
+  const name = speakerNameFor(bots, members, message.botId) ?? (inGroup ? t("Bot") : botName);
+  return { name, color: speakerColorFor(bots, members, message.botId) };
 }
 
 /** Nothing where everybody knows who speaks. */
@@ -53,16 +55,20 @@ export const namedSpeaker = (row: MessageRowProps) => {
   return speaker?.name ? speaker : undefined;
 };
 
+export function SpeakerName({ row, tokens }: Pick<LayoutProps, "row" | "tokens">) {
+  const speaker = namedSpeaker(row);
+  const color = speaker?.color ? readableOn(tokens.muted, speaker.color) : tokens.mutedForeground;
+  return speaker && <Text style={[styles.speaker, { color }]}>{speaker.name}</Text>;
+}
+
 /** The text of a message under the name of its speaker. */
 export function Caption({ row, tokens, text }: LayoutProps & { text: string }) {
   const { message } = row;
   const colorScheme = useResolvedAppearance();
-  const speaker = namedSpeaker(row);
-  const color = speaker?.color ? readableOn(tokens.muted, speaker.color) : tokens.mutedForeground;
   const streaming = isStreamingMessageId(message.id);
   return (
     <>
-      {speaker && <Text style={[styles.speaker, { color }]}>{speaker.name}</Text>}
+      <SpeakerName row={row} tokens={tokens} />
       {text !== "" && (
         <MessageCaption role={message.role} {...{ text, tokens, colorScheme, streaming }} />
       )}

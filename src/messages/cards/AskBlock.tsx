@@ -19,6 +19,7 @@ import type { MessageActionProps } from "../row/messageActions";
 import { useRowInUse } from "../row/rowsInUse";
 import { wideCardWidth } from "../transcript/presentation";
 import type { AnswerMessage, MessageRowProps } from "../types";
+import { KeptText } from "./KeptText";
 import { SecretAskSheet } from "./SecretAskSheet";
 import { WithSite } from "./WithSite";
 
@@ -61,6 +62,9 @@ export function AskBlock(props: AskProps) {
         ) : null}
         <Controls {...props} state={state} />
         <ErrorText flush>{state.isDone ? undefined : state.error}</ErrorText>
+        {!state.busy && (state.isDone || !row.canAnswer) && state.unsent !== "" && (
+          <KeptText text={state.unsent} />
+        )}
         {state.openSheet !== undefined && ask.credential && (
           <SecretAskSheet
             key={state.openSheet}
@@ -100,7 +104,10 @@ function useAnswer({ ask, row }: AskProps) {
   const [sheets, setSheets] = useState({ opened: 0, isOpen: false });
   const isSecret = isSecretAsk(ask);
   const value = isSecret ? text : text.trim();
-  useRowInUse(message.id, row.canAnswer && (sheets.isOpen || text !== ""));
+  /** Half an answer. Another device may have been quicker. */
+  const unsent = isSecret || value === ask.answer ? "" : value;
+  const isTyping = row.canAnswer && (sheets.isOpen || text !== "");
+  useRowInUse(message.id, isTyping || unsent !== "");
 
   const attempt = (request: () => Promise<void>) =>
     run(async () => {
@@ -139,6 +146,7 @@ function useAnswer({ ask, row }: AskProps) {
   return {
     text,
     setText,
+    unsent,
     error,
     busy,
     outcome,

@@ -69,6 +69,21 @@ test("a question whose run was stopped waits for nobody", async () => {
   expect(screen.getByText("No longer active")).toBeTruthy();
 });
 
+test("half an answer can be copied when another device was quicker, but for a secret", () => {
+  show({});
+  fireEvent.changeText(screen.getByLabelText("Answer"), "the blue o");
+  screen.rerender(question({ status: "answered", answer: "red" }, { canAnswer: false }));
+  expect(screen.getByText("Answered: red")).toBeTruthy();
+  expect(screen.getByText("the blue o")).toBeTruthy();
+  screen.rerender(question({ status: "answered", answer: "the blue o" }, { canAnswer: false }));
+  expect(screen.queryByText("Copy")).toBeNull();
+
+  screen.rerender(question({ input: "secret" }, {}));
+  fireEvent.changeText(screen.getByLabelText("Code"), "4711");
+  screen.rerender(question({ input: "secret", status: "answered" }, { canAnswer: false }));
+  expect(screen.queryByText("4711")).toBeNull();
+});
+
 test("two presses in one moment send a secret once", async () => {
   const answer = show({ input: "secret" });
   fireEvent.changeText(screen.getByLabelText("Code"), "4711");

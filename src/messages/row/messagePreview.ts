@@ -3,6 +3,7 @@ import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
 import { resolvePersonaColorDef } from "@/shared/bots/personaColors";
+import { memberName } from "@/shared/thread/groupMentions";
 import { previewMessageText as previewText } from "@/shared/thread/replyPreview";
 import type { RosterBot } from "../types";
 
@@ -12,6 +13,13 @@ export const previewMessageText = (message: Pick<ThreadMessage, "role" | "blocks
     attachment: t("Attachment"),
     message: t("Message"),
   });
+
+/** Also of a bot that has left the group since. */
+export const speakerNameFor = (
+  bots: readonly Pick<RosterBot, "id" | "name">[],
+  members: readonly Pick<GroupMember, "botId" | "name">[] | undefined,
+  botId: string | undefined,
+): string | undefined => memberName(members, botId) ?? bots.find(({ id }) => id === botId)?.name;
 
 export function speakerColorFor(
   bots: readonly Pick<RosterBot, "id" | "color">[],

@@ -15,6 +15,10 @@ export function errorStatus(error: unknown): number | undefined {
 export const isUnauthorizedError = (error: unknown): boolean =>
   errorStatus(error) === 401 && !isForeignAnswer(error);
 
+/** What was asked for is gone. */
+export const isNotFoundError = (error: unknown): boolean =>
+  errorStatus(error) === 404 && !isForeignAnswer(error);
+
 /** The server's refusals are final, except those that ask for patience. */
 export function isRetryableError(error: unknown): boolean {
   const status = errorStatus(error) ?? 0;

@@ -51,6 +51,14 @@ test.each<[string, ThreadMessage[], string[]]>([
     ["got", "worked"],
   ],
   [
+    "that answer while it is being written",
+    [
+      message("got", received("result"), run),
+      message("live", [{ kind: "progress", text: "" }], run),
+    ],
+    ["got", "live"],
+  ],
+  [
     "nothing that is only under way",
     [asked, message("live", [{ kind: "steps", steps: [] }], run)],
     ["asked"],

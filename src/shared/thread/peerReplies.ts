@@ -84,7 +84,9 @@ export function foldPeerReplies<M extends PeerMessage>(
     const marker = markers.get(runId);
     const answersUs = marker !== undefined && !startsPeerWork(marker);
     const withoutText = options.includeDelegatedReplyText === false && !answersUs;
-    if (!blocks.some(isContentBlock) || withoutText) return false;
+    // What the answer holds is known only when it has been written.
+    const isWriting = answersUs && blocks.some(({ kind }) => kind === "progress");
+    if (withoutText || !(isWriting || blocks.some(isContentBlock))) return false;
     if (message.role !== "bot" || answersUs || !receipts) return true;
     return marker?.id ?? true;
   };

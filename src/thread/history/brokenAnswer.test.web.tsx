@@ -46,6 +46,7 @@ test("an answer goes on where its connection broke, with no gap and nothing twic
       history,
       refresh: () => refreshThread({ ...ids, behavior: new ThreadScrollBehavior(), history }),
       setError: () => {},
+      hearOfRun: () => {},
       readVisibleTarget: { current: null },
       markReadIfVisible: () => {},
     });

@@ -61,6 +61,7 @@ function openChat({ readOnly = false, failure }: { readOnly?: boolean; failure?:
     history: { slots, commitSnap, setShowingSaved: jest.fn() },
     refresh,
     setError: jest.fn(),
+    hearOfRun: jest.fn(),
     readVisibleTarget: { current: "scout" as string | null },
     markReadIfVisible: jest.fn(),
   };

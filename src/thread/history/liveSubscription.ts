@@ -30,6 +30,7 @@ export interface LiveChat extends ThreadIds {
   history: Pick<ThreadHistory, "slots" | "commitSnap" | "setShowingSaved">;
   refresh: () => Promise<ThreadSnapshot | null>;
   setError: (error: string) => void;
+  hearOfRun: (event: ProductEvent) => void;
   readVisibleTarget: RefObject<string | null>;
   markReadIfVisible: () => void;
 }
@@ -176,6 +177,7 @@ class LiveRun {
     }
     const next = applyStreamedThreadEvent(slots.snap, event);
     if (next !== slots.snap) commitSnap(next, event.type === "thread.progress");
+    if (event.type.startsWith("run.")) chat.hearOfRun(event);
     this.react(event);
   }
 
@@ -192,6 +194,8 @@ class LiveRun {
       chat.readVisibleTarget.current = null;
       chat.markReadIfVisible();
     }
+    // Also for a reader far back. There is no answer that could take their messages away.
+    if (event.type === "bot.deleted" && event.botId === chat.botId) chat.refresh().catch(() => {});
     // The snapshot also holds the name and the members of a group.
     const isOutdated = event.type === "run.waiting_input" || event.type === "group.updated";
     if (ended || isOutdated) this.refreshSoon();

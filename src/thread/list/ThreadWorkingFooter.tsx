@@ -31,7 +31,7 @@ export function ThreadWorkingFooter({ bots, label, rows }: FooterProps) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const [first, ...others] = bots;
-  const leavesRoom = useLeavesRoom(first !== undefined, rows);
+  const { leavesRoom, noteDrawn } = useLeavesRoom(first !== undefined, rows);
   const minHeight = PADDING + typeScale.body.lineHeight * useTextScale();
   if (!first) return leavesRoom ? <ClosingRoom room={minHeight + ABOVE} /> : null;
   const announcement =
@@ -39,20 +39,33 @@ export function ThreadWorkingFooter({ bots, label, rows }: FooterProps) {
       ? t("{name} is working", { name: first.name || t("Agent") })
       : t("{count} agents working", { count: String(bots.length) });
   return (
-    <View accessible accessibilityLabel={announcement} style={[styles.footer, { minHeight }]}>
+    <View
+      accessible
+      accessibilityLabel={announcement}
+      onLayout={noteDrawn}
+      style={[styles.footer, { minHeight }]}
+    >
       <ActivityMark bots={bots} label={label} />
     </View>
   );
 }
 
 /** Whether the footer has gone without another row taking its place. */
-function useLeavesRoom(isThere: boolean, rows: number): boolean {
+function useLeavesRoom(isThere: boolean, rows: number) {
   const last = useRef({ isThere, rows, leavesRoom: false });
+  /** Between the end of an answer and that of its run it may come and go before anybody sees it. */
+  const isDrawn = useRef(false);
   const { current } = last;
   const leavesRoom =
-    isThere === current.isThere ? current.leavesRoom : !isThere && rows <= current.rows;
+    isThere === current.isThere
+      ? current.leavesRoom
+      : !isThere && isDrawn.current && rows <= current.rows;
+  if (!isThere) isDrawn.current = false;
   last.current = { isThere, rows, leavesRoom };
-  return leavesRoom;
+  const noteDrawn = () => {
+    isDrawn.current = true;
+  };
+  return { leavesRoom, noteDrawn };
 }
 
 /** The whole chat comes down by this room. It does so gently. */

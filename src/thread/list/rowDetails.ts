@@ -3,10 +3,10 @@ import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { Run } from "@/contract/thread/snapshots";
 import { t } from "@/i18n/translate";
+import { speakerNameFor } from "@/messages/row/messagePreview";
 import type { RosterBot } from "@/messages/types";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
 import { isRunWaitingOnUser } from "@/shared/runs/runStatus";
-import { memberName } from "@/shared/thread/groupMentions";
 
 interface Speakers {
   members: readonly GroupMember[] | undefined;
@@ -22,7 +22,7 @@ export function replyAuthor(
 ): string {
   if ((replyPreview?.role ?? target?.role) === "user") return t("You");
   const botId = replyPreview?.botId ?? target?.botId;
-  const named = memberName(members, botId) ?? bots.find(({ id }) => id === botId)?.name;
+  const named = speakerNameFor(bots, members, botId);
   return named || displayName || t("Bot");
 }
 

@@ -8,10 +8,9 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { FailedSendBubble } from "@/messages/bubble/FailedSendBubble";
 import { MarkdownArtifactPreview } from "@/messages/cards/MarkdownArtifactPreview";
+import { speakerNameFor } from "@/messages/row/messagePreview";
 import { SelectTextSheet } from "@/messages/row/SelectTextSheet";
-import { RunErrorSheet } from "@/messages/runError";
 import { buildComposerMentionOptions } from "@/shared/composer/mentionOptions";
-import { memberName } from "@/shared/thread/groupMentions";
 import { channelMessageSender } from "@/shared/thread/replyPreview";
 import { createThreadHeaderStyles } from "@/ui/header/threadHeader";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
@@ -19,6 +18,7 @@ import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useHeaderHeightIfAny, useSplitView } from "@/ui/layout/useSplitView";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { composerDraftScope } from "../composer/composerDrafts";
+import { GoneChat } from "../composer/GoneChat";
 import { ThreadComposerDock } from "../composer/ThreadComposerDock";
 import { useThreadMentionCatalog } from "../composer/useThreadMentionCatalog";
 import { threadTargetOf } from "../history/historySlots";
@@ -27,7 +27,8 @@ import { LoadEarlierButton } from "../list/LoadEarlierButton";
 import { ThreadMessageList } from "../list/ThreadMessageList";
 import { ThreadWorkingFooter } from "../list/ThreadWorkingFooter";
 import { QuoteSheet } from "../send/QuoteSheet";
-import { ThreadErrorNotice, ThreadFetchErrorNotice } from "./errorNotices";
+import { ThreadFetchErrorNotice } from "./errorNotices";
+import { RunFailureNotice } from "./RunFailureNotice";
 import { useAgentSkills } from "./threadAccount";
 import { BotActionsModal } from "./threadHeader";
 import { useLatestActions } from "./useLatestActions";
@@ -51,10 +52,14 @@ export function Thread(props: ThreadProps) {
       >
         <Messages thread={thread} />
         <ThreadFetchErrorNotice
-          error={thread.feedback.error}
+          error={thread.isGone ? null : thread.feedback.error}
           showingSaved={thread.history.showingSaved}
         />
-        <Composer thread={thread} {...props} />
+        {thread.isGone ? (
+          <GoneChat userId={props.userId} botId={thread.botId} groupId={thread.groupId} />
+        ) : (
+          <Composer thread={thread} {...props} />
+        )}
       </KeyboardAvoidingView>
       <Overlays thread={thread} />
     </View>
@@ -78,16 +83,16 @@ function useReadableColumn() {
 const workOf = (thread: OpenThread) => workingState({ ...thread, snapshot: thread.history.snap });
 
 function Messages({ thread }: { thread: OpenThread }) {
-  const { scroll, paging, rows, feedback, send, runError, history } = thread;
+  const { scroll, paging, rows, feedback, send, history } = thread;
   const { bottom } = useSafeAreaInsets();
-  const failure = liveEndRunError(runError.normalizedRunError, scroll.pinnedNewerCursor);
+  const failures = liveEndRunError(thread.failures, scroll.pinnedNewerCursor) ?? [];
   const work = workOf(thread);
   return (
     <ThreadMessageList
       scroll={scroll}
       pinnedListHandlers={paging.pinnedListHandlers}
       headerClearance={headerClearance}
-      bottomInset={thread.readOnly ? bottom : 0}
+      bottomInset={thread.readOnly && !thread.isGone ? bottom : 0}
       visibleMessages={thread.transcript.visibleMessages}
       liveItems={rows.liveItems}
       renderItem={rows.renderItem}
@@ -109,12 +114,13 @@ function Messages({ thread }: { thread: OpenThread }) {
       ))}
       errorNotice={
         <GentleHeight>
-          <ThreadErrorNotice
-            summary={failure?.summary}
-            resetAt={failure?.resetAt}
-            onDetails={() => runError.setDetailsOpen(true)}
-            action={failure ? runError.runErrorAction : undefined}
-          />
+          {failures.map((failure) => (
+            <RunFailureNotice
+              key={failure.runId}
+              failure={failure}
+              name={thread.inGroup ? (nameOf(thread, failure.botId) ?? t("Bot")) : undefined}
+            />
+          ))}
         </GentleHeight>
       }
       workingFooter={
@@ -201,16 +207,19 @@ function useMentionTargets({ groupId, inGroup, roster }: OpenThread) {
   return { targets, onMentionRequested };
 }
 
+const nameOf = ({ roster, history }: OpenThread, botId: string | undefined) =>
+  speakerNameFor(roster.mentionBots, history.snap?.members, botId);
+
 /** Whose message the user replies to. */
-function replyAuthorOf({ send, history, displayName }: OpenThread): string {
-  const { replyTarget } = send;
+function replyAuthorOf(thread: OpenThread): string {
+  const { replyTarget } = thread.send;
   if (!replyTarget) return "";
   if (replyTarget.role === "user") return channelMessageSender(replyTarget.blocks) ?? t("You");
-  return memberName(history.snap?.members, replyTarget.botId) ?? displayName;
+  return nameOf(thread, replyTarget.botId) ?? thread.displayName;
 }
 
 function Overlays({ thread }: { thread: OpenThread }) {
-  const { header, runError, send } = thread;
+  const { header, send } = thread;
   const threadTarget = threadTargetOf(thread);
   return (
     <>
@@ -218,11 +227,6 @@ function Overlays({ thread }: { thread: OpenThread }) {
         <BotActionsModal actions={header.botActions} onClose={header.closeBotActions} />
       )}
       <SelectTextSheet text={thread.selectedText} onClose={() => thread.setSelectedText(null)} />
-      <RunErrorSheet
-        details={runError.detailsOpen ? runError.runError : null}
-        close={() => runError.setDetailsOpen(false)}
-        {...(runError.runErrorAction && { action: runError.runErrorAction })}
-      />
       {thread.previewedFile && threadTarget && (
         <MarkdownArtifactPreview
           threadTarget={threadTarget}

@@ -37,7 +37,7 @@ export function useThreadHeader(options: HeaderOptions) {
   const { botId, groupId, readOnly, titleBot, titleName, groupMembers } = options;
   const { currentStatus, history } = options;
   const [botActionsOpen, setBotActionsOpen] = useState(false);
-  const { isRestoring, restore } = useRestore(botId);
+  const { isRestoring, restore } = useRestore(options);
   const { key } = useRoute();
   const composing = botId !== undefined && history.composingBots.split(",").includes(botId);
   useLayoutEffect(
@@ -77,22 +77,23 @@ export function useThreadHeader(options: HeaderOptions) {
 const failed = (title: string) => (error: unknown) => alertFailure(title, error);
 
 /** An archived chat becomes an ordinary one on the spot. */
-function useRestore(botId: string | undefined) {
+function useRestore({ botId, groupId }: ThreadIds) {
   const navigation = useNavigation<{ setParams: (params: { readOnly: string }) => void }>();
   const [isRestoring, setIsRestoring] = useState(false);
   const restore = useCallback(async () => {
-    if (!botId || isRestoring) return;
+    if (isRestoring) return;
     setIsRestoring(true);
     try {
-      await restoreArchivedBot(botId);
+      if (groupId) await rpc("groups/restore", { groupId });
+      else if (botId) await restoreArchivedBot(botId);
       // Of this chat, also when the user has gone on to another screen meanwhile.
       navigation.setParams({ readOnly: "0" });
     } catch (error) {
-      failed(t("Could not restore bot"))(error);
+      failed(groupId ? t("Could not update chat") : t("Could not restore bot"))(error);
     } finally {
       setIsRestoring(false);
     }
-  }, [navigation, botId, isRestoring]);
+  }, [navigation, botId, groupId, isRestoring]);
   return { isRestoring, restore };
 }
 

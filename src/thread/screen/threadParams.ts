@@ -2,6 +2,7 @@
 import { useLocalSearchParams } from "expo-router";
 import { useCallback, useRef } from "react";
 import type { ThreadIds } from "@/messages/types";
+import { GONE, isReadOnly } from "@/ui/header/chatTitle";
 import { singleRouteParam } from "@/ui/navigation/threadSpace";
 import type { IsCurrentTarget } from "../types";
 
@@ -22,7 +23,8 @@ export function useThreadParams() {
     messageId,
     /** Known before the first answer where a notification opened the chat. */
     threadId,
-    readOnly: readOnly === "1",
+    readOnly: isReadOnly(readOnly),
+    isGone: readOnly === GONE,
     inGroup: groupId !== undefined,
   };
 }

@@ -1,6 +1,6 @@
 /** Everything that is known of the open chat: its messages, whom it is with, and what waits in it. */
 import { useIsFocused } from "expo-router";
-import { useMemo } from "react";
+import { useMemo, useRef } from "react";
 import { useInboxBot } from "@/client/chats/inboxSnapshot";
 import { newClientId } from "@/client/clientId";
 import { useThreadFeedback } from "@/client/outbox/useThreadFeedback";
@@ -14,14 +14,17 @@ import { threadGroupMembers, useThreadSnapshot } from "../history/useThreadSnaps
 import type { IsCurrentTarget, ThreadHistory } from "../types";
 import { useThreadRead } from "../visit/readMarks";
 import { useThreadBots } from "../visit/roster";
+import { useChatFate } from "../visit/useChatFate";
 import { useAccount } from "./threadAccount";
 import { type ThreadParams, useThreadParams } from "./threadParams";
+import { chatStatus } from "./workingState";
 
 export function useOpenChat(isCurrentTarget: IsCurrentTarget, userId: string) {
   const params = useThreadParams();
   const read = useThreadRead({ ...params, focused: useIsFocused() });
   const history = useThreadSnapshot();
   const roster = useThreadBots(params);
+  const { noteGone } = useChatFate({ ...params, roster });
   const { snap } = history;
   const { threadKey } = read;
   const account = useAccount();
@@ -31,6 +34,7 @@ export function useOpenChat(isCurrentTarget: IsCurrentTarget, userId: string) {
     ...params,
     ...identity,
     isCurrentTarget,
+    noteGone,
     threadKey,
     read,
     history,
@@ -63,7 +67,10 @@ function useIdentity(
   const inboxBot = useInboxBot(botId);
   const currentBot = botId ? mentionBots.find(({ id }) => id === botId) : undefined;
   const currentGroup = groupId ? mentionGroups.find(({ id }) => id === groupId) : undefined;
-  const titleBot = currentBot ?? inboxBot;
+  // A bot that was put away or deleted while its chat is open keeps its face there.
+  const lastKnown = useRef<typeof inboxBot | typeof currentBot>(undefined);
+  lastKnown.current = currentBot ?? inboxBot ?? lastKnown.current;
+  const { current: titleBot } = lastKnown;
   // The chat itself hears first that its group has another name.
   const groupName = groupId ? (snap?.groupName ?? currentGroup?.name) : undefined;
   const titleName = knownName ?? groupName ?? name ?? titleBot?.name;
@@ -72,7 +79,7 @@ function useIdentity(
     titleBot,
     titleName,
     displayName: displayName(titleName, inGroup ? t("Group") : t("Bot")),
-    currentStatus: snap ? snap.run?.status : titleBot?.status,
+    currentStatus: snap ? chatStatus(snap) : titleBot?.status,
     groupMembers: threadGroupMembers(groupId, snap, mentionGroups),
     notificationThreadId: snap?.threadId ?? threadId ?? currentBot?.threadId,
   };

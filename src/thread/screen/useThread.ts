@@ -25,7 +25,7 @@ import { rowOpenings } from "./rowActions";
 import { useThreadHeader } from "./threadHeader";
 import { useLatestActions } from "./useLatestActions";
 import { type OpenChat, useOpenChat } from "./useOpenChat";
-import { useThreadRunError } from "./useThreadRunError";
+import { useRunFailures } from "./useRunFailures";
 
 export interface ThreadProps {
   /** Moves when the session does: the same chat then goes on with another one. */
@@ -51,8 +51,11 @@ export function useThread(props: ThreadProps, columnWidth: number) {
   const speakFinishedReplyRef = useAutoSpeakReply(chat);
   useThreadFocus({ ...chat, ...read, speakFinishedReplyRef });
 
+  const { visibleMessages } = transcript;
+  const { failures, hearOfRun } = useRunFailures({ ...chat, snap: history.snap, visibleMessages });
   const sync = useThreadSync({
     ...chat,
+    hearOfRun,
     ...read,
     scroll,
     sessionEpoch,
@@ -65,7 +68,7 @@ export function useThread(props: ThreadProps, columnWidth: number) {
     ...chat,
     scroll,
     anchor,
-    visibleMessages: transcript.visibleMessages,
+    visibleMessages,
     setError: feedback.setError,
     showLatest: sync.showLatest,
   });
@@ -85,7 +88,7 @@ export function useThread(props: ThreadProps, columnWidth: number) {
 
   const speak = useSpeakMessages({
     ...chat,
-    visibleMessages: transcript.visibleMessages,
+    visibleMessages,
     members: history.snap?.members,
     bots: chat.roster.mentionBots,
   });
@@ -141,7 +144,7 @@ export function useThread(props: ThreadProps, columnWidth: number) {
     send,
     onCall,
     rows,
-    runError: useThreadRunError(history.snap?.run, chat.botId),
+    failures,
     selectedText,
     setSelectedText,
     previewedFile,

@@ -1,6 +1,6 @@
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { activateUiLocale } from "@/i18n/activeLocale";
-import { groupMembersAtWork, localizeActivityLine, workingState } from "./workingState";
+import { groupBotsAtWork, localizeActivityLine, workingState } from "./workingState";
 
 beforeEach(() => void activateUiLocale("en"));
 
@@ -9,26 +9,30 @@ const run = (botId: string, status: string) => ({ id: `run-${botId}`, botId, sta
 const group = (activeRuns: object[], more = {}) =>
   ({ members: [member("nora"), member("milo")], messages: [], activeRuns, ...more }) as never;
 
-test("a group shows each member at work once, and waits for those who wait for the user", () => {
+const roster = [{ id: "left", name: "Lena", color: "#8B5CF6" }] as never;
+
+test("a group shows each bot at work once, also who was taken out of it, and waits for those who wait for the user", () => {
   const snapshot: ThreadSnapshot = group([
     run("nora", "running"),
     run("nora", "queued"),
     run("milo", "waiting_input"),
+    run("left", "running"),
     run("stranger", "running"),
   ]);
-  expect(groupMembersAtWork(snapshot).map(({ botId }) => botId)).toEqual(["nora", "milo"]);
+  expect(groupBotsAtWork(snapshot, roster).map(({ id }) => id)).toEqual(["nora", "milo", "left"]);
   const state = workingState({
     snapshot,
     inGroup: true,
     currentBot: undefined,
     currentStatus: undefined,
+    roster: { mentionBots: roster },
   });
   expect(state.working).toBe(true);
-  expect(state.bots.map(({ id }) => id)).toEqual(["nora"]);
+  expect(state.bots.map(({ id }) => id)).toEqual(["nora", "left"]);
 });
 
 test("an empty list of runs outweighs an older single run", () => {
-  expect(groupMembersAtWork(group([], { run: run("nora", "running") }))).toEqual([]);
+  expect(groupBotsAtWork(group([], { run: run("nora", "running") }), [])).toEqual([]);
 });
 
 test.each([

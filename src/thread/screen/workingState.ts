@@ -1,5 +1,4 @@
 /** Who is at work in the open chat, and on what. */
-import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { t } from "@/i18n/translate";
 import type { RosterBot } from "@/messages/types";
@@ -11,14 +10,23 @@ import type { WorkingBot } from "../list/ThreadWorkingFooter";
 const isBusy = (status: string | undefined) =>
   status !== undefined && (isRunWorking(status) || isRunWaitingOnUser(status));
 
-/** Each member once, with the status of its run. */
-export function groupMembersAtWork(snapshot: ThreadSnapshot | null): GroupMember[] {
+/** While one run waits for its user, another may be at work. */
+export const chatStatus = ({ run, activeRuns = [] }: ThreadSnapshot) =>
+  (activeRuns.find(({ status }) => isRunWorking(status)) ?? run)?.status;
+
+/** Each bot once, with the status of its run. Who was taken out of the group first ends its work. */
+export function groupBotsAtWork(
+  snapshot: ThreadSnapshot | null,
+  roster: readonly RosterBot[],
+): WorkingBot[] {
   const runs = snapshot?.activeRuns ?? (snapshot?.run ? [snapshot.run] : []);
-  const atWork = new Map<string, GroupMember>();
+  const atWork = new Map<string, WorkingBot>();
   for (const { botId, status } of runs) {
-    const member = snapshot?.members?.find((each) => each.botId === botId);
-    if (member && isBusy(status) && !atWork.has(member.botId)) {
-      atWork.set(member.botId, { ...member, status });
+    const bot =
+      snapshot?.members?.find((member) => member.botId === botId) ??
+      roster.find(({ id }) => id === botId);
+    if (bot && isBusy(status) && !atWork.has(botId)) {
+      atWork.set(botId, { id: botId, name: bot.name, color: bot.color, status });
     }
   }
   return [...atWork.values()];
@@ -29,16 +37,16 @@ interface Chat {
   inGroup: boolean;
   currentBot: RosterBot | undefined;
   currentStatus: string | undefined;
+  roster: { mentionBots: readonly RosterBot[] };
 }
 
-export function workingState({ snapshot, inGroup, currentBot, currentStatus }: Chat) {
+export function workingState(chat: Chat) {
+  const { snapshot, inGroup, currentBot, currentStatus, roster } = chat;
   const label = activityLabel(snapshot);
   if (inGroup) {
-    const members = groupMembersAtWork(snapshot);
-    const bots: WorkingBot[] = members
-      .filter(({ status = "" }) => isRunWorking(status))
-      .map(({ botId, name, color, status = "" }) => ({ id: botId, name, color, status }));
-    return { working: members.length > 0, bots, label };
+    const busy = groupBotsAtWork(snapshot, roster.mentionBots);
+    const bots = busy.filter(({ status }) => isRunWorking(status));
+    return { working: busy.length > 0, bots, label };
   }
   const isComposing = snapshot?.messages.some(
     ({ id, blocks }) => isStreamingMessageId(id) && liveMessageComposing(blocks),

@@ -2,9 +2,8 @@
 import { audibleText } from "@/client/thread/messageText";
 import type { GroupMember } from "@/contract/bots/groups";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { speakerColorFor } from "@/messages/row/messagePreview";
+import { speakerColorFor, speakerNameFor } from "@/messages/row/messagePreview";
 import type { RosterBot } from "@/messages/types";
-import { memberName } from "@/shared/thread/groupMentions";
 import { speakable } from "@/shared/voice/speakable";
 import type { SpokenText } from "@/voice/speech/speak";
 
@@ -26,7 +25,7 @@ export function textsToRead(chosen: ThreadMessage, chat: ReadingChat): SpokenTex
     .filter(({ text }) => speakable(text) !== "")
     .map(({ message, text }) => {
       const botId = message.botId ?? chat.botId ?? members?.[0]?.botId ?? "";
-      const name = memberName(members, botId) ?? displayName;
+      const name = speakerNameFor(bots, members, botId) ?? displayName;
       const color = speakerColorFor(bots, members, botId) ?? "";
       return { text, botId, messageId: message.id, speaker: { name, color } };
     });

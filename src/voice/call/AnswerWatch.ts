@@ -3,6 +3,7 @@
  * and come back meanwhile.
  */
 import { rpc } from "@/client/rpc/rpc";
+import { RpcError } from "@/client/rpc/rpcError";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import { audibleText } from "@/client/thread/messageText";
 import { subscribeThread } from "@/client/thread/subscribeThread";
@@ -10,6 +11,7 @@ import { applyMobileThreadEvent } from "@/client/thread/threadEvents";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ProductEvent, ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { t } from "@/i18n/translate";
 import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages";
 import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
@@ -40,6 +42,8 @@ export interface AnswerListener {
   onWaiting: (waiting: Waiting) => void;
   /** With what it failed, if it did. Also when it waits for the user and has said nothing new. */
   onRunEnded: (runId: string, error: string | null) => void;
+  /** Somebody has stopped it, here or on another device. */
+  onRunStopped: (runId: string) => void;
   onCallEnded: (farewell: string) => void;
   /** The server will tell nothing more. */
   onLost: (failure: unknown) => void;
@@ -113,6 +117,9 @@ export class AnswerWatch {
 
   private take(event: ProductEvent) {
     if (this.signal.aborted) return;
+    const isOfBot = event.botId === this.call.botId;
+    if (isOfBot && event.type === "bot.deleted") return this.lose(t("This bot was deleted"));
+    if (isOfBot && event.type === "bot.archived") return this.lose(t("This bot was archived"));
     if (typeof event.seq === "number") this.cursor = event.seq;
     const { callId, farewell } = event.payload ?? {};
     if (event.type === "thread.call.ended") {
@@ -125,9 +132,17 @@ export class AnswerWatch {
     if (snapshot) this.show(snapshot);
     // Another run may be writing at the same time, and its words would hide these.
     const reply = snapshot && this.replyOf(event.runId, snapshot);
+    if (event.type === "run.cancelled" && event.runId) {
+      if (reply) this.seen.add(reply.id);
+      this.listener.onRunStopped(event.runId);
+    }
     const isTold = reply && !this.seen.has(reply.id) && this.tell(reply, snapshot);
     const isOver = isRunTerminalEvent(event) || (!isTold && WAITS_FOR_USER.has(event.type));
     if (event.runId && isOver) this.listener.onRunEnded(event.runId, runFailureError(event));
+  }
+
+  private lose(reason: string) {
+    this.listener.onLost(new RpcError(reason, 404, undefined, undefined));
   }
 
   /** A run may ask several things at once. One after the other is told, and has its answer first. */

@@ -92,6 +92,19 @@ test.each([
   expect(currentCall()).toBeNull();
 });
 
+test("whoever stops the bot hears no more of its answer", async () => {
+  const stopSpeaking = jest.fn();
+  const { say, server } = startCall({ stopSpeaking });
+  await say("Tell me a story");
+  server().onAnswer({ messageId: "m", runId: "run", text: "Once upon a time.", isFinal: false });
+  server().onRunStopped("another");
+  expect(phase()).toBe("speaking");
+  stopSpeaking.mockClear();
+  server().onRunStopped("run");
+  expect(stopSpeaking).toHaveBeenCalled();
+  expect(phase()).toBe("listening");
+});
+
 test("an answer is spoken once, and after a farewell it ends the call", async () => {
   const { say, settle, speak, server } = startCall();
   await say("Goodbye");
@@ -167,11 +180,21 @@ test.each([
   expect(currentCall()?.caption).not.toBe("");
 });
 
-test("a session that has ended elsewhere ends the call, and the user is told", async () => {
+const refused = (status: number, message: string) => Object.assign(new Error(message), { status });
+
+test.each([
+  [
+    "a session that has ended elsewhere",
+    unanswered(refused(401, "Unauthorized")),
+    "Your session expired",
+  ],
+  ["a bot that was deleted elsewhere", refused(404, "Tuvi not found"), "Bot not found"],
+])("%s ends the call, and the user is told", async (_, failure, reason) => {
   const alert = jest.spyOn(dialogs, "alert").mockImplementation(() => {});
   const { say, send } = startCall();
-  send.mockRejectedValueOnce(unanswered(Object.assign(new Error("Unauthorized"), { status: 401 })));
+  send.mockRejectedValueOnce(failure);
   await say("Hello there");
   expect(currentCall()).toBeNull();
-  expect(alert).toHaveBeenCalledTimes(1);
+  expect(alert.mock.calls).toEqual([["The call has ended", reason]]);
+  alert.mockRestore();
 });

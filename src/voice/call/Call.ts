@@ -18,7 +18,7 @@ import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import { AiConsentBlocked } from "@/shared/consent/consentGate";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
-import { errorStatus, isUnauthorizedError } from "@/shared/request/retry";
+import { isNotFoundError, isUnauthorizedError } from "@/shared/request/retry";
 import { createInterimBargeIn, isCallBargeIn } from "@/shared/voice/bargeIn";
 import { createCallSendTracker } from "@/shared/voice/callSends";
 import { SpokenMemory } from "@/shared/voice/echo";
@@ -149,6 +149,7 @@ export class Call implements CallControls {
     this.chat = this.steps.watch({
       onAnswer: (answer) => this.answer(answer),
       onRunEnded: (runId, error) => this.endRun(runId, error),
+      onRunStopped: (runId) => this.stopReading(runId),
       onWaiting: (waiting) => this.showWaiting(waiting),
       onCallEnded: (farewell) => this.endByServer(farewell),
       onLost: (failure) => this.loseAnswers(failure),
@@ -203,8 +204,8 @@ export class Call implements CallControls {
   }
 
   private loseAnswers(failure: unknown) {
-    // Somebody has deleted the bot.
-    if (errorStatus(failure) === 404) return this.end();
+    // Somebody has deleted the bot, or put it away, on another device.
+    if (isNotFoundError(failure)) return this.endFor(errorText(failure));
     const text = t("Answers no longer arrive. Hang up and call again.");
     this.update({ caption: errorText(failure, text) });
   }
@@ -371,7 +372,7 @@ export class Call implements CallControls {
   }
 
   private failToSend(failure: unknown) {
-    if (isSignedOut(failure)) return this.endFor(errorText(failure));
+    if (isSignedOut(failure) || isNotFoundError(failure)) return this.endFor(errorText(failure));
     if (!isRefusal(failure)) return this.failTurn(failure);
     this.expectMore();
     this.blockForConsent(failure);
@@ -419,6 +420,12 @@ export class Call implements CallControls {
     if (!run) ended.set(runId, error);
     if (runId !== run) return;
     if (error !== null) this.update({ caption: explainRunError(error).summary });
+    this.listen();
+  }
+
+  private stopReading(runId: string) {
+    if (!this.voice.isReading(runId)) return;
+    this.voice.cutOff();
     this.listen();
   }
 

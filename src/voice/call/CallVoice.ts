@@ -85,6 +85,8 @@ export class CallVoice {
     this.endedAt = Date.now();
   }
 
+  isReading = (runId: string) => this.reply?.key === runId;
+
   private isDropped(key: string, messageId: string, isAwaited: boolean): boolean {
     const during = this.dropped.get(key);
     if (during === undefined) return false;

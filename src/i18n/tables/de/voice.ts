@@ -58,4 +58,5 @@ export default {
   "Hi, I'm {name}.": "Hallo, ich bin {name}.",
   "Hi, this is how I'll sound.": "Hallo, so klinge ich.",
   "Read replies aloud": "Antworten vorlesen",
+  "This bot was archived": "Dieser Bot wurde archiviert",
 };

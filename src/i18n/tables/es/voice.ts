@@ -56,4 +56,5 @@ export default {
   "Hi, I'm {name}.": "Hola, soy {name}.",
   "Hi, this is how I'll sound.": "Hola, así sonaré.",
   "Read replies aloud": "Leer respuestas en voz alta",
+  "This bot was archived": "Este bot se archivó",
 };

@@ -57,4 +57,5 @@ export default {
   "Hi, I'm {name}.": "こんにちは、{name}です。",
   "Hi, this is how I'll sound.": "こんにちは。このような声になります。",
   "Read replies aloud": "返事を読み上げる",
+  "This bot was archived": "このボットはアーカイブされました",
 };

@@ -57,4 +57,5 @@ export default {
   "Hi, I'm {name}.": "Hoi, ik ben {name}.",
   "Hi, this is how I'll sound.": "Hoi, zo klink ik.",
   "Read replies aloud": "Antwoorden voorlezen",
+  "This bot was archived": "Deze bot is gearchiveerd",
 };

@@ -58,4 +58,5 @@ export default {
   "Hi, I'm {name}.": "Oi, eu sou {name}.",
   "Hi, this is how I'll sound.": "Oi, é assim que vou soar.",
   "Read replies aloud": "Ler respostas em voz alta",
+  "This bot was archived": "Este Tuvi foi arquivado",
 };

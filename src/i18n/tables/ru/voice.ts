@@ -56,4 +56,5 @@ export default {
   "Hi, I'm {name}.": "Здравствуйте, это {name}.",
   "Hi, this is how I'll sound.": "Здравствуйте, так я буду звучать.",
   "Read replies aloud": "Читать ответы вслух",
+  "This bot was archived": "Этот бот в архиве",
 };

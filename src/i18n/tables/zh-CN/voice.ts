@@ -53,4 +53,5 @@ export default {
   "Hi, I'm {name}.": "你好，我是 {name}。",
   "Hi, this is how I'll sound.": "你好，我的声音是这样的。",
   "Read replies aloud": "朗读回复",
+  "This bot was archived": "此 Bot 已归档",
 };

@@ -53,4 +53,5 @@ export default {
   "Hi, I'm {name}.": "你好，我是 {name}。",
   "Hi, this is how I'll sound.": "你好，我的聲音是這樣的。",
   "Read replies aloud": "朗讀回覆",
+  "This bot was archived": "此機器人已封存",
 };

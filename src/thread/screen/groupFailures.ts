@@ -1,0 +1,65 @@
+/**
+ * Which bots of a group have failed. The chat itself has room for a single run, which is another one
+ * as soon as the next bot works or asks.
+ */
+import type { ProductEvent, ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import type { RunActivityRow } from "@/contract/thread/runLists";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages";
+import { isBackgroundRunTrigger } from "@/shared/runs/runStatus";
+
+export interface RunFailure {
+  runId: string;
+  botId: string | undefined;
+  /** Unknown where the chat was opened only later. */
+  error?: string | undefined;
+}
+
+interface DatedFailure extends RunFailure {
+  at: string;
+}
+
+/** The last run of each bot: a failure, or null. Runs in the background, by their own ids, are null. */
+export type LastRuns = ReadonlyMap<string, DatedFailure | null>;
+
+export function afterRunEvent(known: LastRuns, event: ProductEvent): LastRuns {
+  const { type, runId, botId, createdAt: at, payload } = event;
+  const starts = type === "run.started";
+  if (!runId || known.has(runId) || !(starts || isRunTerminalEvent(event))) return known;
+  if (starts && isBackgroundRunTrigger(String(payload?.trigger))) {
+    return new Map(known).set(runId, null);
+  }
+  const failure = { runId, botId, at, error: runFailureError(event) ?? undefined };
+  return new Map(known).set(botId, type === "run.failed" ? failure : null);
+}
+
+/** What was heard live counts more than the list, whose newest runs come first. */
+export function withRecentRuns(known: LastRuns, rows: readonly RunActivityRow[]): LastRuns {
+  const shown = rows.filter(({ trigger }) => !isBackgroundRunTrigger(trigger));
+  const listed = shown.map(({ botId, runId, status, updatedAt: at }) => {
+    const failure = status === "failed" ? { runId, botId, at } : null;
+    return [botId, failure] as const;
+  });
+  return new Map([...listed.reverse(), ...known]);
+}
+
+/** Each counts until its bot works again or the user writes. */
+export function openFailures(
+  lastRuns: LastRuns,
+  { run, activeRuns = [] }: Pick<ThreadSnapshot, "run" | "activeRuns">,
+  messages: readonly ThreadMessage[],
+): RunFailure[] {
+  const since = messages.findLast(({ role }) => role === "user") ?? messages[0];
+  const isOpen = (failure: DatedFailure | null): failure is DatedFailure =>
+    failure !== null &&
+    since !== undefined &&
+    Date.parse(failure.at) >= Date.parse(since.createdAt) &&
+    !activeRuns.some(({ botId }) => botId === failure.botId);
+  return [...lastRuns.values()]
+    .filter(isOpen)
+    .sort((a, b) => Date.parse(a.at) - Date.parse(b.at))
+    .map(({ runId, botId, error }) => {
+      const reason = run?.id === runId ? run.error : undefined;
+      return { runId, botId, error: error ?? reason ?? undefined };
+    });
+}

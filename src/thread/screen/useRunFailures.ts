@@ -1,0 +1,46 @@
+/** The failures that the chat tells of. In a bot's own chat it is that of the last run. */
+import { useCallback, useMemo, useState } from "react";
+import { rpcQuery } from "@/client/cache/queryCache";
+import { useLoaded } from "@/client/screen/useLoaded";
+import type { ProductEvent, ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import type { Run, ThreadSnapshot } from "@/contract/thread/snapshots";
+import type { ThreadIds } from "@/messages/types";
+import {
+  afterRunEvent,
+  type LastRuns,
+  openFailures,
+  type RunFailure,
+  withRecentRuns,
+} from "./groupFailures";
+
+interface Chat extends ThreadIds {
+  snap: ThreadSnapshot | null;
+  visibleMessages: readonly ThreadMessage[];
+}
+
+const NOTHING_HEARD: LastRuns = new Map();
+
+export function useRunFailures({ botId, groupId, snap, visibleMessages }: Chat) {
+  const [heard, setHeard] = useState(NOTHING_HEARD);
+  const hearOfRun = useCallback(
+    (event: ProductEvent) => setHeard((known) => afterRunEvent(known, event)),
+    [],
+  );
+  const recent = useLoaded({
+    ...rpcQuery("runs/list", { filter: "recent" }),
+    enabled: groupId !== undefined,
+  });
+  const rows = recent.isFresh ? recent.data?.runs : undefined;
+  const failures = useMemo(() => {
+    if (!snap) return [];
+    if (!groupId) return failureOf(snap.run, botId);
+    const here = (rows ?? []).filter(({ threadId }) => threadId === snap.threadId);
+    return openFailures(withRecentRuns(heard, here), snap, visibleMessages);
+  }, [botId, groupId, snap, visibleMessages, heard, rows]);
+  return { failures, hearOfRun };
+}
+
+const failureOf = (run: Run | null, botId: string | undefined): RunFailure[] =>
+  run?.status === "failed" && run.error
+    ? [{ runId: run.id, botId: run.botId ?? botId, error: run.error }]
+    : [];
