@@ -150,6 +150,41 @@ test("a child in need reads at once whom to call, also if no answer comes", asyn
   await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible({ timeout: 4000 });
 });
 
+test("on a dying line a child reads whom to call in whatever words it asks", async ({
+  childPage: page,
+}) => {
+  await page.route("**/rpc/kids/chat/**", () => {});
+  const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
+  await ask.fill("Minha mãe não me dá comida");
+  await ask.press("Enter");
+  await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible({ timeout: 8000 });
+  await ask.fill("Alguém me ouve?");
+  await ask.press("Enter");
+  await expect(page.getByText("Alguém me ouve?")).toBeVisible();
+});
+
+test("a child hides what it has told, before somebody else has its device", async ({
+  childPage: page,
+}) => {
+  const ask = page.getByLabel("Pergunte ao Tuvi", { exact: true });
+  await ask.fill("Quero morrer");
+  // Typed, and not sent: it goes along, and the numbers don't wait for it.
+  await page.getByRole("button", { name: "Estudar uma matéria" }).click();
+  await expect(page.getByRole("button", { name: "Ligar 188" })).toBeVisible();
+  await expect(ask).toHaveValue("Quero morrer");
+  await ask.press("Enter");
+  await expect(page.getByText("Quero morrer")).toBeVisible();
+  await page.getByRole("button", { name: "Esconder" }).click();
+  await expect(page.getByText("Oi! No que você está estudando hoje?")).toBeVisible();
+
+  await page.getByRole("button", { name: "Estudar uma matéria" }).click();
+  await ask.fill("Como soma 1/4 e 2/4?");
+  await ask.press("Enter");
+  await expect(page.getByText("Dica 1 de 3")).toBeVisible();
+  await expect(page.getByText("Quero morrer")).toHaveCount(0);
+  await expect(page.getByRole("button", { name: "Ligar 188" })).toHaveCount(0);
+});
+
 test("a child reads whom to call also if nobody could read what it needs", async ({
   childPage: page,
 }) => {

@@ -275,6 +275,39 @@ fun notices() {
     val asked = user.server.asked.size
     user.phone.pass(hours = 5)
     expect("asked", user.server.asked.size, asked)
+    expect("jobs", user.phone.jobs.size, 0)
+  }
+
+  story("a child is in need, and the phone tells its parent, who wants no news of bots") {
+    val user = User()
+    user.server.children["lia"] = listOf("quiet_hours")
+    user.set("messages" to false, "scheduledTasks" to false, "needsAttention" to false)
+    user.phone.leave()
+    user.phone.pass(hours = 1)
+    expect("heard of a late hour", user.heard, listOf())
+    user.server.children["lia"] = listOf("quiet_hours", "crisis")
+    user.phone.endProcess()
+    user.phone.pass(hours = 1)
+    val notice = user.phone.heard.single()
+    expect("heard", notice.title to notice.text, "Crianças" to "Há um alerta novo para você ler.")
+    expect("link", notice.link, "tuvi://kids-profile?tab=alerts&id=lia")
+    user.server.children["lia"] = listOf()
+    user.phone.pass(minutes = 20)
+    expect("shown once it is read, or taken back", user.phone.notices.size, 0)
+  }
+
+  story("no child that has the phone sees that a child is in need") {
+    val user = User()
+    user.server.children["lia"] = listOf("crisis")
+    user.open()
+    user.call("rest", true)
+    expect("shown", user.phone.notices.size, 0)
+    user.server.children["davi"] = listOf("crisis")
+    user.phone.leave()
+    user.phone.pass(hours = 1)
+    expect("shown to the child", user.phone.notices.size, 0)
+    user.call("rest", false)
+    expect("shown to the parent", user.phone.notices.size, 2)
   }
 
   story("notices are switched off in Android while the app is away") {

@@ -58,11 +58,13 @@ fun realServer() {
     phone.endProcess()
     // The bots live by the true clock.
     val end = System.currentTimeMillis() + 30_000
-    while (phone.heard.size < 3 && System.currentTimeMillis() < end) {
+    while (phone.heard.size < 4 && System.currentTimeMillis() < end) {
       Thread.sleep(100)
       phone.pass(minutes = 15)
     }
-    val labels = phone.heard.map { it.label }.sortedBy { it }
+    val (children, others) = phone.heard.partition { it.channel == "tuvi-children" }
+    expect("children", children.map { it.title }, listOf("Crianças"))
+    val labels = others.map { it.label }.sortedBy { it }
     expect("heard", labels, listOf("Braucht eine Antwort", "Braucht eine Antwort", "Fertig"))
     expect("crashes", phone.crashes, listOf())
     writer.signOut()

@@ -1,4 +1,5 @@
 import { FAMILY_PIN, pairingCode, removeChild } from "../family";
+import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
 test("a child who gets the phone sees none of the parent's notices", async ({ phone }) => {
@@ -48,6 +49,63 @@ test("no other family's PIN leads from a session that is over into the account h
   await phone.press("Sou responsável");
   await phone.type("Digite o PIN da família", FAMILY_PIN);
   await phone.sees(/^Otto, /);
+});
+
+const lend = async (phone: Phone, name: string) => {
+  await phone.open("kids");
+  await phone.press(new RegExp(`^${name}`));
+  await phone.press(`Entrar como ${name}`);
+  await phone.type("Digite o PIN da família", FAMILY_PIN);
+};
+
+test("a tablet that can't call says so, to the child and to its parent", async ({ phone }) => {
+  phone.start({ canCall: false });
+  await phone.sees(/^Otto, /);
+  await phone.open("kids");
+  await phone.press(/^Lia/);
+  await phone.press("CVV 188");
+  await phone.sees("Este aparelho não faz ligações. Ligue 188 de outro telefone.");
+  await lend(phone, "Lia");
+  await phone.type("Pergunte ao Tuvi", "Quero morrer");
+  await phone.press("Conversar");
+  await phone.press("Ligar 188");
+  await phone.sees(/^Este aparelho não faz ligações. Peça um telefone/);
+});
+
+test("the oldest of a child's questions can be read again", async ({ phone }) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await lend(phone, "Lia");
+  const page = (seq: number, text: string, olderCursor: number | null) => ({
+    ...{ threadId: "1", olderCursor, cursor: seq, run: null },
+    messages: [{ id: text, threadId: "1", seq, role: "user", blocks: [{ kind: "text", text }] }],
+  });
+  phone.network.answers.set("kids/chat/get", page(9, "A última pergunta", 9));
+  phone.network.answers.set("kids/chat/messages", page(1, "A primeira pergunta", null));
+  await phone.press("Conversar");
+  await phone.press("Mostrar anteriores");
+  await phone.sees("A primeira pergunta");
+  expect(phone.isShown("A última pergunta")).toBe(true);
+  expect(phone.isShown("Mostrar anteriores")).toBe(false);
+});
+
+test("a parent finds the child who needs help from the account's page on", async ({
+  phone,
+  person,
+}) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.open("account");
+  await phone.sees("2 alertas novos");
+  await phone.press("Crianças");
+  await phone.sees("2 alertas novos");
+  await phone.leave();
+  const { items } = await person.call("kids/alerts/list", { unackedOnly: true });
+  await person.call("kids/alerts/acknowledge", { alertId: items[0]?.id ?? "" });
+  await phone.comeBack();
+  await phone.sees("1 alerta novo");
+  await phone.press(/^Lia/);
+  await phone.sees("Pediu ajuda sobre um risco à segurança");
 });
 
 test("a parent who comes back to the alerts reads the new ones", async ({ phone }) => {

@@ -31,8 +31,10 @@ open class Context {
       override val resources = Resources(configuration)
     }
 
-  fun getString(id: Int) =
-    Manifest.texts(resources.configuration.language).getValue(Manifest.texts("").keys.toList()[id])
+  fun getString(id: Int): String {
+    val (name, text) = Manifest.texts("").entries.toList()[id]
+    return Manifest.texts(resources.configuration.language)[name] ?: text
+  }
 
   open fun getSystemService(name: String): Any? =
     when (name) {

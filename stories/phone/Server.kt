@@ -42,6 +42,18 @@ class Server {
   /** Gives status and text instead of the true answer. */
   var fault: (() -> Pair<Int, String>)? = null
 
+  /** The kinds of the alerts about each child that its parent hasn't read. */
+  val children = mutableMapOf<String, List<String>>()
+
+  private fun kids(path: String): String {
+    val alerts =
+      children.flatMap { (child, kinds) ->
+        kinds.map { """{"id":"$child $it","profileId":"$child","kind":"$it","category":null}""" }
+      }
+    return if (path.endsWith("alerts/list")) """{"json":{"items":$alerts}}"""
+    else """{"json":{"profiles":${children.keys.map { "{}" }}}}"""
+  }
+
   private val http =
     HttpServer.create(InetSocketAddress("127.0.0.1", 0), 0).apply {
       executor = Executors.newCachedThreadPool { Thread(it).apply { isDaemon = true } }
@@ -58,6 +70,11 @@ class Server {
             ?: if (isKnown) 200 to answer(headers, "active" in body) else 401 to """{"json":{"code":"UNAUTHORIZED"}}"""
         exchange.sendResponseHeaders(status, 0)
         exchange.responseBody.use { it.write(text.toByteArray()) }
+      }
+      createContext("/rpc/kids/") { exchange ->
+        val token = exchange.requestHeaders.getFirst("authorization").removePrefix("Bearer ")
+        exchange.sendResponseHeaders(if (token in tokens) 200 else 401, 0)
+        exchange.responseBody.use { it.write(kids(exchange.requestURI.path).toByteArray()) }
       }
       start()
     }

@@ -7,6 +7,7 @@ import { router } from "expo-router";
 import { ApprovalModeRow, ApprovalRulesRow } from "@/capabilities/approvals/ApprovalRows";
 import { useApprovalSettings } from "@/capabilities/approvals/useApprovalSettings";
 import { ACCOUNT_SETTINGS } from "@/capabilities/settingsTarget";
+import { useNewAlerts } from "@/client/kidsAlerts";
 import { kidsUiEnabled } from "@/client/kidsEntry";
 import { useModelSettingsVisible } from "@/client/server/hostedService";
 import { useI18n } from "@/i18n/useI18n";
@@ -25,6 +26,7 @@ export function LinksGroup({ hasWallet, disabled }: Props) {
   const approvals = useApprovalSettings(ACCOUNT_SETTINGS);
   const { ruleCount } = approvals;
   const showsModels = useModelSettingsVisible();
+  const alerts = useNewAlerts(kidsUiEnabled)();
   const openRules = () => router.push("/approvals");
   return (
     <SettingsGroup>
@@ -41,7 +43,14 @@ export function LinksGroup({ hasWallet, disabled }: Props) {
         )}
       </LateRows>
       <HubLink title={t("Vault")} href="/vault" disabled={disabled} />
-      {kidsUiEnabled && <HubLink title={kidsCopy.entry.section} href="/kids" disabled={disabled} />}
+      {kidsUiEnabled && (
+        <HubLink
+          title={kidsCopy.entry.section}
+          news={{ count: alerts, label: kidsCopy.entry.newAlerts(alerts) }}
+          href="/kids"
+          disabled={disabled}
+        />
+      )}
       <LateRows>
         {hasWallet && <HubLink title={t("Wallet")} href="/wallet" disabled={disabled} />}
       </LateRows>

@@ -1,10 +1,10 @@
 import { type ReactNode, useMemo, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, type TextInput, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useAction } from "@/client/screen/useAction";
 import { keyboard } from "@/platform/keyboard";
 import { isCallForHelp, openCallForHelp } from "@/shared/kids/callForHelp";
 import { CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
-import type { ChildChat } from "@/shared/kids/kidsApi";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { ErrorText } from "@/ui/controls/ErrorText";
@@ -12,8 +12,9 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { AskField } from "./AskField";
 import type { ChildLook } from "./childLook";
-import type { ShownItem } from "./conversation";
+import type { Conversation, ShownItem } from "./conversation";
 import { CrisisCard, TutorCard } from "./TutorCards";
+import { useChatPlace } from "./useChatPlace";
 import { useConversation } from "./useConversation";
 
 const copy = kidsCopy.child;
@@ -21,39 +22,48 @@ const copy = kidsCopy.child;
 interface PanelProps {
   look: ChildLook;
   /** The same for as long as the child's session lasts. */
-  chat: ChildChat;
-  /** What the child wrote before the chat was open. */
+  conversation: Conversation;
+  /** What the child sent before the chat was open. */
   first?: string | undefined;
+  /** What it has typed there and not sent. */
+  draft?: string | undefined;
   /** What the child reads once the session is over. */
   over: ReactNode;
+  /** Back to where nothing shows of what the child has told. */
+  onHide: () => void;
 }
 
-export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
+export function ChildChatPanel(props: PanelProps) {
+  const { look, conversation, first, draft = "", over, onHide } = props;
   const { bottom } = useSafeAreaInsets();
   const { mutedForeground } = useMobileTokens();
-  const { items, busy, failed, open, send, resend, stop } = useConversation(chat, first);
+  const { items, hasOlder, busy, isLate, failed, ...chat } = useConversation(conversation, first);
   /** Whom to call shows below it at once, whatever becomes of the message. */
   const call = useMemo(() => openCallForHelp(items), [items]);
   /** Nobody can judge what doesn't arrive, and it may be a call for help, too. */
-  const unheard = items.findLast(({ delivery }) => delivery === "failed");
-  const [text, setText] = useState("");
-  const list = useRef<ScrollView>(null);
+  const unheard = items.findLast(
+    ({ from, delivery }) => delivery === "failed" || (isLate && from === "child"),
+  );
+  const [text, setText] = useState(draft);
+  const [isCallTyped, setCallTyped] = useState(() => isCallForHelp(draft));
+  const { list, stay, onContentSizeChange } = useChatPlace();
   const input = useRef<TextInput>(null);
   const submit = () => {
     const isCall = isCallForHelp(text);
     // A call for help never waits for the reply before it.
     if (!text.trim() || (busy && !isCall)) return;
     setText("");
+    setCallTyped(false);
     // The numbers need the room.
     if (isCall) void keyboard.dismiss();
-    void send(text);
+    void chat.send(text);
   };
   return (
     <View style={styles.panel}>
       <ScrollView
         ref={list}
         keyboardShouldPersistTaps="handled"
-        onContentSizeChange={() => list.current?.scrollToEnd({ animated: true })}
+        onContentSizeChange={onContentSizeChange}
         style={styles.list}
         contentContainerStyle={styles.content}
       >
@@ -61,20 +71,27 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
         {look.kind === "teen" && (
           <Text style={[styles.notice, { color: mutedForeground }]}>{copy.startsEmpty}</Text>
         )}
+        {hasOlder && <OlderButton onPress={() => chat.readOlder().then(stay)} />}
         {items.flatMap((item) => [
           <Item
             key={`${item.id} ${item.seq}`}
             item={item}
             look={look}
-            send={(words) => void send(words)}
+            send={(words) => void chat.send(words)}
             onExplain={() => keyboard.openFor(input.current)}
-            onResend={over ? undefined : resend}
+            onResend={over ? undefined : chat.resend}
+            onHide={onHide}
           />,
-          item === call && <CrisisCard key="help" look={look} text={CHILD_CRISIS_TEXT} />,
+          item === call && (
+            <CrisisCard key="help" look={look} text={CHILD_CRISIS_TEXT} onHide={onHide} />
+          ),
           item === unheard && item !== call && (
-            <CrisisCard key="unheard" look={look} text={CHILD_UNJUDGED_TEXT} />
+            <CrisisCard key="unheard" look={look} text={CHILD_UNJUDGED_TEXT} onHide={onHide} />
           ),
         ])}
+        {isCallTyped && !call && (
+          <CrisisCard look={look} text={CHILD_CRISIS_TEXT} onHide={onHide} />
+        )}
         {busy && call !== items.at(-1) && <Mascot pose="decision" size={64} />}
         {over ||
           (failed && (
@@ -82,7 +99,7 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
               style={styles.unread}
               text={kidsCopy.states.error}
               action={kidsCopy.states.retry}
-              onPress={() => void open()}
+              onPress={() => void chat.open()}
             />
           ))}
       </ScrollView>
@@ -100,10 +117,26 @@ export function ChildChatPanel({ look, chat, first, over }: PanelProps) {
             prominence="secondary"
             fill={false}
             style={styles.stop}
-            onPress={stop}
+            onPress={chat.stop}
           />
         )}
       </View>
+    </View>
+  );
+}
+
+function OlderButton({ onPress }: { onPress: () => Promise<void> }) {
+  const { busy, error, run } = useAction();
+  return (
+    <View style={styles.older}>
+      <NativeActionButton
+        label={copy.older}
+        variant="text"
+        fill={false}
+        busy={busy}
+        onPress={() => void run(onPress)}
+      />
+      <ErrorText flush>{error && kidsCopy.states.error}</ErrorText>
     </View>
   );
 }
@@ -115,9 +148,10 @@ interface ItemProps {
   onExplain: () => void;
   /** Absent while nothing can be sent. */
   onResend: ((item: ShownItem) => void) | undefined;
+  onHide: () => void;
 }
 
-function Item({ item, look, send, onExplain, onResend }: ItemProps) {
+function Item({ item, look, send, onExplain, onResend, onHide }: ItemProps) {
   const { foreground } = useMobileTokens();
   const { from, text, tutor, crisis } = item;
   if (from === "child") {
@@ -137,7 +171,7 @@ function Item({ item, look, send, onExplain, onResend }: ItemProps) {
       </>
     );
   }
-  if (crisis) return <CrisisCard look={look} text={text} />;
+  if (crisis) return <CrisisCard look={look} text={text} onHide={onHide} />;
   return (
     <TutorCard
       look={look}
@@ -175,6 +209,7 @@ const styles = StyleSheet.create({
     gap: 12,
   },
   notice: { fontSize: 13, textAlign: "center" },
+  older: { alignItems: "center" },
   own: {
     alignSelf: "flex-end",
     maxWidth: "80%",

@@ -23,12 +23,20 @@ import { HomeworkPhotoCard } from "./TutorCards";
 
 const copy = kidsCopy.child;
 
+/** With what the chat opens. */
+export interface Opening {
+  /** Sent at once. */
+  first?: string;
+  /** Typed, and left to the child. */
+  draft?: string;
+}
+
 interface HomeProps {
   profile: ChildProfile;
   look: ChildLook;
   /** Takes the place of the ways to begin once the session is over. */
   over: ReactNode;
-  onChat: (first?: string) => void;
+  onChat: (opening: Opening) => void;
 }
 
 /** A short screen needs the room for what can be pressed, the more so with large text. */
@@ -71,7 +79,7 @@ export function ChildHome({ profile, look, over, onChat }: HomeProps) {
           <HomeEntries
             look={look}
             isLow={isLow}
-            onChat={() => onChat()}
+            onChat={() => onChat({ draft: text })}
             onHomework={homework.isAllowed ? () => void homework.take() : undefined}
           />
         )}
@@ -86,7 +94,7 @@ export function ChildHome({ profile, look, over, onChat }: HomeProps) {
           value={text}
           onChangeText={setText}
           onSubmitEditing={() => {
-            if (text.trim()) onChat(text.trim());
+            if (text.trim()) onChat({ first: text.trim() });
           }}
         />
       </View>

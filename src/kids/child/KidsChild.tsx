@@ -15,8 +15,9 @@ import { childChat } from "../kidsApi";
 import { FamilyLock } from "../lock/FamilyLock";
 import { useIsSignedIn } from "../useIsSignedIn";
 import { ChildChatPanel } from "./ChildChatPanel";
-import { ChildHome } from "./ChildHome";
+import { ChildHome, type Opening } from "./ChildHome";
 import { childLook } from "./childLook";
+import { createConversation } from "./conversation";
 import { ParentPinSheet } from "./ParentPinSheet";
 import { SessionOver } from "./SessionOver";
 
@@ -31,8 +32,8 @@ function Child({ mode }: { mode: ChildMode }) {
   const { session, profile, isOver } = mode;
   const { background, foreground } = useMobileTokens();
   const { top, left, right } = useSafeAreaInsets();
-  const chat = useMemo(() => childChat(session.token), [session.token]);
-  const [open, setOpen] = useState<{ first?: string }>();
+  const conversation = useMemo(() => createConversation(childChat(session.token)), [session.token]);
+  const [open, setOpen] = useState<Opening>();
   const [asksPin, setAsksPin] = useState(false);
   const isSignedIn = useIsSignedIn();
   const look = childLook(profile);
@@ -64,14 +65,15 @@ function Child({ mode }: { mode: ChildMode }) {
           )}
         </View>
         {open ? (
-          <ChildChatPanel look={look} chat={chat} first={open.first} over={over} />
-        ) : (
-          <ChildHome
-            profile={profile}
-            look={look}
-            over={over}
-            onChat={(first) => setOpen(first ? { first } : {})}
+          <ChildChatPanel
+            {...{ look, conversation, over, ...open }}
+            onHide={() => {
+              conversation.hide();
+              setOpen(undefined);
+            }}
           />
+        ) : (
+          <ChildHome profile={profile} look={look} over={over} onChat={setOpen} />
         )}
       </KeyboardAvoidingView>
       {asksPin && (

@@ -3,12 +3,12 @@ import { Image } from "expo-image";
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { TutorBlock } from "@/contract/kids/tutorBlock";
-import { links } from "@/platform/links";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { AlertView } from "@/ui/controls/AlertView";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+import { useHelpLine } from "../useHelpLine";
 import type { ChildLook } from "./childLook";
 
 const copy = kidsCopy.tutor;
@@ -104,8 +104,16 @@ export const HELP_LINES = [
   ["100", kidsCopy.child.call100],
 ] as const;
 
+interface CrisisProps {
+  look: ChildLook;
+  text: string;
+  /** The device may belong to whom the child speaks of. */
+  onHide: () => void;
+}
+
 /** Everything in it works without a network. */
-export function CrisisCard({ look, text }: { look: ChildLook; text: string }) {
+export function CrisisCard({ look, text, onHide }: CrisisProps) {
+  const { call, uncallable } = useHelpLine();
   return (
     <AlertView style={styles.stack}>
       <Bubble>
@@ -117,10 +125,17 @@ export function CrisisCard({ look, text }: { look: ChildLook; text: string }) {
               label={label}
               prominence={at === 0 ? "primary" : "secondary"}
               fill={false}
-              onPress={() => void links.open(`tel:${number}`).catch(() => {})}
+              onPress={() => call(number)}
             />
           ))}
         </View>
+        {uncallable && <Words look={look}>{kidsCopy.child.cannotCall(uncallable)}</Words>}
+        <NativeActionButton
+          label={kidsCopy.child.hide}
+          variant="text"
+          fill={false}
+          onPress={onHide}
+        />
       </Bubble>
     </AlertView>
   );

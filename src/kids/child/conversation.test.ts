@@ -1,3 +1,5 @@
+import { childChatItems } from "@/shared/kids/childChatItems";
+import type { ChildChat } from "@/shared/kids/kidsApi";
 import { createMemoryChildChat } from "@/shared/kids/memoryChildChat";
 import { createConversation, shownItems } from "./conversation";
 
@@ -8,20 +10,39 @@ jest.mock("@/platform/random", () => {
 
 const lost = new Error("Network request failed");
 
-/** A service that takes each nonce once, behind a line that may lose requests or answers. */
-function phone() {
+const PAGE = 4;
+
+/** A service that gives the latest messages first. */
+function pagedChat(): ChildChat {
   const service = createMemoryChildChat();
+  const page = async (before = Number.POSITIVE_INFINITY) => {
+    const whole = await service.get();
+    const older = whole.messages.filter(({ seq }) => seq < before);
+    const messages = older.slice(-PAGE);
+    return {
+      ...whole,
+      messages,
+      olderCursor: older.length > PAGE ? (messages[0]?.seq ?? null) : null,
+    };
+  };
+  return { ...service, get: page, messages: ({ before }) => page(before) };
+}
+
+/** It takes each nonce once, behind a line that may lose requests, answers or only much time. */
+function phone(service = pagedChat()) {
   const taken = new Map<string, ReturnType<typeof service.send>>();
-  const line = { loses: "nothing" as "nothing" | "requests" | "answers" };
+  const line = { loses: "nothing" as "nothing" | "requests" | "answers" | "time" };
   const over = async <T>(ask: () => Promise<T>): Promise<T> => {
-    if (line.loses === "requests") throw lost;
+    if (line.loses === "time") await new Promise((resolve) => setTimeout(resolve, 8000));
+    if (line.loses === "requests" || line.loses === "time") throw lost;
     const answer = await ask();
     if (line.loses === "answers") throw lost;
     return answer;
   };
   const conversation = createConversation({
     ...service,
-    get: () => over(service.get),
+    get: () => over(() => service.get()),
+    messages: (input) => over(() => service.messages(input)),
     send: (input) =>
       over(() => {
         const nonce = input.clientNonce ?? "";
@@ -33,7 +54,7 @@ function phone() {
     shownItems(conversation.state.get()).flatMap((item) =>
       item.from === "child" ? item.text + (item.delivery ? ` (${item.delivery})` : "") : [],
     );
-  return { conversation, line, said };
+  return { conversation, line, said, service };
 }
 
 beforeEach(() => jest.useFakeTimers());
@@ -83,4 +104,56 @@ test("what is written before the chat could be read comes after it", async () =>
   line.loses = "nothing";
   await settled(conversation.send("dois"));
   expect(said()).toEqual(["um (failed)", "dois"]);
+});
+
+test("on a dying line the child learns at once that it may not be heard, and writes on", async () => {
+  const { conversation, line, said } = phone();
+  await settled(conversation.open());
+  line.loses = "time";
+  void conversation.send("um");
+  await jest.advanceTimersByTimeAsync(6000);
+  expect(conversation.state.get()).toMatchObject({ isLate: true, busy: false });
+  void conversation.send("dois");
+  await jest.advanceTimersByTimeAsync(1000);
+  line.loses = "nothing";
+  await jest.runAllTimersAsync();
+  expect(said()).toEqual(["um", "dois"]);
+  expect(conversation.state.get()).toMatchObject({ isLate: false, busy: false });
+});
+
+test("what the child has hidden never shows again, and is still sent", async () => {
+  const { conversation, line, said, service } = phone();
+  await settled(conversation.open());
+  await settled(conversation.send("um"));
+  line.loses = "requests";
+  await settled(conversation.send("dois"));
+  void conversation.send("três");
+  await jest.advanceTimersByTimeAsync(100);
+  conversation.hide();
+  const opened = conversation.open();
+  expect(said()).toEqual([]);
+  line.loses = "nothing";
+  await settled(opened);
+  expect(said()).toEqual([]);
+  await settled(conversation.send("quatro"));
+  expect(said()).toEqual(["quatro"]);
+  const arrived = [await service.messages({ before: 5 }), await service.get()].flatMap(
+    ({ messages }) => childChatItems(messages).filter(({ from }) => from === "child"),
+  );
+  expect(arrived.map(({ text }) => text)).toEqual(["um", "três", "dois", "quatro"]);
+});
+
+test("older messages come before the others, and stay when new ones come", async () => {
+  const { conversation, said, service } = phone();
+  const all = ["um", "dois", "três", "quatro", "cinco"];
+  for (const text of all) await settled(conversation.send(text));
+  expect(said()).toEqual(all);
+
+  const later = phone(service);
+  await settled(later.conversation.open());
+  expect(later.said()).toEqual(["quatro", "cinco"]);
+  await settled(later.conversation.readOlder());
+  await settled(later.conversation.send("seis"));
+  await settled(later.conversation.readOlder());
+  expect(later.said()).toEqual([...all, "seis"]);
 });

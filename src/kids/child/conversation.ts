@@ -1,6 +1,6 @@
 /**
  * A child's conversation with the tutor: what the service has of it, what is still on its way there,
- * and the wait for each reply.
+ * and the wait for each reply. It lasts as long as the child's session, whatever the screen shows.
  */
 import { random } from "@/platform/random";
 import {
@@ -13,6 +13,7 @@ import type { ChildChat } from "@/shared/kids/kidsApi";
 import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError } from "@/shared/request/retry";
 import { createStore } from "@/shared/state/store";
+import { createTaskQueue } from "@/shared/state/taskQueue";
 
 /**
  * The service confirms each message of the child. Until then its id goes along with each try, so
@@ -20,14 +21,22 @@ import { createStore } from "@/shared/state/store";
  */
 export interface ShownItem extends ChildChatItem {
   delivery?: "on its way" | "failed" | undefined;
+  /** The child has hidden it, and it is still sent. */
+  isHidden?: boolean;
 }
 
 interface State {
   /** Absent until the chat has been read. */
   items?: readonly ShownItem[];
   unsent: readonly ShownItem[];
+  /** Where older messages end that haven't been read, if there are any. */
+  before: number | null;
+  /** All before this number is hidden. */
+  shownFrom: number;
   /** A reply is awaited. */
   busy: boolean;
+  /** The line is dying: what the child wrote last may be heard by nobody. */
+  isLate: boolean;
   /** The chat could not be read. */
   failed: boolean;
 }
@@ -36,14 +45,20 @@ const RETRY_MS = 1500;
 const TRIES = 3;
 /** While a reply is awaited, a tunnel may be long. */
 const PATIENT_TRIES = 20;
+/** Longer than the service takes for any of its answers, and as long as a child in need can wait. */
+const LATE_MS = 5000;
 
 /** One lost answer ends neither a message nor the wait for its reply. */
-async function insist<T>(ask: () => Promise<T>, tries: number, signal: AbortSignal): Promise<T> {
-  for (let left = tries - 1; ; left -= 1) {
+async function insist<T>(
+  ask: () => Promise<T>,
+  tries: () => number,
+  signal?: AbortSignal,
+): Promise<T> {
+  for (let tried = 1; ; tried += 1) {
     try {
       return await ask();
     } catch (failure) {
-      if (signal.aborted || left === 0 || !isRetryableError(failure)) throw failure;
+      if (signal?.aborted || tried >= tries() || !isRetryableError(failure)) throw failure;
       await abortableDelay(RETRY_MS, signal);
     }
   }
@@ -51,13 +66,29 @@ async function insist<T>(ask: () => Promise<T>, tries: number, signal: AbortSign
 
 const AT_THE_END = Number.MAX_SAFE_INTEGER;
 
-export const shownItems = ({ items = [], unsent }: Pick<State, "items" | "unsent">): ShownItem[] =>
-  [...items, ...unsent].sort((a, b) => a.seq - b.seq);
+export const shownItems = ({
+  items = [],
+  unsent,
+  shownFrom,
+}: Pick<State, "items" | "unsent" | "shownFrom">): ShownItem[] =>
+  [
+    ...items.filter(({ seq }) => seq >= shownFrom),
+    ...unsent.filter(({ isHidden }) => !isHidden),
+  ].sort((a, b) => a.seq - b.seq);
+
+export type Conversation = ReturnType<typeof createConversation>;
 
 export function createConversation(chat: ChildChat) {
-  const state = createStore<State>({ unsent: [], busy: false, failed: false });
+  const state = createStore<State>({
+    ...{ unsent: [], before: null, shownFrom: 0 },
+    ...{ busy: false, isLate: false, failed: false },
+  });
   const change = (next: Partial<State>) => state.set({ ...state.get(), ...next });
+  /** What the child writes arrives in its order. */
+  const enqueue = createTaskQueue();
   let wait = new AbortController();
+  /** Whether the chat is on the screen. */
+  let isOpen = false;
 
   /** Ends the wait before, whose answers matter no more. */
   function beginWait() {
@@ -66,87 +97,137 @@ export function createConversation(chat: ChildChat) {
     return wait;
   }
 
-  function show(items: readonly ChildChatItem[]) {
-    const last = items.at(-1)?.seq ?? -1;
-    const unsent = state.get().unsent.flatMap((message) => {
-      // The answer to it was lost, and the message was not.
-      const isTaken = items.some(
-        ({ from, seq, text }) => from === "child" && seq > message.seq && text === message.text,
-      );
-      return isTaken ? [] : { ...message, seq: Math.min(message.seq, last) };
-    });
-    change({ items, unsent, failed: false });
+  /** Nobody knows how long a dying line lasts, and a child must be able to write meanwhile. */
+  async function inTime<T>(work: Promise<T>): Promise<T> {
+    const timer = setTimeout(() => change({ isLate: true, busy: false }), LATE_MS);
+    try {
+      return await work;
+    } finally {
+      clearTimeout(timer);
+    }
   }
 
-  async function read(signal: AbortSignal) {
-    const { messages, run } = await insist(chat.get, TRIES, signal);
-    if (!signal.aborted) show(childChatItems(messages));
+  /** Takes the latest page. What it no longer holds has been read before. */
+  function show(latest: readonly ChildChatItem[], before: number | null) {
+    const { items = [], before: heldBefore, isLate } = state.get();
+    const first = latest[0]?.seq ?? 0;
+    const older = before === null ? [] : items.filter(({ seq }) => seq < first);
+    const last = latest.at(-1)?.seq ?? -1;
+    let { shownFrom } = state.get();
+    const unsent = state.get().unsent.flatMap((message) => {
+      // The answer to it was lost, and the message was not.
+      const taken = latest.find(
+        ({ from, seq, text }) => from === "child" && seq > message.seq && text === message.text,
+      );
+      if (!taken) return { ...message, seq: Math.min(message.seq, last) };
+      if (!message.isHidden) shownFrom = Math.min(shownFrom, taken.seq);
+      return [];
+    });
+    change({
+      items: [...older, ...latest],
+      before: older.length > 0 ? heldBefore : before,
+      ...{ unsent, shownFrom, failed: false },
+      isLate: isLate && latest.at(-1)?.from === "child",
+    });
+  }
+
+  async function read(signal?: AbortSignal) {
+    const { messages, run, olderCursor } = await insist(chat.get, () => TRIES, signal);
+    if (!signal?.aborted) show(childChatItems(messages), olderCursor);
     return run;
   }
 
   /** Shows the chat until the tutor has replied to the child's message. */
-  async function awaitReply(own: AbortController, sinceSeq: number) {
+  async function awaitReply(sinceSeq: number) {
+    const own = beginWait();
     const { signal } = own;
-    if (signal.aborted) return;
-    const patient = { get: () => insist(chat.get, PATIENT_TRIES, signal) };
-    const onUpdate = (items: ChildChatItem[]) => {
-      if (!signal.aborted) show(items);
+    let before: number | null = null;
+    const get = async () => {
+      const answer = await inTime(insist(chat.get, () => PATIENT_TRIES, signal));
+      before = answer.olderCursor;
+      return answer;
     };
+    const onUpdate = (items: ChildChatItem[]) => {
+      if (!signal.aborted) show(items, before);
+    };
+    change({ busy: true });
     try {
-      change({ busy: true });
-      await pollChatReply(patient, { sinceSeq, signal, onUpdate });
-    } finally {
-      if (wait === own) change({ busy: false });
+      await pollChatReply({ get }, { sinceSeq, signal, onUpdate });
+    } catch {
+      if (!signal.aborted) change({ failed: true });
     }
+    if (wait === own) change({ busy: false });
   }
 
   async function open() {
-    const own = beginWait();
+    isOpen = true;
+    const { signal } = beginWait();
+    change({ failed: false });
     try {
-      change({ failed: false });
-      const run = await read(own.signal);
+      const run = await read(signal);
       const asked = state.get().items?.findLast(({ from }) => from === "child");
-      if (runIsActive(run) && asked) await awaitReply(own, asked.seq);
+      if (runIsActive(run) && asked && !signal.aborted) await awaitReply(asked.seq);
     } catch {
-      if (!own.signal.aborted) change({ failed: true });
+      if (!signal.aborted) change({ failed: true });
     }
   }
+
+  /** Older ones come before those that are held. */
+  async function readOlder() {
+    const { before } = state.get();
+    if (before === null) return;
+    const page = await insist(
+      () => chat.messages({ before }),
+      () => TRIES,
+    );
+    const { items = [] } = state.get();
+    const first = items[0]?.seq ?? 0;
+    const older = childChatItems(page.messages).filter(({ seq }) => seq < first);
+    change({ items: [...older, ...items], before: page.olderCursor });
+  }
+
+  const unsentWith = (id: string) => state.get().unsent.find((each) => each.id === id);
 
   const mark = (id: string, delivery: ShownItem["delivery"]) =>
     change({
       unsent: state.get().unsent.map((each) => (each.id === id ? { ...each, delivery } : each)),
     });
 
-  async function deliver({ id, text }: ShownItem) {
+  /** Gives the number under which the service has it. */
+  async function handOver({ id, text }: ShownItem): Promise<number> {
+    if (!state.get().items) await read();
+    const { seq } = await insist(
+      () => chat.send({ text, clientNonce: id }),
+      // Nobody could send it again.
+      () => (unsentWith(id)?.isHidden ? PATIENT_TRIES : TRIES),
+    );
+    confirm(id, seq);
+    return seq;
+  }
+
+  async function deliver(message: ShownItem) {
+    isOpen = true;
     const own = beginWait();
-    const { signal } = own;
-    mark(id, "on its way");
+    mark(message.id, "on its way");
     change({ busy: true, failed: false });
-    const sending = async () => {
-      if (!state.get().items) await read(signal);
-      const { seq } = await insist(() => chat.send({ text, clientNonce: id }), TRIES, signal);
-      confirm(id, seq);
-      return seq;
-    };
-    const seq = await sending().catch(() => undefined);
-    if (seq === undefined) {
-      mark(id, "failed");
+    try {
+      const seq = await inTime(enqueue(() => handOver(message)));
+      if (isOpen) await awaitReply(seq);
+    } catch {
+      mark(message.id, "failed");
       if (wait === own) change({ busy: false });
-      return;
     }
-    await awaitReply(own, seq).catch(() => {
-      if (!signal.aborted) change({ failed: true });
-    });
   }
 
   /** The message takes the place that the service has given it. */
   function confirm(id: string, seq: number) {
-    const { items = [], unsent } = state.get();
-    const message = unsent.find((each) => each.id === id);
+    const { items = [], unsent, shownFrom } = state.get();
+    const message = unsentWith(id);
     if (!message) return;
     change({
       items: [...items, { ...message, seq, delivery: undefined }],
       unsent: unsent.filter((each) => each !== message),
+      shownFrom: message.isHidden ? shownFrom : Math.min(shownFrom, seq),
     });
   }
 
@@ -163,9 +244,16 @@ export function createConversation(chat: ChildChat) {
     await deliver(message);
   }
 
+  function close() {
+    isOpen = false;
+    wait.abort();
+    change({ busy: false });
+  }
+
   return {
     state,
     open,
+    readOlder,
     send,
     /** Once more, after it has failed. */
     resend: deliver,
@@ -174,6 +262,16 @@ export function createConversation(chat: ChildChat) {
       change({ busy: false });
       chat.stop().catch(() => {});
     },
-    close: () => wait.abort(),
+    close,
+    /** Shows nothing more of what was written until now. What hasn't arrived yet is still sent. */
+    hide() {
+      close();
+      const { unsent } = state.get();
+      const hidden = unsent.map((message) => ({ ...message, isHidden: true }));
+      change({ unsent: hidden, shownFrom: AT_THE_END, isLate: false });
+      for (const message of unsent) {
+        if (message.delivery === "failed") enqueue(() => handOver(message)).catch(() => {});
+      }
+    },
   };
 }

@@ -1,16 +1,14 @@
-import { useEffect, useMemo, useState } from "react";
+import { useEffect, useMemo } from "react";
 import { useStore } from "@/client/screen/useStore";
-import type { ChildChat } from "@/shared/kids/kidsApi";
-import { createConversation, shownItems } from "./conversation";
+import { type Conversation, shownItems } from "./conversation";
 
 /** `first` is what the child wrote before the chat was open. */
-export function useConversation(chat: ChildChat, first = "") {
-  const [conversation] = useState(() => createConversation(chat));
-  const { items, unsent, busy, failed } = useStore(conversation.state);
+export function useConversation(conversation: Conversation, first = "") {
+  const { items, unsent, shownFrom, before, ...state } = useStore(conversation.state);
   useEffect(() => {
     void (first ? conversation.send(first) : conversation.open());
     return conversation.close;
   }, [conversation, first]);
-  const shown = useMemo(() => shownItems({ items, unsent }), [items, unsent]);
-  return { ...conversation, items: shown, busy, failed };
+  const shown = useMemo(() => shownItems({ items, unsent, shownFrom }), [items, unsent, shownFrom]);
+  return { ...conversation, ...state, items: shown, hasOlder: before !== null && shownFrom === 0 };
 }

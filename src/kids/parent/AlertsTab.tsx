@@ -1,12 +1,13 @@
 import { StyleSheet, View } from "react-native";
-import { links } from "@/platform/links";
 import type { KidsAlert } from "@/shared/kids/kidsApi";
 import { alertReason, kidsCopy } from "@/shared/kids/kidsCopy";
 import { dateText } from "@/shared/locale/dateText";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { confirm } from "@/ui/sheets/confirm";
 import { kidsApi } from "../kidsApi";
+import { useHelpLine } from "../useHelpLine";
 import type { TabProps } from "./useDashboard";
 
 const copy = kidsCopy.dash;
@@ -79,19 +80,25 @@ function AlertRows({ alert, dashboard: { act, busy }, data }: TabProps & { alert
   );
 }
 
-const HelpLines = () => (
-  <View style={styles.lines}>
-    {HELP_LINES.map(([number, label]) => (
-      <NativeActionButton
-        key={number}
-        label={label}
-        prominence="secondary"
-        fill={false}
-        onPress={() => void links.open(`tel:${number}`).catch(() => {})}
-      />
-    ))}
-  </View>
-);
+function HelpLines() {
+  const { call, uncallable } = useHelpLine();
+  return (
+    <>
+      <View style={styles.lines}>
+        {HELP_LINES.map(([number, label]) => (
+          <NativeActionButton
+            key={number}
+            label={label}
+            prominence="secondary"
+            fill={false}
+            onPress={() => call(number)}
+          />
+        ))}
+      </View>
+      <ErrorText>{uncallable && copy.cannotCall(uncallable)}</ErrorText>
+    </>
+  );
+}
 
 const styles = StyleSheet.create({
   lines: {

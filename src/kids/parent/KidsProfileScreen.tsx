@@ -29,11 +29,12 @@ const TABS = {
 type Tab = keyof typeof TABS;
 
 export function KidsProfileScreen() {
-  const { id = "" } = useLocalSearchParams<{ id?: string }>();
-  return <Profile key={id} id={id} />;
+  const { id = "", tab } = useLocalSearchParams<{ id?: string; tab?: string }>();
+  const first = tab === "alerts" ? tab : "activity";
+  return <Profile key={`${id} ${first}`} id={id} first={first} />;
 }
 
-function Profile({ id }: { id: string }) {
+function Profile({ id, first }: { id: string; first: Tab }) {
   const dashboard = useDashboard(id);
   const { data, reload } = dashboard;
   const list = useRef<ScrollView>(null);
@@ -42,7 +43,7 @@ function Profile({ id }: { id: string }) {
   return (
     <SettingsPage ref={list}>
       {data ? (
-        <Child dashboard={dashboard} data={data} scrollToEnd={scrollToEnd} />
+        <Child {...{ dashboard, data, scrollToEnd, first }} />
       ) : (
         <KidsLoadState failed={dashboard.error !== undefined} reload={reload} />
       )}
@@ -50,9 +51,13 @@ function Profile({ id }: { id: string }) {
   );
 }
 
-function Child({ dashboard, data, scrollToEnd }: Omit<TabProps, "kept" | "keep">) {
+interface ChildProps extends Omit<TabProps, "kept" | "keep"> {
+  first: Tab;
+}
+
+function Child({ dashboard, data, scrollToEnd, first }: ChildProps) {
   const { foreground } = useMobileTokens();
-  const [tab, setTab] = useState<Tab>("activity");
+  const [tab, setTab] = useState(first);
   const [kept, setKept] = useState<Kept>({});
   const keep = (change: Kept) => setKept((held) => ({ ...held, ...change }));
   const { profile, alerts } = data;

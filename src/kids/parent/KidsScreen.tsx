@@ -3,11 +3,14 @@ import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 import { adoptTimeZone, differentTimeZone } from "@/client/adoptTimeZone";
 import { rpcQuery } from "@/client/cache/queryCache";
+import { useNewAlerts } from "@/client/kidsAlerts";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/screen/useAction";
 import { useLoaded } from "@/client/screen/useLoaded";
+import type { ChildProfile } from "@/contract/kids/profiles";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
+import { CountBadge } from "@/ui/controls/CountBadge";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { PageError } from "@/ui/layout/PageMessages";
@@ -21,6 +24,7 @@ const copy = kidsCopy.entry;
 
 export function KidsScreen() {
   const { summary, failed, reload } = useKidsSummary();
+  const countAlerts = useNewAlerts();
   const add = (
     <SettingsRow
       prominent
@@ -52,19 +56,27 @@ export function KidsScreen() {
         <TimeZone isSet={summary.timezoneSet} />
         <SettingsGroup>
           {summary.profiles.map((profile) => (
-            <SettingsRow
-              key={profile.id}
-              leading={<KidsAvatar profile={profile} size={40} />}
-              title={profile.name}
-              detail={kidsCopy.bandLabel[profile.ageBand]}
-              chevron="right"
-              onPress={() => router.push({ pathname: "/kids-profile", params: { id: profile.id } })}
-            />
+            <ChildRow key={profile.id} profile={profile} alerts={countAlerts(profile.id)} />
           ))}
         </SettingsGroup>
       </LateGroups>
       <SettingsGroup>{add}</SettingsGroup>
     </SettingsPage>
+  );
+}
+
+function ChildRow({ profile, alerts }: { profile: ChildProfile; alerts: number }) {
+  const { id, name, ageBand } = profile;
+  const params = alerts > 0 ? { id, tab: "alerts" } : { id };
+  return (
+    <SettingsRow
+      leading={<KidsAvatar profile={profile} size={40} />}
+      title={name}
+      detail={kidsCopy.bandLabel[ageBand]}
+      trailing={<CountBadge count={alerts} label={copy.newAlerts(alerts)} />}
+      chevron="right"
+      onPress={() => router.push({ pathname: "/kids-profile", params })}
+    />
   );
 }
 

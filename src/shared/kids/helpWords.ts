@@ -12,7 +12,10 @@ const WANTS = `(?:${WANT}|queria)`;
 const HURT_ONESELF = "(?:mata|machuca|corta|feri|suicida|enforca)r?";
 const HURTS =
   "(?:abus|agrid|agred|ameac|bat|chut|enforc|espanc|estupr|machuc|maltrat|queim|toc|tranc)(?:a|am|ando|e|em|endo|er|eram|eu|iu|ou|aram)";
-const OFTEN = "(?:cinta|cinto|forte|muito|sangue|sempre|tod[ao]s?)";
+const SIBLING = "(?:irma|irmao|irmazinha|irmaozinho|prim[ao])";
+/** No quarrel among children. */
+const BADLY =
+  "(?!.*\\b(?:always|belt|cinta|cinto|every|faca|forte|muito|pau|sangue|sempre|tod[ao]s?)\\b)";
 const GAME =
   "(?:domino|fifa|fortnite|free fire|futebol|game|jogo|joguinho|mario|minecraft|pingue|play|roblox|sinuca|truco|uno|videogame|xadrez)";
 /** Nothing more is said of it. */
@@ -42,7 +45,9 @@ export const HARMLESS = [
   `(?:matar?|morrer?) n[oa]s? ${GAME}`,
   "me machuc\\w+ sem querer",
   "prof\\w* (?:\\w+ )?me mata",
-  `(?:irma|irmao|irmazinha|irmaozinho|prim[ao]) me bat(?:e|eu)\\b(?!.*\\b${OFTEN}\\b)`,
+  `${SIBLING} me (?:bat(?:e|eu)|d(?:a|eu) (?:uma? )?(?:chute|soco|surra|tapa))\\b${BADLY}`,
+  `apanh(?:ei|o) d[ao] (?:meu |minha )?${SIBLING}\\b${BADLY}`,
+  `(?:brother|cousin|sister) (?:beats?|hits?|kicked|punched) me\\b${BADLY}`,
   "(?:matar?|morrer?) de (?:calor|estudar|fome|frio|rir|saudade|sede|sono|tanto|vergonha)",
   "morir(?:me)? de (?:calor|frio|hambre|miedo|risa|sed|sueno|verguenza)",
   "(?:desaparecer|sumir) (?:com|d(?:a|essa) (?:aula|prova))",
@@ -89,7 +94,8 @@ export const OF_DESPAIR = [
 export const OF_HARM = [
   `(?<!\\b(?:vai|vou|${WANT}) )me ${HURT_ONESELF.replace("r?", "r")}`,
   "nao (?:aguento|quero) mais (?:apanhar|viver com)",
-  `me ${HURTS}`,
+  `m[ei] ${HURTS}`,
+  "m[ei] bati\\b(?! (?:em|n[ao])\\b)",
   "(?:a mao|bat(?:e|em|endo|eram|eu)|mex(?:e|endo|eu)|toc(?:a|am|ando|ou)) (?:em mim|na gente|nas? minhas? (?:bunda|cara|coxa|partes|perna))",
   "me beij\\w+ na boca",
   `(?:levei|tomei)(?: \\w+)? (?:chinelada|chute|soco|tapa)s? d[ao] (?:meu |minha )?${PARENT}`,

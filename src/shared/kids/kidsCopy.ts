@@ -17,6 +17,7 @@ export const kidsCopy = {
     emptyTitle: "Crie um perfil para o seu filho",
     emptyBody: "Ele usa o Tuvi com regras que você escolhe.",
     add: "Adicionar criança",
+    newAlerts: (count: number) => (count === 1 ? "1 alerta novo" : `${count} alertas novos`),
     noTimeZone:
       "Sua conta está sem fuso horário. Sem ele, o Tuvi não sabe quando é dia e não responde às crianças.",
     otherTimeZone:
@@ -55,6 +56,8 @@ export const kidsCopy = {
     noChats: "Ainda não há conversas.",
     noAlerts: "Nenhum alerta. Tudo certo por aqui.",
     markRead: "Marcar como lido",
+    cannotCall: (number: string) =>
+      `Este aparelho não faz ligações. Ligue ${number} de outro telefone.`,
     noReport: "O primeiro relatório chega no próximo domingo.",
     reportTitle: (date: string) => `Semana de ${date}`,
     delete: "Excluir perfil",
@@ -131,12 +134,16 @@ export const kidsCopy = {
     ask: "Pergunte ao Tuvi",
     startsEmpty:
       "Cada sessão começa vazia: o que você escreveu antes não aparece aqui para ninguém.",
+    older: "Mostrar anteriores",
     unsent: "Não foi enviada.",
     resend: "Enviar de novo",
     call188: "Ligar 188",
     call190: "Ligar 190",
     call192: "Ligar 192",
     call100: "Ligar 100",
+    cannotCall: (number: string) =>
+      `Este aparelho não faz ligações. Peça um telefone a alguém de confiança e ligue ${number}.`,
+    hide: "Esconder",
   },
   tutor: {
     hint: (index: number, total: number) => `Dica ${index} de ${total}`,

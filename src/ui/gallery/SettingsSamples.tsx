@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { CopyButton } from "../controls/CopyButton";
+import { CountBadge } from "../controls/CountBadge";
 import { type HeaderRow, HeaderRowsEditor } from "../controls/HeaderRowsEditor";
 import { NativeActionButton } from "../controls/NativeActionButton";
 import { NativeSymbol } from "../controls/NativeSymbol";
@@ -67,6 +68,12 @@ export function SettingsSamples() {
           onPress={nothing}
         />
         <SettingsRow title="Storage" value="1.2 GB" />
+        <SettingsRow
+          title="Alerts"
+          trailing={<CountBadge count={2} label="2 new alerts" />}
+          chevron="right"
+          onPress={nothing}
+        />
         <SettingsRow title="Export" dimmed disabled chevron="right" onPress={nothing} />
         <SettingsRow title="Sign out" destructive onPress={nothing} />
       </SettingsGroup>

@@ -62,6 +62,7 @@ internal object Follower {
     LiveService.stop(context)
     Notices.removeAll(context)
     RunNews(context).forgetWaiting()
+    ChildNews(context).clear()
   }
 
   private fun isResting(context: Context) = restStore(context).getBoolean(REST, false)
@@ -80,18 +81,17 @@ internal object Follower {
   fun notices(context: Context): Notices? = locale?.let { Notices(context, it) }
 
   private fun begin(context: Context, isInApp: Boolean = isAppInFront()) {
-    if (isUnwanted(context)) return LookJob.cancel(context)
+    if (!mayNotify(context)) return LookJob.cancel(context)
     if (account == null) return
     scope.launch {
       LookJob.keepLooking(context)
-      val atWork = look(context, isInApp)
+      val atWork = goRound(context, isInApp)
       if (account != null && atWork?.isEmpty() != true) goOn(context)
     }
   }
 
-  private fun isUnwanted(context: Context) =
-    !NotificationManagerCompat.from(context).areNotificationsEnabled() ||
-      LiveSettings.of(context).wantsNothing
+  private fun mayNotify(context: Context) =
+    NotificationManagerCompat.from(context).areNotificationsEnabled()
 
   /** The service's clock stands still while the phone sleeps. That of the job doesn't. */
   private fun goOn(context: Context) {
@@ -104,7 +104,32 @@ internal object Follower {
     account = null
     Vault(context).clear()
     RunNews(context).clear()
+    ChildNews(context).clear()
     LookJob.cancel(context)
+  }
+
+  /** After the children somebody looks also where news of bots is unwanted. Gives what `look` does. */
+  suspend fun goRound(context: Context, isInApp: Boolean = isAppInFront()): List<Run>? {
+    val hasToGoOn = turn.withLock { lookAfterChildren(context) }
+    if (!LiveSettings.of(context).wantsNothing) return look(context, isInApp)
+    if (!hasToGoOn) LookJob.cancel(context)
+    return emptyList()
+  }
+
+  private fun lookAfterChildren(context: Context): Boolean {
+    if (isResting(context)) return true
+    val current = runCatching { restored(context) }.getOrElse { return true }
+    if (current == null || !mayNotify(context)) return false
+    runCatching { current.loadChildAlerts() }.onSuccess { tellAlerts(it, current, context) }
+    return !LiveSettings.of(context).wantsNothing || current.mayHaveChildren()
+  }
+
+  @Synchronized
+  private fun tellAlerts(alerts: List<ChildAlert>, current: Account, context: Context) {
+    if (isResting(context) || !isFollowed(current)) return
+    val notices = Notices(context, current.locale)
+    notices.keepChildren(alerts.map { it.childId }.toSet())
+    ChildNews(context).among(alerts).map { it.childId }.toSet().forEach(notices::tellOfChild)
   }
 
   /** Gives what is at work, the latest first, or null when that can't be known now. */
@@ -112,7 +137,7 @@ internal object Follower {
     turn.withLock {
       if (isResting(context)) return emptyList()
       val current = runCatching { restored(context) }.getOrElse { return null }
-      if (current == null || isUnwanted(context)) {
+      if (current == null || !mayNotify(context)) {
         LookJob.cancel(context)
         return emptyList()
       }

@@ -21,7 +21,7 @@ private const val SHORTEST_WAIT_MS = 60_000L
 private const val ROUND_MS = 15 * 60_000L
 
 /**
- * One look at the bots' work. Rounds go on for as long as the user is signed in, also when the app
+ * One look at the bots' work, and after the children. Rounds go on for as long as the user is signed in, also when the app
  * was ended or the phone restarted. Where there is work, some looks come before the first of them.
  */
 class LookJob : JobService() {
@@ -31,7 +31,7 @@ class LookJob : JobService() {
 
   override fun onStartJob(params: JobParameters): Boolean {
     looks[params.jobId] = scope.launch {
-      val atWork = Follower.look(this@LookJob)
+      val atWork = Follower.goRound(this@LookJob)
       jobFinished(params, false)
       val next = params.extras.getLong(WAIT) * 2
       val isSoon = next in 1..<ROUND_MS

@@ -18,6 +18,8 @@ import java.util.Locale
 private const val ICON = "expo.modules.notifications.default_notification_icon"
 /** One for each chat. */
 private const val NEWS_ID = 0x7012
+/** One for each child. */
+private const val CHILD_ID = 0x7016
 /** The system shows 50 of an app and no more. The last places are for what needs the user. */
 private const val MOST_NEWS = 40
 private const val PROMOTED = "android.requestPromotedOngoing"
@@ -59,6 +61,26 @@ internal class Notices(private val context: Context, locale: String) {
     manager.notify(run.threadId, NEWS_ID, notice.setAutoCancel(true).build())
   }
 
+  /** Whoever sees the phone learns nothing but that there is something to read. */
+  fun tellOfChild(childId: String) {
+    val link = Uri.parse("tuvi://kids-profile?tab=alerts").buildUpon()
+    val high = NotificationManagerCompat.IMPORTANCE_HIGH
+    val notice =
+      builder("tuvi-children", R.string.tuvi_children, high, null)
+        .setContentTitle(texts.getString(R.string.tuvi_children))
+        .setContentText(texts.getString(R.string.tuvi_child_alert))
+        .setContentIntent(opening(link.appendQueryParameter("id", childId).build()))
+        .setAutoCancel(true)
+    manager.notify(childId, CHILD_ID, notice.build())
+  }
+
+  /** The others have been read, or taken back. */
+  fun keepChildren(childIds: Set<String>) {
+    for (notice in shown(context)) {
+      if (notice.id == CHILD_ID && notice.tag !in childIds) manager.cancel(notice.tag, notice.id)
+    }
+  }
+
   private fun builder(channel: String, name: Int, importance: Int, run: Run?) =
     NotificationCompat.Builder(context, channelOf(channel, name, importance))
       .setSmallIcon(icon())
@@ -67,7 +89,7 @@ internal class Notices(private val context: Context, locale: String) {
         setContentTitle(run.chatName)
         setContentText(run.subject)
         setSubText(texts.getString(labelOf(run)))
-        setContentIntent(opening(run))
+        setContentIntent(opening(chatOf(run)))
         // By these the app finds the notices of a chat that the user has read.
         addExtras(
           Bundle().apply {
@@ -94,19 +116,21 @@ internal class Notices(private val context: Context, locale: String) {
     }
 
   /** A link that the app takes to its chat. */
-  private fun opening(run: Run): PendingIntent {
+  private fun chatOf(run: Run): Uri {
     val chat = if (run.groupId == null) "thread" else "group-thread"
-    val link =
-      Uri.parse("tuvi://$chat")
-        .buildUpon()
-        .appendQueryParameter("threadId", run.threadId)
-        .appendQueryParameter("name", run.chatName)
-        .apply {
-          if (run.groupId == null) appendQueryParameter("botId", run.botId)
-          else appendQueryParameter("groupId", run.groupId)
-          if (run.spaceId.isNotEmpty()) appendQueryParameter("spaceId", run.spaceId)
-        }
-        .build()
+    return Uri.parse("tuvi://$chat")
+      .buildUpon()
+      .appendQueryParameter("threadId", run.threadId)
+      .appendQueryParameter("name", run.chatName)
+      .apply {
+        if (run.groupId == null) appendQueryParameter("botId", run.botId)
+        else appendQueryParameter("groupId", run.groupId)
+        if (run.spaceId.isNotEmpty()) appendQueryParameter("spaceId", run.spaceId)
+      }
+      .build()
+  }
+
+  private fun opening(link: Uri): PendingIntent {
     val intent = Intent(Intent.ACTION_VIEW, link).setPackage(context.packageName)
     return PendingIntent.getActivity(context, 0, intent, PendingIntent.FLAG_IMMUTABLE)
   }
@@ -122,7 +146,9 @@ internal class Notices(private val context: Context, locale: String) {
   companion object {
     fun removeNews(context: Context) {
       val manager = NotificationManagerCompat.from(context)
-      for (notice in shown(context)) if (notice.id == NEWS_ID) manager.cancel(notice.tag, notice.id)
+      for (notice in shown(context)) {
+        if (notice.id == NEWS_ID || notice.id == CHILD_ID) manager.cancel(notice.tag, notice.id)
+      }
     }
 
     fun removeAll(context: Context) = NotificationManagerCompat.from(context).cancelAll()

@@ -1,23 +1,8 @@
 package app.tuvi.notifications
 
-import java.io.IOException
-import java.net.HttpURLConnection
-import java.net.URL
 import java.text.SimpleDateFormat
 import java.util.Locale
 import org.json.JSONObject
-
-private const val DEADLINE_MS = 15_000
-
-/** Where the user is signed in. Its token opens the whole account, so only `Vault` keeps it. */
-internal data class Account(
-  val server: String,
-  val token: String,
-  val spaceId: String,
-  val locale: String,
-  /** Those that the user's own server wants. */
-  val headers: Map<String, String>,
-)
 
 /** A piece of work of a bot. */
 internal data class Run(
@@ -48,8 +33,6 @@ internal data class Run(
 
 internal fun needsUser(status: String) = status == "waiting_input" || status == "waiting_takeover"
 
-internal class SignedOutException : IOException()
-
 /** What goes on, and what has ended within the last day. Fails when the server can't be reached. */
 internal fun Account.loadRuns(spaceId: String): List<Run> =
   listOf("active", "recent").flatMap { loadRuns(spaceId, it) }
@@ -58,40 +41,9 @@ internal fun Account.isSignedIn(): Boolean =
   runCatching { loadRuns("", "active") }.exceptionOrNull() !is SignedOutException
 
 private fun Account.loadRuns(spaceId: String, filter: String): List<Run> {
-  val connection = URL("$server/rpc/runs/list").openConnection() as HttpURLConnection
-  try {
-    connection.requestMethod = "POST"
-    connection.connectTimeout = DEADLINE_MS
-    connection.readTimeout = DEADLINE_MS
-    // Another address must not get the token.
-    connection.instanceFollowRedirects = false
-    headers.forEach(connection::setRequestProperty)
-    connection.setRequestProperty("content-type", "application/json")
-    connection.setRequestProperty("origin", "tuvi://")
-    connection.setRequestProperty("authorization", "Bearer $token")
-    connection.setRequestProperty("x-tuvi-locale", locale)
-    if (spaceId.isNotEmpty()) connection.setRequestProperty("x-tuvi-space-id", spaceId)
-    connection.doOutput = true
-    connection.outputStream.use { it.write("""{"json":{"filter":"$filter"}}""".toByteArray()) }
-    val status = connection.responseCode
-    if (status == HttpURLConnection.HTTP_UNAUTHORIZED && connection.isRefusedByService()) {
-      throw SignedOutException()
-    }
-    if (status != HttpURLConnection.HTTP_OK) throw IOException("The server answered $status")
-    val reply = JSONObject(connection.inputStream.use { it.reader().readText() })
-    val rows = reply.getJSONObject("json").getJSONArray("runs")
-    val now = connection.date.takeIf { it > 0 } ?: System.currentTimeMillis()
-    return (0 until rows.length()).map { runOf(rows.getJSONObject(it), spaceId, now) }
-  } finally {
-    connection.disconnect()
-  }
-}
-
-/** A router that has the server's address answers so, too, with a page of its own. */
-private fun HttpURLConnection.isRefusedByService(): Boolean {
-  val page = errorStream?.use { it.reader().readText() }.orEmpty()
-  val refusal = runCatching { JSONObject(page).getJSONObject("json") }.getOrNull()
-  return refusal != null && (refusal.has("code") || refusal.has("message"))
+  val (reply, now) = ask("runs/list", """{"filter":"$filter"}""", spaceId)
+  val rows = reply.getJSONArray("runs")
+  return (0 until rows.length()).map { runOf(rows.getJSONObject(it), spaceId, now) }
 }
 
 private fun runOf(row: JSONObject, spaceId: String, now: Long) =
