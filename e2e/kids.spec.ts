@@ -43,6 +43,12 @@ test("a parent lends the phone, and only the PIN leads out again", async ({ page
   await expect(page.getByText("Nora", { exact: true })).toHaveCount(0);
 
   await page.getByRole("button", { name: "Sou responsável" }).click();
+  await type(page, "Digite o PIN da família", "111111");
+  await expect(page.getByText("PIN incorreto.")).toBeVisible();
+  // Neither does an app that begins anew.
+  await page.reload();
+  await expect(page.getByText("Precisa de ajuda agora?")).toBeVisible();
+  await expect(page.getByText("Nora", { exact: true })).toHaveCount(0);
   await type(page, "Digite o PIN da família", FAMILY_PIN);
   await expect(page.getByText("Nora", { exact: true }).first()).toBeVisible();
 });

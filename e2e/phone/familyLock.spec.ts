@@ -56,6 +56,42 @@ const ENDS: [string, (phone: Phone) => Promise<unknown>][] = [
     },
   ],
   [
+    "after its code was begun to send what waits",
+    async (phone) => {
+      phone.kill();
+      phone.start({ hasWindow: false });
+      await phone.wait(300);
+      await phone.comeBack();
+    },
+  ],
+  [
+    "once more while it asks for the PIN",
+    async (phone) => {
+      phone.kill();
+      phone.start();
+      await phone.sees(PIN);
+      await phone.back();
+      phone.kill();
+    },
+  ],
+  [
+    "after the child's session",
+    async (phone) => {
+      const { call, password } = phone.account;
+      await call("kids/pin/reset", { password, pin: FAMILY_PIN });
+      await phone.press("Estudar uma matéria");
+      await phone.sees(/^Sua sessão terminou/);
+      phone.kill();
+    },
+  ],
+  [
+    "where there is no network",
+    async (phone) => {
+      phone.network.state = "down";
+      phone.kill();
+    },
+  ],
+  [
     "while a wrong PIN is typed",
     async (phone) => {
       await phone.press("Sou responsável");
@@ -81,6 +117,7 @@ for (const [how, end] of ENDS) {
         await end(phone);
         await open(phone);
         await seesOnlyThePin(phone);
+        phone.network.state = "up";
         await phone.type(PIN, FAMILY_PIN);
         await phone.sees(opening === "a share" ? "Share to" : /^Otto, /);
       });

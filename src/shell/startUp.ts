@@ -96,11 +96,12 @@ export function useStartUp(): boolean {
       trackMobileStartup("streaming", loadResponseStreamingPreference()),
       trackMobileStartup("images", loadRemoteImagesPreference()),
       trackMobileStartup("inbox", loadInboxWidth()),
-      trackMobileStartup("lock", loadFamilyLock()),
     ]);
+    // Before that is known, whatever else fails, nothing of the account may show.
+    const lock = trackMobileStartup("lock", loadFamilyLock());
     const language = trackMobileStartup("language", bootstrapI18n());
     // A load that failed has been reported, and its store keeps the usual value.
-    Promise.allSettled([loads, language]).then(() => {
+    Promise.allSettled([loads, language, lock]).then(() => {
       setReady(true);
       resumeSession().catch(() => {});
       removeLeftovers().catch(() => {});

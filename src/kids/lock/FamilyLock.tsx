@@ -18,6 +18,7 @@ import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { column } from "@/ui/layout/column";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useBackButton } from "@/ui/navigation/useBackButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -47,7 +48,7 @@ export function FamilyLock() {
   useEffect(() => {
     if (isOpen) enter();
   }, [isOpen]);
-  if (isOpen) return null;
+  if (isNewSession && !hasPin && !error) return <Page />;
   if (hasPin === false) {
     return (
       <Page title={copy.noPinTitle} body={copy.noPin}>
@@ -91,9 +92,10 @@ function Pin({ isOffline }: { isOffline: boolean }) {
 }
 
 interface PageProps {
-  title: string;
+  /** Absent as long as nobody knows what to ask for. */
+  title?: string;
   body?: string;
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 function Page({ title, body, children }: PageProps) {
@@ -111,9 +113,13 @@ function Page({ title, body, children }: PageProps) {
       >
         <View style={styles.middle}>
           {height > 700 && <Mascot pose="night" size={120} />}
-          <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
-            {title}
-          </Text>
+          {title ? (
+            <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
+              {title}
+            </Text>
+          ) : (
+            <LoadingIndicator label={kidsCopy.states.loading} />
+          )}
           {body && (
             <Text style={[typeScale.secondary, styles.text, { color: mutedForeground }]}>
               {body}
