@@ -29,6 +29,7 @@ fun main(words: Array<String>) {
   speech()
   files()
   secrets()
+  reading()
   network()
   realServer()
   val picked = stories.filter { (name) -> words.isEmpty() || words.any { it in name } }

@@ -6,6 +6,7 @@ import type { Device } from "./device/device";
 import type { LentFile } from "./device/files";
 import type { Shared } from "./device/otherApps";
 import type { View } from "./device/views";
+import { hearingFaults } from "./hearing";
 
 type Words = string | RegExp;
 
@@ -54,6 +55,14 @@ export class Person {
     const { dialogs, screen } = this.device;
     const written = screen.visible().flatMap(([view]) => (view ? textsOf(view) : []));
     return [...written, ...Object.values(dialogs.open?.dialog ?? {}).filter(isText)];
+  }
+
+  /** What is wrong on the screen for somebody who can't see it. */
+  hearingFaults = () => hearingFaults(this.device.screen.visible());
+
+  /** What a screen reader was told to say, beside what it reads. */
+  get announced(): readonly string[] {
+    return this.device.announced;
   }
 
   /** The routes of the screens that are open, the one that can be seen last. */

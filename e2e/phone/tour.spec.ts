@@ -1,7 +1,7 @@
 import { readdirSync } from "node:fs";
 import { basename } from "node:path";
 import type { Phone } from "./phone";
-import { test } from "./test";
+import { expect, test } from "./test";
 
 const PAGES = readdirSync("src/app", { recursive: true, encoding: "utf8" })
   .map((file) => basename(file, ".tsx"))
@@ -28,17 +28,22 @@ async function addresses({ account }: Phone) {
 }
 
 for (const language of ["en", "zh-CN"]) {
-  test(`every screen opens without an error, in ${language}`, async ({ phone }) => {
+  test(`every screen opens without an error and can be heard, in ${language}`, async ({
+    phone,
+  }) => {
     phone.start({ kept: { "tuvi.uiLocale": language } });
     await phone.sees(/^Otto, /);
     const addressOf = await addresses(phone);
+    const faults = phone.hearingFaults();
     for (const page of PAGES) {
       await phone.open(addressOf(page));
       const isOpen = () => PASSAGES.includes(page) || phone.screens().at(-1) === page;
       await phone.until(`${page} is open`, isOpen);
       await phone.until("the server has answered", () => phone.network.waiting === 0);
       await phone.wait(60);
+      faults.push(...phone.hearingFaults().map((fault) => `${page}: ${fault}`));
     }
+    expect(faults).toEqual([]);
   });
 }
 

@@ -20,9 +20,11 @@ class DragAndDropPermissions {
   fun release() {}
 }
 
-open class View(val context: Activity) {
+open class View(val context: Activity? = null, val top: Int = 0) {
   var importantForAccessibility = 0
   var parent: ViewGroup? = null
+
+  open fun addChildrenForAccessibility(found: ArrayList<View>) = Unit
 
   fun setWillNotDraw(value: Boolean) = Unit
 
@@ -41,8 +43,21 @@ class ViewTreeObserver {
   }
 }
 
-class ViewGroup {
-  val views = mutableListOf<View>()
+class ViewGroup(top: Int = 0, vararg views: View) : View(null, top) {
+  val views = views.toMutableList()
+
+  init {
+    for (view in views) view.parent = this
+  }
+
+  fun getChildAt(index: Int) = views[index]
+
+  /** From top to bottom, as all was laid out. */
+  override fun addChildrenForAccessibility(found: ArrayList<View>) {
+    for (view in views.sortedBy { it.top }) {
+      if (view is ViewGroup) view.addChildrenForAccessibility(found) else found += view
+    }
+  }
 
   fun removeView(view: View) {
     views -= view

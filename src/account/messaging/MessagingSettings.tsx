@@ -80,15 +80,21 @@ type GroupProps = ReturnType<typeof useMessaging> & {
 
 function Requests({ data, answerInvitation, answerPeer, busy }: GroupProps) {
   const { t } = useI18n();
-  const answers = (respond: (accept: boolean) => void) => (
+  const answers = (about: string, respond: (accept: boolean) => void) => (
     <RowButtons>
       <RowButton
         label={t("Approve")}
+        about={about}
         prominence="primary"
         disabled={busy}
         onPress={() => respond(true)}
       />
-      <RowButton label={t("Decline")} disabled={busy} onPress={() => respond(false)} />
+      <RowButton
+        label={t("Decline")}
+        about={about}
+        disabled={busy}
+        onPress={() => respond(false)}
+      />
     </RowButtons>
   );
   const invitations = data.channels.filter(({ status }) => status === "invited");
@@ -102,14 +108,16 @@ function Requests({ data, answerInvitation, answerPeer, busy }: GroupProps) {
           key={channel.id}
           title={channel.name || t("Group")}
           detail={channelDetail(channel, data)}
-          trailing={answers((accept) => answerInvitation(channel.id, accept))}
+          trailing={answers(channel.name || t("Group"), (accept) =>
+            answerInvitation(channel.id, accept),
+          )}
         />
       ))}
       {requests.map((peer) => (
         <SettingsRow
           key={peer.id}
           title={peerTitle(peer)}
-          trailing={answers((accept) => answerPeer(peer.id, accept))}
+          trailing={answers(peerTitle(peer), (accept) => answerPeer(peer.id, accept))}
         />
       ))}
     </SettingsGroup>
@@ -138,6 +146,7 @@ function Slack({ data, botId, busy, startLink, install, uninstall }: GroupProps)
   const linkSelf = canLinkSelf && (
     <RowButton
       label={t("Link DMs")}
+      about="Slack"
       disabled={busy || !botId}
       onPress={() => void startLink(botId, "slack")}
     />
@@ -152,7 +161,12 @@ function Slack({ data, botId, busy, startLink, install, uninstall }: GroupProps)
             trailing={
               <RowButtons>
                 {linkSelf}
-                <RowButton label={t("Connect")} disabled={busy} onPress={() => void install()} />
+                <RowButton
+                  label={t("Connect")}
+                  about="Slack"
+                  disabled={busy}
+                  onPress={() => void install()}
+                />
               </RowButtons>
             }
           />
@@ -174,12 +188,14 @@ function Slack({ data, botId, busy, startLink, install, uninstall }: GroupProps)
                 {status.providers.includes(provider) && (
                   <RowButton
                     label={t("Link DMs")}
+                    about={workspaceName}
                     disabled={busy}
                     onPress={() => void startLink(workspace.botId, provider)}
                   />
                 )}
                 <RowButton
                   label={t("Disconnect")}
+                  about={workspaceName}
                   prominence="destructive"
                   disabled={busy}
                   onPress={() => uninstall(id)}
@@ -215,6 +231,7 @@ function Identities({ data, busy, unlink }: GroupProps) {
           trailing={
             <RowButton
               label={t("Unlink")}
+              about={address}
               prominence="destructive"
               disabled={busy}
               onPress={() => unlink(id)}
@@ -308,7 +325,12 @@ function Conversations({ data, busy, leave, revoke }: GroupProps) {
             title={channel.name || t("Group")}
             detail={channelDetail(channel, data)}
             trailing={
-              <RowButton label={t("Leave")} disabled={busy} onPress={() => leave(channel.id)} />
+              <RowButton
+                label={t("Leave")}
+                about={channel.name || t("Group")}
+                disabled={busy}
+                onPress={() => leave(channel.id)}
+              />
             }
           />
         ))}
@@ -319,7 +341,12 @@ function Conversations({ data, busy, leave, revoke }: GroupProps) {
           value={peer.status === "pending" ? t("Pending") : undefined}
           trailing={
             peer.status === "approved" && (
-              <RowButton label={t("Revoke")} disabled={busy} onPress={() => revoke(peer.id)} />
+              <RowButton
+                label={t("Revoke")}
+                about={peerTitle(peer)}
+                disabled={busy}
+                onPress={() => revoke(peer.id)}
+              />
             )
           }
         />
@@ -348,12 +375,14 @@ function RowButtons({ children }: { children: ReactNode }) {
 
 interface ButtonProps {
   label: string;
+  /** The row's title, which stands beside it. */
+  about: string | null | undefined;
   prominence?: Prominence;
   disabled: boolean;
   onPress: () => void;
 }
 
-function RowButton({ prominence = "quiet", ...button }: ButtonProps) {
+function RowButton({ prominence = "quiet", about, ...button }: ButtonProps) {
   // With large text it stands below the title, where the title begins.
   const isBelow = useStackedSettings();
   return (
@@ -362,6 +391,7 @@ function RowButton({ prominence = "quiet", ...button }: ButtonProps) {
       fill={false}
       prominence={prominence}
       style={[!isBelow && styles.button, prominence === "quiet" && styles.words]}
+      about={about ?? undefined}
       {...button}
     />
   );

@@ -41,6 +41,7 @@ export function AppTile({ app, title, actions }: Tile & { actions: TileActions }
       <NativeActionButton
         label={isConnecting ? t("Working…") : isConnected ? t("Added") : t("Add")}
         accessibilityLabel={isConnected ? t("Added") : t("Add {name}", { name: title })}
+        about={isConnected ? title : undefined}
         prominence={isConnected ? "quiet" : "secondary"}
         fill={false}
         size="compact"

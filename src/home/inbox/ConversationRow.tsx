@@ -1,6 +1,7 @@
 /** One conversation in a list: whose it is, what was said last, when, and whether that is new. */
 import { createContext, type ReactNode, useContext } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
+import { heldPress } from "@/ui/controls/heldPress";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { androidRipple, native, useThemedStyles } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
@@ -40,7 +41,7 @@ export function ConversationRow(props: ConversationRowProps) {
       accessibilityState={isSelected ? { selected: true } : undefined}
       aria-current={isSelected || undefined}
       onPress={props.onPress}
-      onLongPress={props.onLongPress}
+      {...heldPress(props.onLongPress)}
       android_ripple={androidRipple()}
       style={[
         styles.row,

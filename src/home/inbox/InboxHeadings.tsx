@@ -123,6 +123,7 @@ export function SectionHeadingRow({ heading, onToggle, onDelete }: SectionHeadin
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={t("Delete section")}
+          aria-valuetext={name}
           onPress={() => onDelete({ id: sectionId, name })}
           style={({ pressed }) => [styles.more, pressed && styles.pressed]}
         >

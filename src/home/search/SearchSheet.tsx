@@ -90,7 +90,10 @@ export function SearchSheet() {
         {...steadyRows}
         ListEmptyComponent={
           query.trim() === "" || error ? null : (
-            <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>
+            <Text
+              accessibilityLiveRegion="polite"
+              style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}
+            >
               {loading ? t("Searching…") : t("No results")}
             </Text>
           )

@@ -104,10 +104,10 @@ function Form({ needsPin, profiles }: FormProps) {
       </SettingsGroup>
       <SettingsGroup label={copy.color}>
         <View style={styles.grid}>
-          {BOT_AVATAR_COLORS.map((hex) => (
+          {BOT_AVATAR_COLORS.map((hex, at) => (
             <Choice
               key={hex}
-              label={hex}
+              label={`${copy.color} ${at + 1}`}
               isChosen={hex === colorKey}
               onPress={() => setColorKey(hex)}
             >

@@ -12,9 +12,11 @@ import { openModelSettings } from "@/client/outbox/unsentSends";
 import { isAttachmentAudioMimeType } from "@/contract/thread/attachments";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { announce } from "@/platform/announce";
 import { clipboard } from "@/platform/clipboard";
 import { type DialogButton, dialogs } from "@/platform/dialogs";
 import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
+import { heldPress } from "@/ui/controls/heldPress";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -66,6 +68,19 @@ function statusText(send: UnsentSend, condition: Condition): string {
   return canRetry ? t("Not sent. Tap to retry") : t("Not sent");
 }
 
+/** Whoever can't see the bubble would take the message for sent. Further tries say nothing new. */
+function useAnnouncedFailure(isSending: boolean, status: string) {
+  const wasSending = useRef(isSending);
+  const told = useRef(new Set<string>());
+  useEffect(() => {
+    if (wasSending.current && !isSending && !told.current.has(status)) {
+      told.current.add(status);
+      announce(status);
+    }
+    wasSending.current = isSending;
+  }, [isSending, status]);
+}
+
 export function FailedSendBubble(props: FailedSendProps) {
   const { send, onRetry, userBubble } = props;
   const { displayText, replyPreview, attachments } = send.payload;
@@ -77,6 +92,7 @@ export function FailedSendBubble(props: FailedSendProps) {
   // It stays below a message that is tried again, which would move up and down otherwise.
   const showsStatus = useRef(false);
   showsStatus.current ||= !isSending;
+  useAnnouncedFailure(isSending, status);
   const color = tokens.chatUserForeground;
   const said = [displayText, ...attachments.map(({ name }) => name)].filter(Boolean).join(", ");
   const press = () => {
@@ -92,7 +108,7 @@ export function FailedSendBubble(props: FailedSendProps) {
         accessibilityHint={isSending ? undefined : t("Long press to delete")}
         disabled={isSending}
         onPress={press}
-        onLongPress={() => showOptions(props, condition, status, "long press")}
+        {...heldPress(() => showOptions(props, condition, status, "long press"))}
         style={styles.message}
       >
         {replyPreview && <RepliedTo text={replyPreview} />}

@@ -16,6 +16,7 @@ import { blockText } from "@/client/thread/messageText";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { heldQuestions } from "@/messages/cards/steadyButtons";
 import { rowsInUse } from "@/messages/row/rowsInUse";
+import { readAsSeen } from "@/platform/readingOrder";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { isOpenAsk } from "@/shared/thread/asks";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
@@ -87,6 +88,7 @@ function LiveList(props: MessageListProps) {
     ({ item }: { item: ListItem }) => (item.kind === "unsent" ? item.bubble : renderItem(item)),
     [renderItem],
   );
+  useEffect(() => readAsSeen(scroll.list.current), [scroll.list]);
   const rowsAtOnce = useRowsAtOnce(items);
   const rowsKept = useRowsKept(items);
   const belowNewest = (

@@ -18,8 +18,16 @@ test.each([
   ["who answers in a group", "1", members, ["Ada: Done."]],
   ["nothing that was there before", "3", [], []],
   ["nothing while it isn't known what was heard", "0", [], []],
+  ["all in a chat that was empty", "", [], ["Old", "Done."]],
 ])("a screen reader says %s", (_, heardId, group, answers) => {
   expect(answersSince({ messages, members: group }, heardId)).toEqual(answers);
+});
+
+test("a choice that waits is said with its options", () => {
+  const options = [{ letter: "A", label: "The sea" }];
+  const blocks = [{ kind: "choice", question: "Where to?", options }];
+  const choice = { ...said("5", ""), blocks } as ThreadMessage;
+  expect(answersSince({ messages: [choice], members: [] }, "")).toEqual(["Where to? The sea"]);
 });
 
 test("an answer that still grows is not the newest", () => {

@@ -1,4 +1,5 @@
 /** What bots have said since the user last heard from the chat. */
+import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { isDurableMessage } from "@/shared/live/liveMessages";
@@ -9,18 +10,24 @@ import { speechFromBlocks } from "@/shared/voice/speechFromBlocks";
 export const newestStored = (messages: readonly ThreadMessage[]) =>
   messages.findLast(isDurableMessage)?.id;
 
-/** In a group each answer comes with its bot's name. */
+/** A choice is read aloud by nothing else, but it waits for an answer. */
+const textOf = (block: MessageBlock) =>
+  block.kind === "choice"
+    ? [block.question, block.options.map(({ label }) => label).join(", ")].join("\n")
+    : speechFromBlocks([block]);
+
+/** In a group each answer comes with its bot's name. The chat was empty where `heardId` is. */
 export function answersSince(
   { messages, members }: Pick<ThreadSnapshot, "messages" | "members">,
   heardId: string | undefined,
 ): string[] {
   const heard = messages.findIndex(({ id }) => id === heardId);
-  if (heard < 0) return [];
+  if (heard < 0 && heardId !== "") return [];
   return messages
     .slice(heard + 1)
     .filter((message) => message.role === "bot" && isDurableMessage(message))
     .flatMap(({ blocks, botId }) => {
-      const text = plainTextFromMarkdown(speechFromBlocks(blocks)).trim();
+      const text = plainTextFromMarkdown(blocks.map(textOf).filter(Boolean).join("\n")).trim();
       const name = memberName(members, botId);
       return text ? [name ? `${name}: ${text}` : text] : [];
     });

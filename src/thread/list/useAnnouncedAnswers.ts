@@ -20,7 +20,7 @@ export function useAnnouncedAnswers({ history, currentBot }: OpenChat) {
   useEffect(() => {
     if (!snap || showingSaved) return;
     const last = heard.current;
-    heard.current = newestStored(snap.messages);
+    heard.current = newestStored(snap.messages) ?? "";
     if (last === heard.current || !navigation.isFocused()) return;
     // Two voices at once are none. On a call the microphone would hear the second one, too.
     if (isReadAloud || currentCall() !== null) return;

@@ -20,18 +20,25 @@ export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: Re
     scroller.style.overflowAnchor = "none";
     let places: Place[] = [];
     let scrolled = { top: 0, height: 0, within: 0 };
+    let turned = { width: 0, at: 0, hasLostRead: false };
     const noteScroll = () => {
       const { scrollTop: top, clientHeight: height, scrollHeight: within } = scroller;
       scrolled = { top, height, within };
     };
     const hold = () => {
       rows.style.minHeight = "";
+      const { offsetWidth: width } = rows;
+      if (width !== turned.width) turned = { width, at: Date.now(), hasLostRead: false };
       if (reading.current) {
         const { scrollHeight, clientHeight: height, scrollTop } = scroller;
         // Where the list has become too short for it, the browser has moved the reader already.
         const top = scrolled.top > scrollHeight - height ? scrolled.top : scrollTop;
-        const held =
-          offsetInTurned(places, scrolled, height) ?? top + shiftOfRead(places, { top, height });
+        const seen = { top, height };
+        // Just turned, the list may take away what is being read, and draw it again at once.
+        turned.hasLostRead ||= inMiddle(places, seen)?.row.isConnected === false;
+        const staysThere = turned.hasLostRead && Date.now() - turned.at < TURNED_MS;
+        const shift = staysThere ? 0 : shiftOfRead(places, seen);
+        const held = offsetInTurned(places, scrolled, height) ?? top + shift;
         // It is too short for a moment when the list guesses anew how high its undrawn rows are.
         if (held > scrollHeight - height) rows.style.minHeight = `${held + height}px`;
         if (held !== scrollTop) scroller.scrollTop = held;
@@ -55,6 +62,12 @@ export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: Re
   }, [list]);
   return handlers;
 }
+
+/** By then the list knows anew how high its rows are. */
+const TURNED_MS = 500;
+
+const inMiddle = (places: readonly Place[], { top, height }: View) =>
+  places.find(({ start, end }) => start <= top + height / 2 && top + height / 2 < end);
 
 /** How far the row that is being read has moved since the places were taken. */
 function shiftOfRead(places: readonly Place[], view: View): number {

@@ -21,6 +21,8 @@ export type Prominence = "primary" | "secondary" | "destructive" | "quiet" | "pl
 export interface ActionButtonProps {
   label?: string | undefined;
   accessibilityLabel?: string | undefined;
+  /** What the label leaves to the row beside it, for those who hear the button alone. */
+  about?: string | undefined;
   accessibilityActions?: readonly AccessibilityActionInfo[];
   onAccessibilityAction?: (event: AccessibilityActionEvent) => void;
   onPress?: (() => void) | undefined;
@@ -59,6 +61,7 @@ export function NativeActionButton(props: ActionButtonProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={props.accessibilityLabel ?? label}
+      aria-valuetext={props.about}
       accessibilityState={actionAccessibilityState(inactive, selected)}
       aria-pressed={selected}
       accessibilityActions={props.accessibilityActions}

@@ -26,7 +26,9 @@ export function NativeStepper({ label, value, min, max, step, onChange }: Props)
   );
   return (
     <View style={styles.row}>
-      <Text style={[styles.label, { color: native.label }]}>{label}</Text>
+      <Text accessibilityLiveRegion="polite" style={[styles.label, { color: native.label }]}>
+        {label}
+      </Text>
       {button("−", "-", value <= min ? value : Math.max(min, value - step))}
       {button("+", "+", value >= max ? value : Math.min(max, value + step))}
     </View>

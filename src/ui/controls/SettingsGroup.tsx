@@ -252,8 +252,15 @@ export function SettingsSwitch(props: SwitchRowProps) {
   return (
     <View style={[styles.row, stacked && styles.compactRow]}>
       <View style={styles.titleColumn}>
-        <Text style={styles.title}>{label}</Text>
-        {detail ? <Text style={styles.detail}>{detail}</Text> : null}
+        {/* The switch says the same. */}
+        <Text importantForAccessibility="no" style={styles.title}>
+          {label}
+        </Text>
+        {detail ? (
+          <Text importantForAccessibility="no" style={styles.detail}>
+            {detail}
+          </Text>
+        ) : null}
         {stacked && <View style={styles.stackedSwitch}>{control}</View>}
       </View>
       {!stacked && control}

@@ -1,7 +1,14 @@
 /** Who is on the call, what it is doing, and the buttons to steer it. */
 import { router } from "expo-router";
 import { type ComponentProps, useEffect, useState, useSyncExternalStore } from "react";
-import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from "react-native";
+import {
+  type LayoutChangeEvent,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from "react-native";
 import { queryClient, readHeld, rpcQuery } from "@/client/cache/queryCache";
 import { isServerReachable, subscribeServerReachable } from "@/client/rpc/reachability";
 import { useStore } from "@/client/screen/useStore";
@@ -25,11 +32,16 @@ import { Waveform } from "./Waveform";
 
 type OpenCall = CallSnapshot & { controls: CallControls };
 
+const NARROW = 480;
+
 export function OpenCallCard({ call }: { call: OpenCall }) {
   const styles = useThemedStyles(createStyles);
   const place = useFloatingPlace();
   // The card is one row there.
   const isLow = useLowWindow();
+  // What waits has to be readable, and needs the room of what can wait itself.
+  const isNarrow = useWindowDimensions().width < NARROW;
+  const isTight = isNarrow && isLow && Boolean(call.waiting || call.caption);
   useScreenOn();
   useEffect(() => () => callCardBottom.set(0), []);
   const tellBottom = ({ nativeEvent }: LayoutChangeEvent) =>
@@ -39,10 +51,10 @@ export function OpenCallCard({ call }: { call: OpenCall }) {
       <View style={[styles.card, isLow && styles.lowCard]} onLayout={tellBottom}>
         <View style={[styles.row, isLow && styles.lowRow]}>
           <Party call={call} />
-          <Waveform phase={call.phase} isMuted={call.muted} />
+          {!isTight && <Waveform phase={call.phase} isMuted={call.muted} />}
           {isLow ? <Notes call={call} isLow /> : <Initial />}
         </View>
-        <Buttons call={call} isLow={isLow} />
+        <Buttons call={call} isLow={isLow} isTight={isTight} />
         {!isLow && <Notes call={call} />}
         {!isLow && call.transcriptOpen && <Transcript call={call} />}
       </View>
@@ -75,7 +87,13 @@ function Party({ call }: { call: CallSnapshot }) {
   );
 }
 
-function Buttons({ call, isLow }: { call: OpenCall; isLow: boolean }) {
+interface ButtonsProps {
+  call: OpenCall;
+  isLow: boolean;
+  isTight: boolean;
+}
+
+function Buttons({ call, isLow, isTight }: ButtonsProps) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const { destructiveFill, destructiveForeground, destructive } = useMobileTokens();
@@ -83,7 +101,7 @@ function Buttons({ call, isLow }: { call: OpenCall; isLow: boolean }) {
   const { muted, transcriptOpen, controls } = call;
   return (
     <View style={[styles.row, styles.buttons, isLow && styles.lowButtons]}>
-      {!isHosted && (
+      {!isHosted && !isTight && (
         <RoundButton
           accessibilityLabel={t("Settings")}
           android="settings-outline"

@@ -1,0 +1,19 @@
+import { expect, test } from "./test";
+
+/** What isn't seen has to be heard. */
+test("a screen reader says once that a message was not sent, and what a choice offers", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.press("Nora");
+  phone.network.state = "down";
+  await phone.type("Message Nora", "choose");
+  await phone.press("Send");
+  await phone.until("that is said", () => phone.announced.some((text) => /^Not sent/.test(text)));
+  phone.network.state = "up";
+  await phone.until("the choice is said", () => phone.announced.some((text) => text.includes("?")));
+  expect(phone.announced).toEqual([
+    "Not sent yet. Will go out by itself",
+    expect.stringMatching(/\? A weekend by the sea, A hut in the hills, /),
+  ]);
+});
