@@ -32,6 +32,7 @@ fun main(words: Array<String>) {
   reading()
   network()
   realServer()
+  otherDevices()
   val picked = stories.filter { (name) -> words.isEmpty() || words.any { it in name } }
   val failed = picked.filterNot { (name, tell) -> succeeds(name, tell) }.map { it.first }
   val passed = picked.size - failed.size

@@ -9,7 +9,7 @@ import phone.Phone
 private val address = System.getProperty("server")
 
 /** Somebody with the demo's bots, who writes to them from another device. */
-private class Writer {
+internal class Writer {
   val token: String
 
   init {

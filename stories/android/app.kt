@@ -14,7 +14,14 @@ import android.view.Window
 import phone.Manifest
 import phone.Notice
 
-class Notification(val notice: Notice, val onlyAlertsOnce: Boolean)
+class Notification(val notice: Notice, val onlyAlertsOnce: Boolean) {
+  val extras
+    get() = Extras(notice.extras)
+}
+
+class Extras(private val members: Map<String, Any?>) {
+  fun getString(name: String) = members[name] as String?
+}
 
 class PendingIntent private constructor(val intent: Intent, val isService: Boolean) {
   companion object {
@@ -40,7 +47,7 @@ class PendingIntent private constructor(val intent: Intent, val isService: Boole
 class NotificationManager {
   private val phone = App.current.phone
   val activeNotifications
-    get() = phone.notices.values.map { StatusBarNotification(it.tag, it.id) }.toTypedArray()
+    get() = phone.notices.values.map { StatusBarNotification(it.tag, it.id, Notification(it, false)) }.toTypedArray()
 
   fun cancel(tag: String?, id: Int) {
     if (id !in phone.serviceNotices) phone.notices.remove(tag to id)

@@ -12,6 +12,8 @@ import kotlinx.coroutines.launch
 import kotlinx.coroutines.sync.Mutex
 import kotlinx.coroutines.sync.withLock
 
+/** How often the phone looks whether old notices can go. */
+private const val TIDY_PAUSE_MS = 60_000L
 private const val REST = "tuvi-rest"
 
 /**
@@ -24,6 +26,7 @@ internal object Follower {
   @Volatile private var account: Account? = null
   /** Null in a process that the user has not seen. */
   @Volatile private var leftAt: Long? = null
+  private var tidiedAt: Long? = null
 
   /** The chat that the user is looking at, which needs no notices. */
   @Volatile var openBotId: String? = null
@@ -170,8 +173,27 @@ internal object Follower {
       } catch (_: Exception) {
         return null
       }
-    val isTold = tellNews(runs, spaceId, current, context, isInApp)
+    val chats = readElsewhere(runs, spaceId, current, context, isInApp)
+    val isTold = tellNews(runs, spaceId, current, context, isInApp, chats)
     return if (isTold) runs.filter { it.isAtWork } else null
+  }
+
+  /** Before the phone rings, it looks what has been read on other devices. */
+  private fun readElsewhere(
+    runs: List<Run>,
+    spaceId: String,
+    current: Account,
+    context: Context,
+    isInApp: Boolean,
+  ): Map<String, Chat> {
+    val settings = LiveSettings.of(context)
+    val rings =
+      RunNews(context).peek(runs, spaceId).any { settings.wants(it) && !isSeen(it, isInApp) }
+    val now = SystemClock.elapsedRealtime()
+    val mayTidy = Notices.hasNews(context) && tidiedAt?.let { now - it < TIDY_PAUSE_MS } != true
+    if (!rings && !mayTidy) return emptyMap()
+    tidiedAt = now
+    return runCatching { current.loadChats() }.getOrDefault(emptyMap())
   }
 
   /** False when the user has signed out meanwhile, or a child has come. */
@@ -182,13 +204,18 @@ internal object Follower {
     current: Account,
     context: Context,
     isInApp: Boolean,
+    chats: Map<String, Chat>,
   ): Boolean {
     if (isResting(context) || !isFollowed(current)) return false
     val settings = LiveSettings.of(context)
     val notices = Notices(context, current.locale)
     for (run in RunNews(context).among(runs, spaceId)) {
-      if (settings.wants(run) && !isSeen(run, isInApp)) notices.tell(run)
+      val chat = chats[run.chatId]
+      // A failure leaves nothing unread.
+      val isRead = run.status == "completed" && chat?.isRead == true
+      if (settings.wants(run) && !isRead && !isSeen(run, isInApp)) notices.tell(run, chat)
     }
+    notices.removeRead(chats, runs, spaceId)
     return true
   }
 

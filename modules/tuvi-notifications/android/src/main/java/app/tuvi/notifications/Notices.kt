@@ -22,6 +22,7 @@ private const val NEWS_ID = 0x7012
 private const val CHILD_ID = 0x7016
 /** The system shows 50 of an app and no more. The last places are for what needs the user. */
 private const val MOST_NEWS = 40
+private const val FAILED = "failed"
 private const val PROMOTED = "android.requestPromotedOngoing"
 
 /** The app's language may be another than the phone's. */
@@ -48,7 +49,7 @@ internal class Notices(private val context: Context, locale: String) {
       .build()
   }
 
-  fun tell(run: Run) {
+  fun tell(run: Run, chat: Chat?) {
     if (!run.needsAttention && shown(context).size >= MOST_NEWS) return
     val normal = NotificationManagerCompat.IMPORTANCE_DEFAULT
     val high = NotificationManagerCompat.IMPORTANCE_HIGH
@@ -58,7 +59,22 @@ internal class Notices(private val context: Context, locale: String) {
         run.isScheduled -> builder("tuvi-scheduled", R.string.tuvi_scheduled_tasks, normal, run)
         else -> builder("tuvi-messages", R.string.tuvi_messages, normal, run)
       }
+    // The user knows what they have asked for, but not what the bot has said to that.
+    val words = chat?.lastWords.orEmpty()
+    if (run.status != FAILED && words.isNotBlank()) notice.setContentText(words)
     manager.notify(run.threadId, NEWS_ID, notice.setAutoCancel(true).build())
+  }
+
+  /** What was read on another device goes, but for failures, and for what still waits for the user. */
+  fun removeRead(chats: Map<String, Chat>, runs: List<Run>, spaceId: String) {
+    val waiting = runs.filter { it.needsAttention }.map { it.threadId }
+    for (notice in shown(context).filter { it.id == NEWS_ID && it.tag !in waiting }) {
+      val about = notice.notification.extras
+      val chat = chats[about.getString("tuvi.groupId") ?: about.getString("tuvi.botId")]
+      val isOfSpace = about.getString("tuvi.spaceId") == spaceId
+      val mayGo = isOfSpace && about.getString("tuvi.status") != FAILED
+      if (mayGo && chat?.isRead == true) manager.cancel(notice.tag, notice.id)
+    }
   }
 
   /** Whoever sees the phone learns nothing but that there is something to read. */
@@ -96,6 +112,8 @@ internal class Notices(private val context: Context, locale: String) {
             putString("tuvi.threadId", run.threadId)
             putString("tuvi.botId", run.botId)
             putString("tuvi.groupId", run.groupId)
+            putString("tuvi.spaceId", run.spaceId)
+            putString("tuvi.status", run.status)
           }
         )
       }
@@ -144,6 +162,8 @@ internal class Notices(private val context: Context, locale: String) {
   }
 
   companion object {
+    fun hasNews(context: Context) = shown(context).any { it.id == NEWS_ID }
+
     fun removeNews(context: Context) {
       val manager = NotificationManagerCompat.from(context)
       for (notice in shown(context)) {

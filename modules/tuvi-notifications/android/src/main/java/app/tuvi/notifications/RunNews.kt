@@ -15,11 +15,17 @@ internal class RunNews(context: Context) {
   fun spaces(selected: String): List<String> =
     (store.all.keys + selected).filter { it.isNotEmpty() }.ifEmpty { listOf("") }
 
+  /** Each of them is new once. */
   fun among(runs: List<Run>, spaceId: String): List<Run> {
-    val before = store.getStringSet(spaceId, null)
+    val news = peek(runs, spaceId)
     val now = runs.map { it.state }.toSet()
-    if (now != before) store.edit().putStringSet(spaceId, now).apply()
-    return if (before == null) emptyList() else runs.filter { it.isNews && it.state !in before }
+    if (now != store.getStringSet(spaceId, null)) store.edit().putStringSet(spaceId, now).apply()
+    return news
+  }
+
+  fun peek(runs: List<Run>, spaceId: String): List<Run> {
+    val before = store.getStringSet(spaceId, null) ?: return emptyList()
+    return runs.filter { it.isNews && it.state !in before }
   }
 
   /** What still waits for the user will be news once more. */

@@ -23,6 +23,9 @@ internal data class Run(
   val state
     get() = "$id $status"
 
+  val chatId
+    get() = groupId ?: botId
+
   val needsAttention
     get() = needsUser(status)
 
@@ -70,4 +73,4 @@ private fun timeOf(date: String): Long {
   return time + ("0$part".toDouble() * 1000).toLong()
 }
 
-private fun JSONObject.text(name: String) = if (isNull(name)) null else getString(name)
+internal fun JSONObject.text(name: String) = if (isNull(name)) null else getString(name)
