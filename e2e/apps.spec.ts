@@ -61,6 +61,7 @@ test("an app is connected twice, renamed, seen without a network, and uninstalle
 
   await page.unroute("**/rpc/**");
   await button(page, "Uninstall").click();
+  await page.getByRole("alertdialog").getByRole("button", { name: "Uninstall" }).click();
   await expect(button(page, "Add Slack")).toBeVisible();
   expect(await accounts()).toEqual([]);
 });
@@ -96,6 +97,7 @@ test("a tool server is added with a token, after a wrong one, and another by sig
   await expect(page.getByText("OAuth connected")).toBeVisible();
 
   await button(page, "Remove Archive").click();
+  await page.getByRole("alertdialog").getByRole("button", { name: "Remove" }).click();
   await expect(page.getByText("Archive", { exact: true })).toHaveCount(0);
   expect(await person.call("capabilities/list")).toEqual([]);
 });

@@ -1,7 +1,7 @@
+import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
-for (const isAnswered of [true, false]) {
-  const answer = isAnswered ? "is heard" : "gets lost";
+for (const answer of ["is heard", "gets lost", "finds the app ended"]) {
   test(`a deleted account whose last answer ${answer} leaves none of its unsent texts behind`, async ({
     phone,
   }) => {
@@ -14,17 +14,65 @@ for (const isAnswered of [true, false]) {
     await phone.press("Account");
     await phone.press("Delete account");
     await phone.type("Current password", phone.account.password);
-    if (!isAnswered) {
+    if (answer !== "is heard") {
       phone.network.state = "deaf";
       await phone.press("Delete");
       await phone.sees("Could not reach the server");
       phone.network.state = "up";
     }
-    await phone.press("Delete");
+    if (answer === "finds the app ended") {
+      phone.kill();
+      phone.start();
+      await phone.sees("Your account was deleted.");
+    } else await phone.press("Delete");
     await phone.sees(/^Sign (in to|up for) Tuvi$/);
     expect(drafts()).toEqual([]);
   });
 }
+
+const PASSWORD = "another-long-one";
+
+async function changePassword(phone: Phone) {
+  await phone.press("Account");
+  await phone.press("Change password");
+  await phone.type("Current password", phone.account.password);
+  await phone.type("New password", PASSWORD);
+  await phone.type("Confirm password", PASSWORD);
+  await phone.press("Change password");
+}
+
+test("a new password counts although its answer got lost", async ({ phone }) => {
+  phone.start();
+  phone.network.losesAnswersTo = /change-password/;
+  await changePassword(phone);
+  await phone.press("Sessions");
+  await phone.sees("This device");
+  await phone.seesNo("Sign out other sessions");
+});
+
+test("whoever can't know which password counts is told so, and gets in", async ({ phone }) => {
+  phone.start();
+  phone.network.losesAnswersTo = /change-password|sign-in/;
+  await changePassword(phone);
+  await phone.sees(/Perhaps your new password counts already/);
+  phone.kill();
+  phone.network.losesAnswersTo = undefined;
+  phone.start();
+  await phone.sees("Your new password may count already. Try it first.");
+  await phone.type("Email", phone.account.email);
+  await phone.type("Password", PASSWORD);
+  await phone.press("Sign in");
+  await phone.sees(/^Scout, /);
+});
+
+test("whoever is signed out from elsewhere reads why", async ({ phone, baseURL }) => {
+  phone.start();
+  await phone.sees(/^Scout, /);
+  const headers = { authorization: `Bearer ${phone.account.token}`, origin: "tuvi://" };
+  await fetch(`${baseURL}/api/auth/sign-out`, { method: "POST", headers });
+  await phone.press("Account");
+  await phone.sees(/^This device was signed out elsewhere/);
+});
 
 test("signing out without a network is done at once, and its server hears of it later", async ({
   phone,

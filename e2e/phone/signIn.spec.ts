@@ -14,7 +14,9 @@ test("the code from a mail brings somebody in after the app has ended", async ({
   await phone.type("Name", "Ana");
   await phone.type("Email", email);
   await phone.press("Continue");
-  await phone.sees("Check your email");
+  await phone.sees(`Sent to ${email}`);
+  await phone.press("Send another code");
+  await phone.sees(`Sent again to ${email}`);
   await phone.leave();
   phone.kill();
   phone.start();

@@ -9,6 +9,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { replaceWithSignIn } from "@/account/signIn/signInRoute";
 import { watchEndedSessions } from "@/client/auth/endedSessions";
 import { finishLateAccountLink, lateAccountLink } from "@/client/auth/lateSignIn";
+import { explainSessionEnd, settleWhileSignedIn } from "@/client/auth/unconfirmedChange";
 import { tellFailure } from "@/client/errors/alertFailure";
 import { setMobileMonitoringScreen } from "@/client/monitoring/monitoringClient";
 import { configureRoutes } from "@/client/openRoute";
@@ -224,6 +225,7 @@ const useIsChild = () => useSyncExternalStore(onChildSessionChange, isChildSessi
 
 /** A child stays where it is: it has a session of its own, and the parent signs in afterwards. */
 function leaveForSignIn() {
+  void explainSessionEnd();
   if (currentChildMode()) return;
   // Without an account there is nothing to guard.
   setChildSessionActive(false);
@@ -237,7 +239,11 @@ function useAppListeners(ready: boolean) {
     return subscribeSessionRejected(leaveForSignIn);
   }, [ready]);
 
-  useEffect(() => (ready ? watchEndedSessions() : undefined), [ready]);
+  useEffect(() => {
+    if (!ready) return;
+    settleWhileSignedIn().catch(() => {});
+    return watchEndedSessions();
+  }, [ready]);
   const lateLink = useStore(lateAccountLink);
   useEffect(() => {
     if (ready && lateLink) finishLateAccountLink().catch(tellFailure);

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
-import { changePassword } from "@/client/auth/account";
+import { changePassword } from "@/client/auth/changePassword";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import { ChangePassword } from "./ChangePassword";
 
-jest.mock("@/client/auth/account", () => ({ changePassword: jest.fn() }));
+jest.mock("@/client/auth/changePassword", () => ({ changePassword: jest.fn() }));
 jest.mock("react-native-safe-area-context", () => ({ useSafeAreaInsets: () => ({ bottom: 0 }) }));
 jest.mock("expo-router", () => ({ router: { canGoBack: () => true, back() {} } }));
 

@@ -1,6 +1,6 @@
 import { router } from "expo-router";
 import { useState } from "react";
-import { changePassword } from "@/client/auth/account";
+import { changePassword } from "@/client/auth/changePassword";
 import { errorText } from "@/client/errors/errorText";
 import { useIsOpen } from "@/client/screen/useIsOpen";
 import { useOneAtATime } from "@/client/screen/useOneAtATime";

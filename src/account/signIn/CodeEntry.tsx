@@ -8,7 +8,7 @@ import { SignInField } from "./SignInField";
 import { CODE_LENGTH, type SignInState } from "./useSignIn";
 
 export function CodeEntry({ state }: { state: SignInState }) {
-  const { typed, busy, error, submit, typeCode, leaveCode } = state;
+  const { typed, busy, error, submit, typeCode, sendAnotherCode, leaveCode } = state;
   const { t } = useI18n();
   return (
     <View style={styles.form}>
@@ -27,6 +27,12 @@ export function CodeEntry({ state }: { state: SignInState }) {
         label={busy ? t("Working…") : t("Continue")}
         disabled={busy || typed.code.length < CODE_LENGTH}
         onPress={() => void submit()}
+      />
+      <SignInButton
+        label={t("Send another code")}
+        prominence="quiet"
+        disabled={busy}
+        onPress={() => void sendAnotherCode()}
       />
       <SignInButton label={t("Back")} prominence="quiet" disabled={busy} onPress={leaveCode} />
       <ErrorText align="center">{error}</ErrorText>

@@ -30,6 +30,7 @@ import { ChildEntry } from "./ChildEntry";
 import { CodeEntry } from "./CodeEntry";
 import { CredentialsForm } from "./CredentialsForm";
 import { ExternalButtons } from "./ExternalButtons";
+import { HeadNote } from "./HeadNote";
 import { ModeSwitch } from "./ModeSwitch";
 import { type MailedCode, mailedCodeNote } from "./mailedCode";
 import { SignInButton } from "./SignInButton";
@@ -75,6 +76,7 @@ function SignInPage({ mailedCode }: { mailedCode: MailedCode | undefined }) {
             <View style={styles.head}>
               {mascot > 0 && <BrandMoment kind="welcome" size={mascot} />}
               <Title state={state} />
+              <HeadNote state={state} />
             </View>
             <Contents state={state} />
           </View>

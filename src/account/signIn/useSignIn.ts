@@ -12,6 +12,7 @@ import {
   signInWithCode,
   signUp,
 } from "@/client/auth/signIn";
+import { sessionEnd } from "@/client/auth/unconfirmedChange";
 import { credentialIssueText } from "@/client/errors/authErrorText";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/screen/useAction";
@@ -57,6 +58,7 @@ export function useSignIn({ mailedCode, ...route }: Start) {
     code: "",
   });
   const [mailed, setMailed] = useState<Mailed | undefined>(mailedCode && "code");
+  const [isSentAgain, setSentAgain] = useState(false);
   const invite = route.invite ?? mailedCode?.invite;
   const signup = mode === "up" ? { ...(invite && { invite }) } : undefined;
   const { busy, error, setError, run } = useAction();
@@ -78,6 +80,7 @@ export function useSignIn({ mailedCode, ...route }: Start) {
     forms.current += 1;
     setMode(next);
     setMailed(undefined);
+    setSentAgain(false);
     setError(undefined);
     type({ code: "" });
     void mailedCodeNote.forget();
@@ -97,6 +100,15 @@ export function useSignIn({ mailedCode, ...route }: Start) {
     };
     return run(() => request(isHere).catch(tell), t("Could not continue"));
   };
+  const sendCode = async (isHere: () => boolean) => {
+    const email = typed.email.trim();
+    await sendSignInCode(email, signup);
+    if (!isHere()) return;
+    await mailedCodeNote.keep({ mode: signup ? "up" : "in", email, name: typed.name, ...signup });
+    type({ code: "" });
+    setSentAgain(isTypingCode);
+    setMailed("code");
+  };
   const submit = async (code = typed.code) => {
     if (busy || !capabilities?.passwordAuth) return;
     const needsPassword = mode !== "forgot" && !usesCode;
@@ -112,11 +124,7 @@ export function useSignIn({ mailedCode, ...route }: Start) {
         await askForResetLink(capabilities, account.email);
         if (isHere()) setMailed("reset");
       } else if (usesCode && !isTypingCode) {
-        await sendSignInCode(account.email, signup);
-        if (!isHere()) return;
-        await mailedCodeNote.keep({ mode, email: account.email, name: typed.name, ...signup });
-        type({ code: "" });
-        setMailed("code");
+        await sendCode(isHere);
       } else if (await authenticate(account, { usesCode, signup })) {
         await openApp();
       } else if (isHere()) {
@@ -138,6 +146,8 @@ export function useSignIn({ mailedCode, ...route }: Start) {
     ...{ mode, enter, typed, type, typeCode, submit, startExternal },
     ...{ mailed, usesCode, busy, error, server, capabilities, hasPasskeys, loadFailed, retry },
     signup,
+    isSentAgain,
+    sendAnotherCode: () => attempt(sendCode),
     leaveCode,
   };
 }
@@ -197,6 +207,7 @@ const asksToSignInAs = (email: string) =>
 /** The session is stored: on to what the user came for. */
 export async function openApp() {
   void mailedCodeNote.forget();
+  sessionEnd.set(undefined);
   // Where a child has had the device, the family PIN comes first, and leads on from here.
   if (isChildSessionActive()) return;
   const account = await rpc("me").catch(() => undefined);

@@ -1,11 +1,21 @@
 /** Earlier instructions of a bot, each shown in full before it is taken back. */
 import { Pressable, StyleSheet } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
+import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
+import { dateText } from "@/shared/locale/dateText";
 import { MenuView } from "@/ui/controls/MenuView";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+
+const SAVED_AT = {
+  day: "numeric",
+  month: "short",
+  year: "numeric",
+  hour: "2-digit",
+  minute: "2-digit",
+} as const;
 
 interface Props {
   versions: NonNullable<Bot["instructionHistory"]>;
@@ -28,7 +38,7 @@ export function InstructionHistory({ versions, disabled, onRestore }: Props) {
     <MenuView
       actions={versions.map(({ id, createdAt, reason }) => ({
         id,
-        title: `${new Date(createdAt).toLocaleString()} (${reason})`,
+        title: `${dateText(new Date(createdAt), dateLocaleForUi(), SAVED_AT)} (${t(reason)})`,
       }))}
       onPressAction={({ nativeEvent }) => choose(nativeEvent.event)}
     >

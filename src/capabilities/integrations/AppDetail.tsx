@@ -15,6 +15,7 @@ import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useBackButton } from "@/ui/navigation/useBackButton";
+import { confirm } from "@/ui/sheets/confirm";
 import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { BackLink } from "./BackLink";
@@ -38,6 +39,12 @@ export function AppDetail(props: Props) {
   const { link, foreground } = useMobileTokens();
   const { name, logo } = app;
   const uninstalling = actions.busy === catalogItemKey(app);
+  const uninstall = () => {
+    const message = t("Its accounts are disconnected, and bots can no longer use it.");
+    confirm({ title: t("Uninstall {name}?", { name }), message, action: t("Uninstall") }, () =>
+      actions.uninstall(app, accounts, onClose),
+    );
+  };
   return (
     <SettingsPage>
       {children}
@@ -58,7 +65,7 @@ export function AppDetail(props: Props) {
           size="compact"
           style={styles.centered}
           disabled={uninstalling || connecting}
-          onPress={() => void actions.uninstall(app, accounts, onClose)}
+          onPress={uninstall}
         />
       </View>
       <SettingsGroup label={t("Accounts")}>
@@ -99,6 +106,12 @@ function AccountRow({ account, actions, disabled }: RowProps) {
   const field = useStoredOnLeave(() => {
     if (!removing && !disabled) void actions.renameAccount(account, label, setLabel);
   });
+  const remove = () => {
+    const message = t("Bots can no longer use this account.");
+    confirm({ title: t("Remove {name}?", { name }), message, action: t("Remove") }, () =>
+      actions.revokeAccount(account),
+    );
+  };
   return (
     <View style={styles.account}>
       <View style={styles.name}>
@@ -125,7 +138,7 @@ function AccountRow({ account, actions, disabled }: RowProps) {
         size="compact"
         style={styles.centered}
         disabled={removing || disabled}
-        onPress={() => void actions.revokeAccount(account)}
+        onPress={remove}
       />
     </View>
   );

@@ -7,6 +7,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsLabel, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { Skeleton } from "@/ui/layout/loading";
+import { confirm } from "@/ui/sheets/confirm";
 import { openPlugin } from "../plugins/openPlugin";
 import { AppCard } from "./AppCard";
 import { ConnectorIcon, ICON_SIZE } from "./ConnectorIcon";
@@ -136,6 +137,12 @@ function SourceCard({ source, tools }: { source: ToolSource; tools: ToolServers 
   const { t } = useI18n();
   const { id, name, kind } = source;
   const { removing, removeSource } = tools;
+  const remove = () => {
+    const message = t("Bots can no longer use its tools.");
+    confirm({ title: t("Remove {name}?", { name }), message, action: t("Remove") }, () =>
+      removeSource(id),
+    );
+  };
   return (
     <AppCard
       icon={<ConnectorIcon name={name} logo={null} size={ICON_SIZE} />}
@@ -149,7 +156,7 @@ function SourceCard({ source, tools }: { source: ToolSource; tools: ToolServers 
         fill={false}
         size="compact"
         disabled={removing !== undefined}
-        onPress={() => void removeSource(id)}
+        onPress={remove}
       />
     </AppCard>
   );

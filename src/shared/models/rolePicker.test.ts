@@ -32,8 +32,9 @@ const empty: ModelRoleView = { primary: null, backups: [b], deploymentPrimary: c
 
 const key = (id: string) => modelRoleChoiceKey(choice(id, "1"));
 
-test("a new fallback can be any model that the role doesn't have yet", () => {
+test("a new fallback can be any model that the role doesn't use yet", () => {
   expect(rolePicker(main, settings, "add").choices.map((each) => each.key)).toEqual([key("c")]);
+  expect(rolePicker(main, empty, "add").choices.map((each) => each.key)).toEqual([key("a")]);
   expect(rolePicker(main, settings, settings.primary ?? "add").selectedKey).toBe(key("a"));
 });
 

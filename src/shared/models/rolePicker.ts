@@ -26,6 +26,12 @@ const isSameModel = (held: ModelRoleChoice, other: ModelRoleChoice | BackupOptio
     ? modelRoleChoiceKey(held) === modelRoleChoiceKey(other)
     : backupChoiceKey(held) === backupChoiceKey(other);
 
+/** Without a model of its own, a role works with the usual one. */
+function inUse(settings: ModelRoleView): ModelRoleChoice[] {
+  const usual = settings.primary ? undefined : settings.deploymentPrimary;
+  return [...(usual ? [usual] : []), ...roleList(settings)];
+}
+
 export function rolePicker(
   models: RoleModels,
   settings: ModelRoleView,
@@ -37,7 +43,7 @@ export function rolePicker(
   const standard = role !== "main" && isPrimary ? settings.deploymentPrimary : undefined;
   const selected = current && (options.find((each) => isSameModel(current, each)) ?? current);
 
-  const taken = slot === "add" ? roleList(settings) : [];
+  const taken = slot === "add" ? inUse(settings) : [];
   const free = options.filter((option) => !taken.some((each) => isSameModel(each, option)));
   const choices = optionChoices(models, free);
   return {

@@ -79,4 +79,5 @@ export default {
   Color: "Farbe",
   "Color {number}": "Farbe {number}",
   "Instruction history": "Frühere Anweisungen",
+  Edited: "Bearbeitet",
 };

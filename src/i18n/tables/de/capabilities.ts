@@ -254,4 +254,9 @@ export default {
   "This header can’t carry a credential. Use a name such as X-API-Key.":
     "Dieser Header kann keine Zugangsdaten übertragen. Nimm einen Namen wie X-API-Key.",
   "A username can’t contain a colon.": "Ein Benutzername darf keinen Doppelpunkt enthalten.",
+  "Uninstall {name}?": "{name} deinstallieren?",
+  "Its accounts are disconnected, and bots can no longer use it.":
+    "Ihre Konten werden getrennt, und Bots können sie nicht mehr nutzen.",
+  "Bots can no longer use this account.": "Bots können dieses Konto nicht mehr nutzen.",
+  "Bots can no longer use its tools.": "Bots können seine Werkzeuge nicht mehr nutzen.",
 };

@@ -174,4 +174,12 @@ export default {
   "Bundled dependencies": "Dependencias incluidas",
   "Packages without a license file": "Paquetes sin archivo de licencia",
   "Try {address}": "Probar {address}",
+  "Sent to {email}": "Enviado a {email}",
+  "Sent again to {email}": "Enviado otra vez a {email}",
+  "Send another code": "Enviar otro código",
+  "This device was signed out elsewhere, or its session has expired.":
+    "La sesión de este dispositivo se cerró desde otro lugar o ha caducado.",
+  "Your new password may count already. Try it first.":
+    "Puede que tu nueva contraseña ya sea válida. Prueba primero con ella.",
+  "Your account was deleted.": "Tu cuenta se eliminó.",
 };

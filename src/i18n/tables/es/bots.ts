@@ -77,4 +77,5 @@ export default {
   Color: "Color",
   "Color {number}": "Color {number}",
   "Instruction history": "Historial de instrucciones",
+  Edited: "Editado",
 };

@@ -251,4 +251,9 @@ export default {
   "This header can’t carry a credential. Use a name such as X-API-Key.":
     "Este encabezado no puede llevar una credencial. Usa un nombre como X-API-Key.",
   "A username can’t contain a colon.": "El nombre de usuario no puede llevar dos puntos.",
+  "Uninstall {name}?": "¿Desinstalar {name}?",
+  "Its accounts are disconnected, and bots can no longer use it.":
+    "Sus cuentas se desconectan y los bots ya no podrán usarla.",
+  "Bots can no longer use this account.": "Los bots ya no podrán usar esta cuenta.",
+  "Bots can no longer use its tools.": "Los bots ya no podrán usar sus herramientas.",
 };

@@ -173,4 +173,12 @@ export default {
   "Bundled dependencies": "含まれるパッケージ",
   "Packages without a license file": "ライセンスファイルのないパッケージ",
   "Try {address}": "{address} を試す",
+  "Sent to {email}": "{email} に送信しました",
+  "Sent again to {email}": "{email} に再送信しました",
+  "Send another code": "コードを再送信",
+  "This device was signed out elsewhere, or its session has expired.":
+    "このデバイスは別の場所からログアウトされたか、セッションの有効期限が切れました。",
+  "Your new password may count already. Try it first.":
+    "新しいパスワードがすでに有効かもしれません。まずそちらをお試しください。",
+  "Your account was deleted.": "アカウントは削除されました。",
 };

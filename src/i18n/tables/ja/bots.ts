@@ -78,4 +78,5 @@ export default {
   Color: "色",
   "Color {number}": "色{number}",
   "Instruction history": "指示の履歴",
+  Edited: "編集済み",
 };

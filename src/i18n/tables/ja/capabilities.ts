@@ -251,4 +251,9 @@ export default {
   "This header can’t carry a credential. Use a name such as X-API-Key.":
     "このヘッダーでは認証情報を送れません。X-API-Keyのような名前にしてください。",
   "A username can’t contain a colon.": "ユーザー名にコロンは使えません。",
+  "Uninstall {name}?": "{name} をアンインストールしますか？",
+  "Its accounts are disconnected, and bots can no longer use it.":
+    "アカウントの接続が解除され、ボットは使用できなくなります。",
+  "Bots can no longer use this account.": "ボットはこのアカウントを使用できなくなります。",
+  "Bots can no longer use its tools.": "ボットはそのツールを使用できなくなります。",
 };

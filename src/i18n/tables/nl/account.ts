@@ -171,4 +171,12 @@ export default {
   "Bundled dependencies": "Meegeleverde pakketten",
   "Packages without a license file": "Pakketten zonder licentiebestand",
   "Try {address}": "{address} proberen",
+  "Sent to {email}": "Verzonden naar {email}",
+  "Sent again to {email}": "Opnieuw verzonden naar {email}",
+  "Send another code": "Nieuwe code sturen",
+  "This device was signed out elsewhere, or its session has expired.":
+    "Dit apparaat is ergens anders uitgelogd, of de sessie is verlopen.",
+  "Your new password may count already. Try it first.":
+    "Misschien geldt je nieuwe wachtwoord al. Probeer dat eerst.",
+  "Your account was deleted.": "Je account is verwijderd.",
 };

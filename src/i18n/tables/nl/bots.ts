@@ -78,4 +78,5 @@ export default {
   Color: "Kleur",
   "Color {number}": "Kleur {number}",
   "Instruction history": "Eerdere instructies",
+  Edited: "Bewerkt",
 };

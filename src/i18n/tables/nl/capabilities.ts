@@ -253,4 +253,9 @@ export default {
   "This header can’t carry a credential. Use a name such as X-API-Key.":
     "Met deze header kun je geen inloggegevens meesturen. Gebruik een naam als X-API-Key.",
   "A username can’t contain a colon.": "Een gebruikersnaam mag geen dubbele punt bevatten.",
+  "Uninstall {name}?": "{name} verwijderen?",
+  "Its accounts are disconnected, and bots can no longer use it.":
+    "De accounts worden losgekoppeld en bots kunnen de app niet meer gebruiken.",
+  "Bots can no longer use this account.": "Bots kunnen dit account niet meer gebruiken.",
+  "Bots can no longer use its tools.": "Bots kunnen de tools ervan niet meer gebruiken.",
 };

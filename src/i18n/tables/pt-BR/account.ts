@@ -171,4 +171,12 @@ export default {
   "Bundled dependencies": "Dependências incluídas",
   "Packages without a license file": "Pacotes sem arquivo de licença",
   "Try {address}": "Tentar {address}",
+  "Sent to {email}": "Enviado para {email}",
+  "Sent again to {email}": "Enviado de novo para {email}",
+  "Send another code": "Enviar outro código",
+  "This device was signed out elsewhere, or its session has expired.":
+    "Este dispositivo foi desconectado de outro lugar, ou a sessão expirou.",
+  "Your new password may count already. Try it first.":
+    "Sua nova senha talvez já esteja valendo. Tente com ela primeiro.",
+  "Your account was deleted.": "Sua conta foi excluída.",
 };

@@ -78,4 +78,5 @@ export default {
   Color: "Cor",
   "Color {number}": "Cor {number}",
   "Instruction history": "Histórico de instruções",
+  Edited: "Editado",
 };

@@ -250,4 +250,9 @@ export default {
   "This header can’t carry a credential. Use a name such as X-API-Key.":
     "Este cabeçalho não pode levar uma credencial. Use um nome como X-API-Key.",
   "A username can’t contain a colon.": "O nome de usuário não pode ter dois-pontos.",
+  "Uninstall {name}?": "Desinstalar {name}?",
+  "Its accounts are disconnected, and bots can no longer use it.":
+    "As contas são desconectadas, e os Tuvis não podem mais usá-lo.",
+  "Bots can no longer use this account.": "Os Tuvis não podem mais usar esta conta.",
+  "Bots can no longer use its tools.": "Os Tuvis não podem mais usar as ferramentas dele.",
 };

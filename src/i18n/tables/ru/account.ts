@@ -170,4 +170,12 @@ export default {
   "Bundled dependencies": "Включённые пакеты",
   "Packages without a license file": "Пакеты без файла лицензии",
   "Try {address}": "Попробовать {address}",
+  "Sent to {email}": "Отправлено: {email}",
+  "Sent again to {email}": "Отправлено ещё раз: {email}",
+  "Send another code": "Отправить новый код",
+  "This device was signed out elsewhere, or its session has expired.":
+    "На этом устройстве выполнен выход с другого устройства, или сеанс истёк.",
+  "Your new password may count already. Try it first.":
+    "Возможно, новый пароль уже действует. Сначала попробуйте его.",
+  "Your account was deleted.": "Ваш аккаунт удалён.",
 };

@@ -78,4 +78,5 @@ export default {
   Color: "Цвет",
   "Color {number}": "Цвет {number}",
   "Instruction history": "История инструкций",
+  Edited: "Изменено",
 };

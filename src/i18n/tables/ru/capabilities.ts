@@ -251,4 +251,9 @@ export default {
   "This header can’t carry a credential. Use a name such as X-API-Key.":
     "Этот заголовок не может передавать учётные данные. Выберите имя вроде X-API-Key.",
   "A username can’t contain a colon.": "В имени пользователя не может быть двоеточия.",
+  "Uninstall {name}?": "Удалить приложение «{name}»?",
+  "Its accounts are disconnected, and bots can no longer use it.":
+    "Его аккаунты будут отключены, и боты больше не смогут им пользоваться.",
+  "Bots can no longer use this account.": "Боты больше не смогут пользоваться этим аккаунтом.",
+  "Bots can no longer use its tools.": "Боты больше не смогут пользоваться его инструментами.",
 };

@@ -166,4 +166,11 @@ export default {
   "Bundled dependencies": "包含的依赖包",
   "Packages without a license file": "没有许可证文件的软件包",
   "Try {address}": "尝试 {address}",
+  "Sent to {email}": "已发送至 {email}",
+  "Sent again to {email}": "已重新发送至 {email}",
+  "Send another code": "重新发送验证码",
+  "This device was signed out elsewhere, or its session has expired.":
+    "此设备已在别处被退出登录，或登录已过期。",
+  "Your new password may count already. Try it first.": "新密码可能已经生效。请先试试新密码。",
+  "Your account was deleted.": "你的账号已删除。",
 };

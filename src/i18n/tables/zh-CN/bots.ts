@@ -74,4 +74,5 @@ export default {
   Color: "颜色",
   "Color {number}": "颜色 {number}",
   "Instruction history": "指令历史记录",
+  Edited: "已编辑",
 };

@@ -245,4 +245,9 @@ export default {
   "This header can’t carry a credential. Use a name such as X-API-Key.":
     "此标头不能携带凭据。请使用 X-API-Key 之类的名称。",
   "A username can’t contain a colon.": "用户名不能包含冒号。",
+  "Uninstall {name}?": "卸载 {name}？",
+  "Its accounts are disconnected, and bots can no longer use it.":
+    "其账号将断开连接，Bot 也无法再使用它。",
+  "Bots can no longer use this account.": "Bot 将无法再使用此账号。",
+  "Bots can no longer use its tools.": "Bot 将无法再使用其工具。",
 };

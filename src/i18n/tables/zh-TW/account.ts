@@ -166,4 +166,11 @@ export default {
   "Bundled dependencies": "包含的相依套件",
   "Packages without a license file": "沒有授權檔案的套件",
   "Try {address}": "嘗試 {address}",
+  "Sent to {email}": "已傳送至 {email}",
+  "Sent again to {email}": "已重新傳送至 {email}",
+  "Send another code": "重新傳送驗證碼",
+  "This device was signed out elsewhere, or its session has expired.":
+    "此裝置已在別處被登出，或登入已過期。",
+  "Your new password may count already. Try it first.": "新密碼可能已經生效。請先試試新密碼。",
+  "Your account was deleted.": "你的帳號已刪除。",
 };

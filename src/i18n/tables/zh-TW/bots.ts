@@ -73,4 +73,5 @@ export default {
   Color: "顏色",
   "Color {number}": "顏色 {number}",
   "Instruction history": "指示紀錄",
+  Edited: "已編輯",
 };

@@ -245,4 +245,9 @@ export default {
   "This header can’t carry a credential. Use a name such as X-API-Key.":
     "此標頭不能攜帶憑證。請使用 X-API-Key 之類的名稱。",
   "A username can’t contain a colon.": "使用者名稱不能包含冒號。",
+  "Uninstall {name}?": "解除安裝 {name}？",
+  "Its accounts are disconnected, and bots can no longer use it.":
+    "其帳號會中斷連線，機器人也無法再使用它。",
+  "Bots can no longer use this account.": "機器人將無法再使用此帳號。",
+  "Bots can no longer use its tools.": "機器人將無法再使用其工具。",
 };
