@@ -1,6 +1,6 @@
 /** The ways in without a password: another service, and passkeys. Both demand https. */
 import { readFile } from "node:fs/promises";
-import type { Page } from "@playwright/test";
+import type { Page, Route } from "@playwright/test";
 import { strFromU8, unzipSync } from "fflate";
 import { signUpPerson } from "../server/dev/signUpPerson";
 import { expect, test as inApp } from "./person";
@@ -65,13 +65,25 @@ test.describe("without an account", () => {
   }) => {
     await withPasskeyDevice(page);
     await signUpElsewhere(page, newAddress());
-    const added = page.waitForResponse(/verify-registration/);
+    // The server keeps it, and only its answer gets lost.
+    const loseAnswer = async (route: Route) => {
+      await route.fetch();
+      await route.abort();
+    };
+    await page.route(/verify-registration/, loseAnswer, { times: 1 });
+    const lost = page.waitForEvent("requestfailed", (request) =>
+      request.url().endsWith("verify-registration"),
+    );
+    const found = lost.then(() => page.waitForResponse(/list-user-passkeys/));
     await page.getByRole("button", { name: "Add passkey", exact: true }).click();
-    await added;
+    await found;
+    await expect(page.getByRole("alertdialog")).toHaveCount(0);
 
     await page.goto("/account");
     const passkeys = page.getByLabel("Passkeys", { exact: true });
-    await expect(passkeys.getByRole("button", { name: /^Passkey/ })).toBeVisible();
+    await expect(passkeys.getByRole("button", { name: /^Linux/ })).toBeVisible();
+    await page.getByRole("button", { name: "Add passkey", exact: true }).click();
+    await expect(page.getByRole("alert")).toHaveText("This device already has a passkey");
     await page.getByRole("button", { name: "Sign out", exact: true }).click();
     await expect(page.getByRole("heading", { name: "Sign in to Tuvi" })).toBeVisible();
 

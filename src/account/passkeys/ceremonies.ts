@@ -3,13 +3,16 @@
  * the server looks at the answer. One at a time, whichever screen begins it.
  */
 import { type AuthFlow, beginAuthFlow, cannotContinue } from "@/client/auth/authFlow";
+import { noteAnswered } from "@/client/cache/changes";
 import { currentApiBase } from "@/client/server/apiBase";
 import { authHeaders } from "@/client/server/requestContext";
 import { tokenFromAuthResponse } from "@/client/session/authReplyToken";
 import type { AuthCapabilities } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
 import { cookies } from "@/platform/cookies";
+import { deviceName } from "@/platform/deviceName";
 import { type PasskeyDialogs, passkeys } from "@/platform/passkeys";
+import { listPasskeys } from "./passkeyList";
 import { isPasskeyServer } from "./passkeyServer";
 import { askServer, refusalText } from "./requests";
 
@@ -59,13 +62,25 @@ export const addPasskey = () =>
     const response = await askDevice(() => dialogs.create(riddle.options));
     if (!response) return false;
     flow.check();
-    const reply = await askServer(flow.apiBase, "passkey/verify-registration", {
-      headers: { ...headers, ...riddle.cookie },
-      body: { response },
-    });
-    if (reply.invalidJson) throw new Error(refusalText(reply));
+    const known = (riddle.options as { excludeCredentials?: unknown[] }).excludeCredentials;
+    try {
+      const reply = await askServer(flow.apiBase, "passkey/verify-registration", {
+        headers: { ...headers, ...riddle.cookie },
+        body: { response, ...(deviceName && { name: deviceName }) },
+      });
+      if (reply.invalidJson) throw new Error(refusalText(reply));
+    } catch (failure) {
+      if (!(await isOneMore(known?.length ?? 0))) throw failure;
+    }
     return true;
   });
+
+/** Only the server's answer may have been lost. */
+async function isOneMore(known: number): Promise<boolean> {
+  noteAnswered("auth");
+  const passkeys = await listPasskeys().catch(() => []);
+  return passkeys.length > known;
+}
 
 let isRunning = false;
 
@@ -96,6 +111,8 @@ async function fetchRiddle(flow: AuthFlow, path: string, headers: Record<string,
   return { options: reply.body as never, cookie: cookies.header(cookie) };
 }
 
+/** The server has named the passkeys that it knows, and one of them is here. */
+const IS_KNOWN = /InvalidState|excluded credentials/i;
 const GAVE_UP = /cancel|NotAllowedError|AbortError/i;
 
 /** Nothing when the user gave up. */
@@ -104,7 +121,9 @@ async function askDevice(ask: () => Promise<object | null>): Promise<object | nu
     return await ask();
   } catch (failure) {
     const { code, name, message } = failure as { code?: unknown; name?: string; message?: string };
-    if (GAVE_UP.test(`${code} ${name} ${message}`)) return null;
+    const said = `${code} ${name} ${message}`;
+    if (IS_KNOWN.test(said)) throw new Error(t("This device already has a passkey"));
+    if (GAVE_UP.test(said)) return null;
     throw cannotContinue();
   }
 }

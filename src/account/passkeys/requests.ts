@@ -30,7 +30,9 @@ export async function askServer(
 }
 
 export function refusalText({ response, body, invalidJson }: JsonReply): string {
-  const { code } = (body ?? {}) as { code?: unknown };
+  const { code, message } = (body ?? {}) as { code?: unknown; message?: unknown };
+  // It has no code.
+  if (message === "User not found") return t("The account of this passkey no longer exists.");
   switch (code) {
     case "SESSION_NOT_FRESH":
       return t("Sign in again");

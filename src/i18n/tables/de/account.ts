@@ -180,4 +180,7 @@ export default {
   "Your new password may count already. Try it first.":
     "Vielleicht gilt schon dein neues Passwort. Versuche es zuerst damit.",
   "Your account was deleted.": "Dein Konto wurde gelöscht.",
+  "This device already has a passkey": "Dieses Gerät hat schon einen Passkey",
+  "The account of this passkey no longer exists.":
+    "Das Konto zu diesem Passkey gibt es nicht mehr.",
 };

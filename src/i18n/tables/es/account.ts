@@ -182,4 +182,7 @@ export default {
   "Your new password may count already. Try it first.":
     "Puede que tu nueva contraseña ya sea válida. Prueba primero con ella.",
   "Your account was deleted.": "Tu cuenta se eliminó.",
+  "This device already has a passkey": "Este dispositivo ya tiene una llave de acceso",
+  "The account of this passkey no longer exists.":
+    "La cuenta de esta llave de acceso ya no existe.",
 };

@@ -181,4 +181,6 @@ export default {
   "Your new password may count already. Try it first.":
     "新しいパスワードがすでに有効かもしれません。まずそちらをお試しください。",
   "Your account was deleted.": "アカウントは削除されました。",
+  "This device already has a passkey": "このデバイスにはすでにパスキーがあります",
+  "The account of this passkey no longer exists.": "このパスキーのアカウントはもう存在しません。",
 };

@@ -179,4 +179,7 @@ export default {
   "Your new password may count already. Try it first.":
     "Misschien geldt je nieuwe wachtwoord al. Probeer dat eerst.",
   "Your account was deleted.": "Je account is verwijderd.",
+  "This device already has a passkey": "Dit apparaat heeft al een toegangssleutel",
+  "The account of this passkey no longer exists.":
+    "Het account van deze toegangssleutel bestaat niet meer.",
 };

@@ -179,4 +179,6 @@ export default {
   "Your new password may count already. Try it first.":
     "Sua nova senha talvez já esteja valendo. Tente com ela primeiro.",
   "Your account was deleted.": "Sua conta foi excluída.",
+  "This device already has a passkey": "Este dispositivo já tem uma chave de acesso",
+  "The account of this passkey no longer exists.": "A conta desta chave de acesso não existe mais.",
 };

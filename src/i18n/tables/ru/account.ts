@@ -178,4 +178,6 @@ export default {
   "Your new password may count already. Try it first.":
     "Возможно, новый пароль уже действует. Сначала попробуйте его.",
   "Your account was deleted.": "Ваш аккаунт удалён.",
+  "This device already has a passkey": "На этом устройстве уже есть ключ доступа",
+  "The account of this passkey no longer exists.": "Аккаунта с этим ключом доступа больше нет.",
 };

@@ -173,4 +173,6 @@ export default {
     "此设备已在别处被退出登录，或登录已过期。",
   "Your new password may count already. Try it first.": "新密码可能已经生效。请先试试新密码。",
   "Your account was deleted.": "你的账号已删除。",
+  "This device already has a passkey": "此设备已有通行密钥",
+  "The account of this passkey no longer exists.": "此通行密钥对应的账号已不存在。",
 };

@@ -1,0 +1,2 @@
+/** Browsers tell no more than the kind of machine. */
+export const deviceName: string = globalThis.navigator?.platform ?? "";
