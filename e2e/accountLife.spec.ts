@@ -30,6 +30,14 @@ test("a chat app is linked with a code, and a workspace on its own page", async 
   await expect.poll(linked).toContain("whatsapp");
   const channels = await person.call("messaging/channels/list");
   expect(channels.map(({ status }) => status)).toEqual(["approved", "approved"]);
+
+  await page.getByRole("button", { name: "Link DMs" }).first().click();
+  await expect(page.getByText(/^Send \w{6} from Slack/)).toBeInViewport();
+  await page.getByRole("button", { name: "Disconnect", exact: true }).click();
+  const question = page.getByRole("alertdialog");
+  await expect(question).toContainText("Disconnect Harbor?");
+  await question.getByRole("button", { name: "Disconnect" }).click();
+  await expect(page.getByText(/^Harbor/)).toHaveCount(0);
 });
 
 test("a room follows its own rules, also for a sender with an odd name", async ({
@@ -63,6 +71,21 @@ test("a question to support is answered", async ({ page }) => {
   await page.getByRole("textbox", { name: "Reply" }).fill("Found them.");
   await page.getByRole("button", { name: "Send", exact: true }).click();
   await expect(page.getByText(/^You · /)).toHaveCount(2);
+  await expect(page.getByText(/^Tuvi support · /)).toHaveCount(2);
+});
+
+test("an answer of support that nobody has read is marked on the way to it", async ({
+  page,
+  person,
+}) => {
+  const { id } = await person.call("support/createTicket", { subject: "Invoices", body: "Where?" });
+  const isAnswered = async () => (await person.call("support/listTickets"))[0]?.unread;
+  await expect.poll(isAnswered).toBe(true);
+  await page.goto("/account");
+  await page.getByRole("button", { name: "Talk to support" }).click();
+  await page.getByRole("button", { name: /^Invoices\W*New answer/ }).click();
+  await expect(page).toHaveURL(new RegExp(id));
+  await expect.poll(isAnswered).toBe(false);
 });
 
 test("a wallet is connected on its provider's page", async ({ page, context, person }) => {

@@ -93,6 +93,15 @@ test("open work is added and done, and memories can be read", async ({ page, per
   await expect(page.getByText("Call the printer")).toBeVisible();
   await expect.poll(async () => (await titles())[0]).toBe("Call the printer");
   expect(await titles()).not.toContain("Find a title");
+  await page.route("**/rpc/scratchpad/*", (route) => route.abort());
+  await page.getByRole("button", { name: "Add open work" }).click();
+  await page.getByRole("textbox", { name: "Add open work" }).fill("Choose the paper");
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  const retry = page.getByRole("button", { name: "Retry" });
+  await expect(retry).toBeVisible();
+  await page.unroute("**/rpc/scratchpad/*");
+  await retry.click();
+  await expect.poll(async () => (await titles())[0]).toBe("Choose the paper");
   await page.getByRole("button", { name: "style/words.md" }).click();
   await expect(page.getByText("Say “people”, not “users”.")).toBeVisible();
 });

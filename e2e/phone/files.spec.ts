@@ -24,6 +24,20 @@ test("what is shared without a network appears at once, in the chosen chat alone
   expect(phone.texts()).not.toContain(LINK);
 });
 
+test("what is shared before anybody has signed in waits for that, and so does what was typed there", async ({
+  phone,
+}) => {
+  phone.start({ isSignedIn: false });
+  await phone.press("Sign in");
+  await phone.type("Email", phone.account.email);
+  await phone.shareInto(LINK);
+  await phone.type("Password", phone.account.password);
+  await phone.press("Sign in");
+  await phone.press(/^Nora/);
+  await phone.sees(LINK);
+  expect(phone.screens()).toEqual(["index", "thread"]);
+});
+
 test("a shared photo is made smaller, as a chosen one is", async ({ phone }) => {
   phone.start();
   await phone.sees(/^Otto, /);

@@ -21,6 +21,7 @@ function write(ticket: Ticket, author: "customer" | "operator", body: string) {
   ticket.messages.push({ id: newId(), author, body: body.trim(), createdAt: now() });
   ticket.updatedAt = now();
   ticket.status = author === "customer" ? "open" : "pending";
+  ticket.unread = author === "operator";
   if (author === "operator") return;
   const answer = "Thank you for writing. We are looking into it.";
   setTimeout(() => write(ticket, "operator", answer), ANSWER_AFTER_MS).unref();
@@ -40,7 +41,8 @@ export const supportProcedures: Handlers = {
     tickets.set(account, [ticket, ...(tickets.get(account) ?? [])]);
     return ticket;
   },
-  "support/getTicket": ({ ticketId }, { account }) => ticketOf(account, ticketId),
+  "support/getTicket": ({ ticketId }, { account }) =>
+    Object.assign(ticketOf(account, ticketId), { unread: false }),
   "support/reply": ({ ticketId, body }, { account }) => {
     const ticket = ticketOf(account, ticketId);
     write(ticket, "customer", body);

@@ -12,6 +12,7 @@ import { useStackedSettings } from "@/ui/controls/textScaling";
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { confirm } from "@/ui/sheets/confirm";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type Messaging, useMessaging } from "./useMessaging";
@@ -22,6 +23,8 @@ export function MessagingSettings() {
   const [chosenBotId, chooseBot] = useState("");
   const bot = data?.bots.find(({ id }) => id === chosenBotId) ?? data?.bots[0];
   const groups = data && { ...messaging, data, botId: bot?.id ?? "" };
+  // The code stands below the button that asks for it.
+  const isForSlack = messaging.link?.provider === "slack";
   if (data && hasNothing(data)) return <NoChatApps />;
   return (
     <SettingsPage>
@@ -33,6 +36,7 @@ export function MessagingSettings() {
           </LateGroups>
           <LateGroups>
             <Slack {...groups} />
+            {isForSlack && <LinkCode {...groups} />}
           </LateGroups>
           <LateGroups>
             <Identities {...groups} />
@@ -44,9 +48,7 @@ export function MessagingSettings() {
               messaging.dropLink();
             }}
           />
-          <LateGroups>
-            <LinkCode {...groups} />
-          </LateGroups>
+          <LateGroups>{!isForSlack && <LinkCode {...groups} />}</LateGroups>
           <Conversations {...groups} />
         </>
       )}
@@ -198,7 +200,12 @@ function Slack({ data, botId, busy, startLink, install, uninstall }: GroupProps)
                   about={workspaceName}
                   prominence="destructive"
                   disabled={busy}
-                  onPress={() => uninstall(id)}
+                  onPress={() => {
+                    const name = workspaceName || messagingProviderName(provider);
+                    const title = t("Disconnect {name}?", { name });
+                    const message = t("Your bots will no longer answer there.");
+                    confirm({ title, message, action: t("Disconnect") }, () => uninstall(id));
+                  }}
                 />
               </RowButtons>
             }
@@ -234,7 +241,11 @@ function Identities({ data, busy, unlink }: GroupProps) {
               about={address}
               prominence="destructive"
               disabled={busy}
-              onPress={() => unlink(id)}
+              onPress={() => {
+                const title = t("Unlink {name}?", { name: address });
+                const message = t("Your bots will no longer answer there.");
+                confirm({ title, message, action: t("Unlink") }, () => unlink(id));
+              }}
             />
           }
         />
@@ -329,7 +340,11 @@ function Conversations({ data, busy, leave, revoke }: GroupProps) {
                 label={t("Leave")}
                 about={channel.name || t("Group")}
                 disabled={busy}
-                onPress={() => leave(channel.id)}
+                onPress={() => {
+                  const title = t("Leave {name}?", { name: channel.name || t("Group") });
+                  const message = t("Your bots will no longer answer there.");
+                  confirm({ title, message, action: t("Leave") }, () => leave(channel.id));
+                }}
               />
             }
           />

@@ -212,8 +212,10 @@ export async function openApp() {
   if (isChildSessionActive()) return;
   const account = await rpc("me").catch(() => undefined);
   if (account) await adoptTimeZone(account).catch(() => {});
-  if (hasIncomingShare()) return router.replace("/share");
-  router.replace(account?.needsSignupSurvey ? "/signup-survey" : "/");
+  const isSharing = hasIncomingShare();
+  router.replace(account?.needsSignupSurvey && !isSharing ? "/signup-survey" : "/");
+  // Above the inbox, to which its way back leads.
+  if (isSharing) router.push("/share");
 }
 
 interface Offer {

@@ -46,7 +46,7 @@ export function SupportScreen() {
       />
     );
   const labels: Record<SupportTicket["status"], string> = {
-    open: t("Open"),
+    open: t("Not answered yet"),
     pending: t("Answered"),
     solved: t("Solved"),
   };
@@ -70,11 +70,11 @@ export function SupportScreen() {
       </LateGroups>
       <NewTicket />
       <SettingsGroup label={t("Your tickets")}>
-        {tickets.map(({ id, subject, status }) => (
+        {tickets.map(({ id, subject, status, unread }) => (
           <SettingsRow
             key={id}
             title={subject}
-            value={labels[status]}
+            value={unread ? t("New answer") : labels[status]}
             chevron="right"
             onPress={() => router.push(ticketHref(id))}
           />

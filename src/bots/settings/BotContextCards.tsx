@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { together } from "@/client/screen/useLoaded";
+import { useMakeOnce } from "@/client/screen/useMakeOnce";
 import type { ScratchpadItem } from "@/contract/bots/memory";
 import { isEmptyBotMemory } from "@/contract/bots/memoryIndex";
 import { useI18n } from "@/i18n/useI18n";
@@ -33,26 +34,31 @@ export function BotContextCards({ context }: { context: BotContext }) {
 function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   const { t } = useI18n();
   const { data: items = [] } = work;
-  const [failure, setFailure] = useState<string>();
-  const save = (...change: Parameters<typeof work.save>) => {
+  /** `unsent` waits where it was typed. */
+  const [failure, setFailure] = useState<{ text: string; retry: () => void; unsent: string }>();
+  const makeOnce = useMakeOnce();
+  const save = (change: Parameters<typeof work.save>, unsent = "") => {
     setFailure(undefined);
-    work.save(...change).catch((reason) => setFailure(errorText(reason)));
+    const retry = () => save(change, unsent);
+    work.save(...change).catch((reason) => setFailure({ text: errorText(reason), retry, unsent }));
   };
-  const add = (title: string) =>
-    title &&
-    save(
-      (held) => [draftOf(botId, title), ...held],
-      () => rpc("scratchpad/create", { botId, title }),
-    );
+  const add = (title: string) => {
+    if (!title) return;
+    const known = new Set(items.map(({ id }) => id));
+    const isIt = (item: ScratchpadItem) => item.title === title && !known.has(item.id);
+    const find = async () => (await rpc("scratchpad/list", { botId })).find(isIt);
+    const create = () => makeOnce("scratchpad/create", { botId, title }, find);
+    save([(held) => [draftOf(botId, title), ...held], create], title);
+  };
   const complete = ({ id: itemId }: ScratchpadItem) =>
-    save(
+    save([
       (held) => held.filter(({ id }) => id !== itemId),
       () => rpc("scratchpad/update", { itemId, status: "done" }),
-    );
+    ]);
   const adding = (
     <ProfileEditDialog
       adds
-      value=""
+      value={failure?.unsent ?? ""}
       label={t("Add open work")}
       editLabel={t("Add open work")}
       maxLength={TITLE_MAX_LENGTH}
@@ -76,7 +82,7 @@ function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   return (
     <>
       <Card title={t("Open work")} button={adding} rows={rows} />
-      <PageError>{failure}</PageError>
+      <PageError onRetry={failure?.retry}>{failure?.text}</PageError>
     </>
   );
 }

@@ -52,6 +52,10 @@ test("a find leads to where it stands", () => {
   });
   expect(open({ kind: "conversation", messageId: "m" })).toEqual({ pathname: "/thread", params });
   expect(open({ routineId: "r" })).toMatchObject({ pathname: "/routine" });
+  expect(open({ kind: "file", artifactId: "f", messageId: "m" })).toEqual({
+    pathname: "/artifact",
+    params: { artifactId: "f" },
+  });
 });
 
 test("a picture inside a message shows nothing of its data", () => {

@@ -1,10 +1,10 @@
 /** Waits until it is known who the user is and what they saw last. Then it is the inbox's turn. */
-import { Redirect } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
 import { routeWithoutSession } from "@/account/signIn/signInRoute";
 import { useStore } from "@/client/screen/useStore";
 import { InboxSkeleton } from "@/ui/layout/loading";
+import { ReturnTo } from "@/ui/navigation/ReturnTo";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { createHomeStyles } from "../inbox/homeStyles";
 import { useCollapsedSections } from "./collapsedSections";
@@ -36,6 +36,6 @@ export function Home({ session, ...props }: HomeProps & { session: string }) {
       </View>
     );
   }
-  if (!hasSession) return <Redirect href={routeWithoutSession()} />;
+  if (!hasSession) return <ReturnTo href={routeWithoutSession()} />;
   return <InboxScreen {...props} {...activity} {...sections} inbox={inbox} />;
 }

@@ -79,6 +79,7 @@ test.each([
   ["search_files", undefined, false],
   ["search_files", false, true],
   ["get_and_delete_item", true, true],
+  ["todoist_clear_list", undefined, true],
   ["GMAIL_SEND", true, true],
 ])("%s, read-only %s, may change something: %s", (name, readOnly, changes) => {
   expect(connectorToolRequiresApproval(name, readOnly)).toBe(changes);

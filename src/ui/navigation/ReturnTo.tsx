@@ -1,8 +1,11 @@
-import { type Href, router } from "expo-router";
-import { useEffect } from "react";
+import { type Href, router, useFocusEffect } from "expo-router";
+import { useCallback } from "react";
 
-/** To a screen that may lie below this one, as the inbox does below whatever a link has opened. */
+/**
+ * To a screen that may lie below this one, as the inbox does below whatever a link has opened. Behind
+ * another screen it waits until that has gone.
+ */
 export function ReturnTo({ href }: { href: Href }) {
-  useEffect(() => router.dismissTo(href), [href]);
+  useFocusEffect(useCallback(() => router.dismissTo(href), [href]));
   return null;
 }

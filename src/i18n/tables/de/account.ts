@@ -183,4 +183,9 @@ export default {
   "This device already has a passkey": "Dieses Gerät hat schon einen Passkey",
   "The account of this passkey no longer exists.":
     "Das Konto zu diesem Passkey gibt es nicht mehr.",
+  "Your bots will no longer answer there.": "Deine Bots antworten dort nicht mehr.",
+  "Leave {name}?": "{name} verlassen?",
+  "Unlink {name}?": "Verknüpfung mit {name} trennen?",
+  "New answer": "Neue Antwort",
+  "Not answered yet": "Noch nicht beantwortet",
 };

@@ -185,4 +185,9 @@ export default {
   "This device already has a passkey": "Este dispositivo ya tiene una llave de acceso",
   "The account of this passkey no longer exists.":
     "La cuenta de esta llave de acceso ya no existe.",
+  "Your bots will no longer answer there.": "Tus bots ya no responderán ahí.",
+  "Leave {name}?": "¿Salir de {name}?",
+  "Unlink {name}?": "¿Desvincular {name}?",
+  "New answer": "Respuesta nueva",
+  "Not answered yet": "Sin respuesta aún",
 };

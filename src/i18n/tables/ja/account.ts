@@ -183,4 +183,9 @@ export default {
   "Your account was deleted.": "アカウントは削除されました。",
   "This device already has a passkey": "このデバイスにはすでにパスキーがあります",
   "The account of this passkey no longer exists.": "このパスキーのアカウントはもう存在しません。",
+  "Your bots will no longer answer there.": "ボットはそこで返信しなくなります。",
+  "Leave {name}?": "{name}から退出しますか？",
+  "Unlink {name}?": "{name}の連携を解除しますか？",
+  "New answer": "新しい回答",
+  "Not answered yet": "未回答",
 };

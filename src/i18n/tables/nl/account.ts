@@ -182,4 +182,9 @@ export default {
   "This device already has a passkey": "Dit apparaat heeft al een toegangssleutel",
   "The account of this passkey no longer exists.":
     "Het account van deze toegangssleutel bestaat niet meer.",
+  "Your bots will no longer answer there.": "Je bots antwoorden daar niet meer.",
+  "Leave {name}?": "{name} verlaten?",
+  "Unlink {name}?": "{name} ontkoppelen?",
+  "New answer": "Nieuw antwoord",
+  "Not answered yet": "Nog niet beantwoord",
 };

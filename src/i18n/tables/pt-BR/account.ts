@@ -181,4 +181,9 @@ export default {
   "Your account was deleted.": "Sua conta foi excluída.",
   "This device already has a passkey": "Este dispositivo já tem uma chave de acesso",
   "The account of this passkey no longer exists.": "A conta desta chave de acesso não existe mais.",
+  "Your bots will no longer answer there.": "Seus Tuvis não vão mais responder lá.",
+  "Leave {name}?": "Sair de {name}?",
+  "Unlink {name}?": "Desvincular {name}?",
+  "New answer": "Resposta nova",
+  "Not answered yet": "Ainda sem resposta",
 };

@@ -180,4 +180,9 @@ export default {
   "Your account was deleted.": "Ваш аккаунт удалён.",
   "This device already has a passkey": "На этом устройстве уже есть ключ доступа",
   "The account of this passkey no longer exists.": "Аккаунта с этим ключом доступа больше нет.",
+  "Your bots will no longer answer there.": "Ваши боты больше не будут там отвечать.",
+  "Leave {name}?": "Выйти из группы «{name}»?",
+  "Unlink {name}?": "Отвязать {name}?",
+  "New answer": "Новый ответ",
+  "Not answered yet": "Ответа пока нет",
 };

@@ -175,4 +175,9 @@ export default {
   "Your account was deleted.": "你的账号已删除。",
   "This device already has a passkey": "此设备已有通行密钥",
   "The account of this passkey no longer exists.": "此通行密钥对应的账号已不存在。",
+  "Your bots will no longer answer there.": "你的 Bot 将不再在那里回复。",
+  "Leave {name}?": "退出 {name}？",
+  "Unlink {name}?": "取消关联 {name}？",
+  "New answer": "新回复",
+  "Not answered yet": "尚未回复",
 };

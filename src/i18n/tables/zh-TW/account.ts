@@ -175,4 +175,9 @@ export default {
   "Your account was deleted.": "你的帳號已刪除。",
   "This device already has a passkey": "此裝置已有密碼金鑰",
   "The account of this passkey no longer exists.": "此密碼金鑰對應的帳號已不存在。",
+  "Your bots will no longer answer there.": "你的機器人將不再在那裡回覆。",
+  "Leave {name}?": "離開 {name}？",
+  "Unlink {name}?": "取消連結 {name}？",
+  "New answer": "新回覆",
+  "Not answered yet": "尚未回覆",
 };
