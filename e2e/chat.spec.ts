@@ -21,10 +21,17 @@ test("an answer grows while one watches, and goes on after the app was reloaded"
   await expect(page.getByRole("button", { name: "Stop" })).toBeVisible();
 
   await page.reload();
-  await expect(page.getByText("Tell me a long story")).toHaveCount(1);
   await expect(page.getByText(END)).toBeInViewport();
   await expect(page.getByText(END)).toHaveCount(1);
   await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
+  // What is far above may not be drawn yet.
+  const question = page.getByText("Tell me a long story");
+  await page.getByText(END).hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, -400);
+    await expect(question).toBeInViewport({ timeout: 200 });
+  }).toPass();
+  await expect(question).toHaveCount(1);
 });
 
 test("the bots to mention leave the text in view, also above the keys of a phone on its side", async ({

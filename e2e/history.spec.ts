@@ -4,8 +4,7 @@ import { botOf, expect, test } from "./person";
 
 const NEWEST = "Noted as entry 2500.";
 
-/** Where it stands. The list may be scrolled to a fraction of a pixel. */
-const heightOf = async (text: Locator) => Math.round((await text.boundingBox())?.y ?? 0);
+const heightOf = async (text: Locator) => (await text.boundingBox())?.y ?? Number.NaN;
 
 test("older messages come in above, and the reader keeps the place", async ({ page, person }) => {
   await page.goto(await person.chat("Diary"));
@@ -19,7 +18,8 @@ test("older messages come in above, and the reader keeps the place", async ({ pa
   const place = await heightOf(oldest);
   await page.getByRole("button", { name: "Load earlier messages" }).click();
   await expect(page.getByText("Noted as entry 2475.")).toBeAttached();
-  expect(await heightOf(oldest)).toBe(place);
+  // The list may be scrolled to a fraction of a pixel.
+  expect(await heightOf(oldest)).toBeCloseTo(place, 0);
 
   await page.getByRole("button", { name: "Jump to latest" }).click();
   await expect(page.getByText(NEWEST)).toBeInViewport();
@@ -48,7 +48,7 @@ test("answers leave a reader's oldest messages where they are, and are told of",
   await scrollTo(oldest);
   const place = await heightOf(oldest);
   for (const text of ["Hello", "How are you?", "Well, well"]) await hear(text);
-  expect(await heightOf(oldest)).toBe(place);
+  expect(await heightOf(oldest)).toBeCloseTo(place, 0);
 
   const latest = page.getByRole("button", { name: "Jump to latest, new messages" });
   await latest.click();

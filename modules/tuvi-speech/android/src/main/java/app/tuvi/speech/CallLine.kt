@@ -44,9 +44,7 @@ internal class CallLine(context: Context) {
     if (Build.VERSION.SDK_INT < Build.VERSION_CODES.O) null
     else
       AudioFocusRequest.Builder(AudioManager.AUDIOFOCUS_GAIN_TRANSIENT)
-        .setAudioAttributes(
-          AudioAttributes.Builder().setUsage(AudioAttributes.USAGE_VOICE_COMMUNICATION).build()
-        )
+        .setAudioAttributes(voice())
         .setAcceptsDelayedFocusGain(true)
         .setOnAudioFocusChangeListener { if (it == AudioManager.AUDIOFOCUS_GAIN) follow() }
         .build()
@@ -77,4 +75,11 @@ internal class CallLine(context: Context) {
     refused = headset.id
     headsets.close()
   }
+
+  /** Android would make anything but speech quieter while another app says something. */
+  private fun voice() =
+    AudioAttributes.Builder()
+      .setUsage(AudioAttributes.USAGE_VOICE_COMMUNICATION)
+      .setContentType(AudioAttributes.CONTENT_TYPE_SPEECH)
+      .build()
 }
