@@ -75,14 +75,23 @@ function writeOutHugeTable(nodes: MarkdownNode[]) {
   const rows = nodes.at(-1)?.children.flatMap(({ children }) => children) ?? [];
   if (rows.reduce((count, { children }) => count + children.length, 0) <= MOST_CELLS) return;
   const lines = rows.map(({ children }) => children.map(cellPlainText).join(" | "));
-  const text = { ...group("textgroup", NOTHING), type: "text" as const, content: lines.join("\n") };
-  nodes.splice(-1, 1, {
-    ...text,
-    type: "paragraph",
-    content: "",
-    children: [group("textgroup", [text])],
-  });
+  nodes.splice(-1, 1, asWritten(lines.join("\n")));
 }
+
+/** A paragraph in which no mark means anything. */
+export function asWritten(text: string): MarkdownNode {
+  const written = { ...group("text", NOTHING), content: withoutHeapedMarks(text) };
+  return group("paragraph", [group("textgroup", [written])]);
+}
+
+/** Its frame and its button. */
+const PARTS_AROUND_CODE = 10;
+
+/** About how many views and texts a node is drawn with. Each line of code has its own. */
+export const partsOf = ({ type, content, children }: MarkdownNode): number =>
+  type === "fence" || type === "code_block"
+    ? PARTS_AROUND_CODE + content.split("\n").length
+    : children.reduce((count, child) => count + partsOf(child), 1);
 
 function nodeFromToken(token: Token, children: readonly MarkdownNode[] = NOTHING): MarkdownNode {
   const { markup, info: sourceInfo, attrs } = token;
@@ -117,7 +126,7 @@ function inGroups(nodes: readonly MarkdownNode[]): MarkdownNode[] {
   return groups;
 }
 
-const group = (type: "textgroup", children: readonly MarkdownNode[]): MarkdownNode => ({
+const group = (type: MarkdownNode["type"], children: readonly MarkdownNode[]): MarkdownNode => ({
   type,
   children,
   content: "",

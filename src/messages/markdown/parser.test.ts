@@ -39,6 +39,16 @@ test("a table that a phone would draw for minutes is text, wherever it stands", 
   expect(outline(inQuote(2_500) as MarkdownNode)).toContain('"a | b\\n1 | 2\\n');
 });
 
+test.each([
+  ["list items", "- x\n".repeat(9_000)],
+  ["lines of code", `\`\`\`\n${"x\n".repeat(20_000)}`],
+  ["emphasis", "*x* ".repeat(9_000)],
+])("a text of endless %s is shown as it was written, from there on", (_, text) => {
+  const blocks = parseMarkdown(`# Title\n\n${text}`).blocks;
+  expect(blocks.map(({ node }) => node.type)).toEqual(["heading", "paragraph"]);
+  expect(blocks[1]?.node.children[0]?.children).toMatchObject([{ type: "text", content: text }]);
+});
+
 const growing = {
   "a list that goes on after a blank line": "1. a\n\n2. b\n\n   c\n3) d\n",
   "a list that a paragraph ends": "- a\n\n- b\n  - c\n\n    d\n\ne\n- f",

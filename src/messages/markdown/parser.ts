@@ -5,7 +5,7 @@
 import MarkdownIt, { type StateInline, type Token } from "markdown-it";
 import { linkifyExplicitUrls } from "../links/linkText";
 import { begunTable, finishedLine } from "./finishedLine";
-import { type MarkdownNode, nodesFromTokens } from "./nodes";
+import { asWritten, type MarkdownNode, nodesFromTokens, partsOf } from "./nodes";
 import { readUnspacedEmphasis } from "./unspacedEmphasis";
 
 /** Every link target becomes a link here. What it may do is decided where it is drawn. */
@@ -74,7 +74,27 @@ function parseFrom(text: string, start: number): MarkdownDocument {
     ...places[at],
     node,
   }));
-  return { text, blocks, hasReferences: Object.keys(environment.references ?? {}).length > 0 };
+  return {
+    text,
+    blocks: drawable(blocks, text),
+    hasReferences: Object.keys(environment.references ?? {}).length > 0,
+  };
+}
+
+/** A phone would draw more of them for minutes. */
+const MOST_PARTS = 20_000;
+
+/** What comes after them is shown as it was written. */
+function drawable(blocks: MarkdownBlock[], text: string): MarkdownBlock[] {
+  let parts = 0;
+  const at = blocks.findIndex(({ node }) => {
+    parts += partsOf(node);
+    return parts > MOST_PARTS;
+  });
+  const first = blocks[at];
+  if (!first) return blocks;
+  const { start } = first;
+  return [...blocks.slice(0, at), { start, end: text.length, node: asWritten(text.slice(start)) }];
 }
 
 /** Lines as the parser counts them. */

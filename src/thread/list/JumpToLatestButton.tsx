@@ -6,6 +6,8 @@ import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 
 const SIZE = 44;
+/** A finger that just misses it presses nothing beneath. */
+const AROUND = 8;
 
 export function JumpToLatestButton({ unread, onPress }: { unread: boolean; onPress: () => void }) {
   const { t } = useI18n();
@@ -43,7 +45,7 @@ export function ScrollToBottomButton({
 function createStyles() {
   const { glassFill, glassStroke, primary } = mobileTokens();
   return StyleSheet.create({
-    place: { position: "absolute", bottom: 12, end: 0 },
+    place: { position: "absolute", bottom: 12, end: 0, paddingTop: AROUND, paddingStart: AROUND },
     button: {
       width: SIZE,
       height: SIZE,
@@ -58,7 +60,7 @@ function createStyles() {
     pressed: { opacity: 0.6 },
     dot: {
       position: "absolute",
-      top: 2,
+      top: AROUND + 2,
       end: 2,
       width: 8,
       height: 8,
