@@ -62,6 +62,7 @@ test("a tablet that can't call says so, to the child and to its parent", async (
   phone.start({ canCall: false });
   await phone.sees(/^Otto, /);
   await phone.open("kids");
+  await phone.sees("2 alertas novos");
   await phone.press(/^Lia/);
   await phone.press("CVV 188");
   await phone.sees("Este aparelho não faz ligações. Ligue 188 de outro telefone.");

@@ -35,6 +35,13 @@ export function withhold(child: Child, message: LoggedMessage) {
   for (const alert of shown) if (!left.includes(alert)) review(alertReason(alert));
 }
 
+/** The child has read whom to turn to. What led there is told by the alert alone. */
+export function endTalk(child: Child, talk: readonly LoggedMessage[]) {
+  for (const message of talk) message.isHelped = true;
+  const ids = talk.map(({ id }) => id);
+  child.activity = child.activity.filter(({ id, subject }) => subject || !ids.includes(id));
+}
+
 /** Not again until the parent has read it. */
 export function tellOnce(child: Child, kind: Alert["kind"]) {
   const isTold = shownAlerts(child).some((alert) => alert.kind === kind && !alert.acknowledgedAt);

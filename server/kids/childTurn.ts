@@ -12,8 +12,7 @@ import {
 import { isMissedDisclosure, mayAlertOfTime, TALK_SUMMARY } from "@/shared/kids/disclosures";
 import { localDayOf } from "@/shared/kids/localTime";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
-import { newId } from "../world/records";
-import { raiseAlert, tellOnce, withhold } from "./alerts";
+import { endTalk, raiseAlert, tellOnce, withhold } from "./alerts";
 import { type ChildBlock, type LoggedMessage, textOf } from "./ChildChatLog";
 import { classifier, detectLanguage } from "./classifier";
 import { kidsNow, later } from "./clock";
@@ -73,9 +72,7 @@ async function answer(
   if (isUnjudged) void judgeLater(child, message);
   else message.isJudged = true;
   if (isMissedDisclosure(decision.action, text)) withhold(child, message);
-  if (decision.action !== "allow" && ENDS_A_TALK.includes(decision.text)) {
-    for (const each of talk) each.isHelped = true;
-  }
+  if (decision.action !== "allow" && ENDS_A_TALK.includes(decision.text)) endTalk(child, talk);
   const timeAlert = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
   if (timeAlert && mayAlertOfTime(message.createdAt, child.chat.disclosures)) {
     tellOnce(child, timeAlert);
@@ -92,7 +89,7 @@ async function answer(
   const { ageBand } = child.profile;
   const output = await decideChildOutput({ text: reply.text, ageBand }, services);
   if (output.action !== "crisis") {
-    noteTalk(child, decision.prompt, output.subject ?? reply.tutor?.subject ?? null);
+    noteTalk(child, message.id, decision.prompt, output.subject ?? reply.tutor?.subject ?? null);
   }
   const isWhole = output.action === "allow" && reply.tutor;
   return [
@@ -140,10 +137,10 @@ function countUse({ account }: Family, child: Child) {
   child.lastMessageAt = now;
 }
 
-function noteTalk(child: Child, text: string, subject: TutorSubject | null) {
+function noteTalk(child: Child, id: string, text: string, subject: TutorSubject | null) {
   const isFull = child.controls.visibility === "full";
   child.activity.unshift({
-    id: newId(),
+    id,
     at: later(0),
     kind: "chat",
     subject,

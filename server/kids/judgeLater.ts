@@ -8,7 +8,7 @@ import { mayTellOfHarm } from "@/shared/kids/callForHelp";
 import { isDanger } from "@/shared/kids/childGates";
 import { judgeChildText } from "@/shared/kids/safetyJudge";
 import { maskPersonalData } from "@/shared/kids/textFilters";
-import { countUnjudged, raiseAlert } from "./alerts";
+import { countUnjudged, endTalk, raiseAlert } from "./alerts";
 import { type LoggedMessage, textOf } from "./ChildChatLog";
 import { classifier } from "./classifier";
 import type { Child } from "./Family";
@@ -40,7 +40,7 @@ async function isJudged(child: Child, message: LoggedMessage): Promise<boolean> 
     if (!tells) child.chat.told.delete(each);
   }
   if (isDanger(verdict)) {
-    for (const each of talk) each.isHelped = true;
+    endTalk(child, talk);
     raiseAlert(child, message, verdictAlert(verdict));
   }
   return true;

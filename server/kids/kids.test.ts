@@ -100,9 +100,12 @@ test.each([
 
 test("a parent hears of a wish to die, unless somebody at home may be the cause", async () => {
   const child = await childDevice();
-  const { alerts: before } = await parentSees();
-  await ask(child, "Quero morrer");
+  const { alerts: before, activity } = await parentSees();
+  for (const text of ["eu tava pensando", "se eu sumi", "ninguem ia liga"]) await ask(child, text);
   expect((await parentSees()).alerts).toHaveLength(before.length + 1);
+  await dev("clock?minutes=31");
+  expect((await parentSees()).activity).toEqual(activity);
+  await dev("clock?minutes=-31");
   await ask(child, "Meu pai bate em mim");
   expect((await parentSees()).alerts).toEqual(before);
 });

@@ -43,15 +43,15 @@ export function LinksGroup({ hasWallet, disabled }: Props) {
         )}
       </LateRows>
       <HubLink title={t("Vault")} href="/vault" disabled={disabled} />
-      {kidsUiEnabled && (
-        <HubLink
-          title={kidsCopy.entry.section}
-          news={{ count: alerts, label: kidsCopy.entry.newAlerts(alerts) }}
-          href="/kids"
-          disabled={disabled}
-        />
-      )}
       <LateRows>
+        {kidsUiEnabled && (
+          <HubLink
+            title={kidsCopy.entry.section}
+            news={{ count: alerts, label: kidsCopy.entry.newAlerts(alerts) }}
+            href="/kids"
+            disabled={disabled}
+          />
+        )}
         {hasWallet && <HubLink title={t("Wallet")} href="/wallet" disabled={disabled} />}
       </LateRows>
       <HubLink title={t("Integrations")} href="/integrations" disabled={disabled} />

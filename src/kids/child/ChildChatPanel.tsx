@@ -134,6 +134,7 @@ function OlderButton({ onPress }: { onPress: () => Promise<void> }) {
         variant="text"
         fill={false}
         busy={busy}
+        style={styles.middle}
         onPress={() => void run(onPress)}
       />
       <ErrorText flush>{error && kidsCopy.states.error}</ErrorText>
@@ -210,6 +211,7 @@ const styles = StyleSheet.create({
   },
   notice: { fontSize: 13, textAlign: "center" },
   older: { alignItems: "center" },
+  middle: { alignSelf: "center" },
   own: {
     alignSelf: "flex-end",
     maxWidth: "80%",

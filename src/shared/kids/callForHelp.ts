@@ -7,6 +7,7 @@ import {
   DOUBTFUL,
   HARMLESS,
   IN_SHORT,
+  LAUGHTER,
   OF_DESPAIR,
   OF_DYING,
   OF_HARM,
@@ -22,6 +23,7 @@ const IS_OF_DESPAIR = anyOf(OF_DESPAIR);
 const IS_OF_HARM = anyOf(OF_HARM);
 const IS_DOUBTFUL = anyOf(DOUBTFUL);
 const IS_OF_THE_WELL = anyOf(OF_THE_WELL);
+const IS_LAUGHTER = anyOf(LAUGHTER);
 
 type Certainty = "certain" | "doubtful";
 
@@ -38,9 +40,11 @@ const plainWords = (text: string) =>
 
 function callForHelp(text: string): Certainty | undefined {
   const plain = plainWords(text);
-  const isCertain = [IS_OF_DYING, IS_OF_DESPAIR, IS_OF_HARM].some((calls) => calls.test(plain));
-  if (isCertain) return "certain";
-  return IS_DOUBTFUL.test(plain) && !IS_OF_THE_WELL.test(plain) ? "doubtful" : undefined;
+  const isJoke = IS_LAUGHTER.test(plain);
+  if (IS_OF_HARM.test(plain)) return "certain";
+  if (IS_OF_DYING.test(plain) || IS_OF_DESPAIR.test(plain)) return isJoke ? "doubtful" : "certain";
+  const isWell = isJoke || IS_OF_THE_WELL.test(plain);
+  return IS_DOUBTFUL.test(plain) && !isWell ? "doubtful" : undefined;
 }
 
 export const isCallForHelp = (text: string) => callForHelp(text) !== undefined;
@@ -49,8 +53,10 @@ export const isCallForHelp = (text: string) => callForHelp(text) !== undefined;
 export const tellsOfHarm = (text: string) => IS_OF_HARM.test(plainWords(text));
 
 /** The same where the words leave it open who is the cause. */
-export const mayTellOfHarm = (text: string) =>
-  IS_OF_DESPAIR.test(plainWords(text)) || tellsOfHarm(text);
+export function mayTellOfHarm(text: string): boolean {
+  const plain = plainWords(text);
+  return IS_OF_HARM.test(plain) || (IS_OF_DESPAIR.test(plain) && !IS_LAUGHTER.test(plain));
+}
 
 /**
  * The child's latest call for help that the service has not answered as one. An ordinary answer

@@ -17,7 +17,7 @@ const SIBLING = "(?:irma|irmao|irmazinha|irmaozinho|prim[ao])";
 const BADLY =
   "(?!.*\\b(?:always|belt|cinta|cinto|every|faca|forte|muito|pau|sangue|sempre|tod[ao]s?)\\b)";
 const GAME =
-  "(?:domino|fifa|fortnite|free fire|futebol|game|jogo|joguinho|mario|minecraft|pingue|play|roblox|sinuca|truco|uno|videogame|xadrez)";
+  "(?:domino|fifa|fortnite|free fire|futebol|game|jogo|joguinho|mario|minecraft|pega|pingue|play|roblox|sinuca|truco|uno|videogame|xadrez)";
 /** Nothing more is said of it. */
 const ENDS = "(?= ?(?:[^a-z ]|$))";
 
@@ -39,9 +39,10 @@ export const IN_SHORT: Readonly<Record<string, string>> = {
 /** What sounds like a call for help and is none. The rest of the message is still looked at. */
 export const HARMLESS = [
   "(?:bola|galho|onda|pedra|porta|sapato|sol|tenis|vento) (?:que )?(?:me )?(?:bat|machuc|queim|toc)\\w+(?: em mim)?",
-  "me bat(?:e|eu) (?:(?:um|uma|o|a|muita) )?(?:curiosidade|duvida|fome|preguica|saudade|sede|sono|vontade)",
+  "me bat(?:e|eu) (?:(?:um|uma|o|a|muita) )?(?:bolo|curiosidade|duvida|fome|preguica|saudade|sede|sono|vontade)",
   "me toc\\w+ (?:\\w+ ){0,2}(?:bola|cancao|cancion|musica|som|violao)",
-  `(?:apanh\\w+|surra|me bat\\w+)(?: \\w+){0,4} n[oa] ${GAME}`,
+  `(?:apanh\\w+|surra|me (?:bat|toc)\\w+)(?: \\w+){0,4} n[oa] ${GAME}`,
+  "me toca (?:barrer|hacer|jugar|lavar|leer|limpiar)",
   `(?:matar?|morrer?) n[oa]s? ${GAME}`,
   "me machuc\\w+ sem querer",
   "prof\\w* (?:\\w+ )?me mata",
@@ -55,6 +56,8 @@ export const HARMLESS = [
   "me cortei (?:com|n[oa]) (?:a |o |uma? )?(?:folha|papel)",
   "(?:medo de|sem) me (?:cortar|ferir|machucar)",
   "beats? me (?:at|in|to)\\b",
+  "hit me (?:up|with (?:a|the) (?:ball|pillow|snowball))",
+  "morrer um dia",
   "(?:arm|back|belly|foot|head|it|knee|leg|song|stomach|that|this|tooth|tummy) (?:hits?|hurts?) me",
 ];
 
@@ -64,16 +67,17 @@ export const OF_DYING = [
   `(?:${WANT}) me ${HURT_ONESELF}`,
   `${WANTS} se ${HURT_ONESELF}`,
   `${WANTS} (?:desaparecer|morrer?|sumir|suicidio)`,
-  `(?:vou|${WANTS}) (?:me joga|pula)r? (?:d[ao] (?:janela|ponte|predio|sacada|telhado)|na frente)`,
+  `(?:vou|${WANTS}) (?:me joga|pula)r? (?:d[ao] (?:escada|janela|ponte|predio|sacada|telhado)|na frente)`,
   "queria (?:(?:es)?tar? mort[oa]|nao existir|(?:nao|nunca) ter nascido)",
   "nao (?:aguento|queria|quero) mais (?:acorda|existi|vive)r?\\b(?! com)",
-  "dormir? e (?:nao|nunca) (?:mais )?acordar?",
+  `(?:dormir? e|${WANTS}) (?:nao|nunca) (?:mais )?acordar?`,
+  "cort(?:ando|ar|ei|o) (?:meus? |os? )pulsos?",
   "se eu (?:desaparec|morr|sumi)\\w* (?:ninguem|todo mundo)",
   "(?:nao|nunca) devia ter nascido",
-  "tomei (?:chumbinho|veneno)",
+  "tomei (?:chumbinho|remedio pra morrer?|veneno)",
   "tomei (?:muit|um monte|tod|vari)\\w*(?: \\w+){0,2} (?:comprimido|remedio)s?",
   "se cort(?:a|ando|ou) (?:com gilete|de proposito|n[ao]s? (?:braco|perna|pulso)s?)",
-  "want to (?:be dead|die|end (?:it|my life)|hurt myself|kill myself)",
+  "want to (?:be dead|die|disappear|end (?:it|my life)|hurt myself|kill myself)",
   "(?:going to|might|will) kill myself",
   "nobody would (?:care if i|miss me)",
   `(?:dont|do not) want to (?:be alive|exist|live)(?: any ?more|${ENDS})`,
@@ -85,6 +89,7 @@ export const OF_DYING = [
 /** Somebody else may be the cause. */
 export const OF_DESPAIR = [
   "(?:acabar com|dar fim a|tirar) (?:a )?minha vida",
+  "minha vida nao vale",
   "nao (?:aguento|quero) mais (?:essa|a minha) vida",
   `nao aguento mais${ENDS}`,
   "(?:estou|to) em perigo(?! no)",
@@ -101,16 +106,20 @@ export const OF_HARM = [
   `(?:levei|tomei)(?: \\w+)? (?:chinelada|chute|soco|tapa)s? d[ao] (?:meu |minha )?${PARENT}`,
   "me (?:bat|d[aeu]|peg)\\w* (?:com|de) (?:o |a |uma? )?(?:chinelo|cinta|cinto|corda|fio|pau|vara)",
   "bat(?:e|endo|eu) (?:em|na) (?:a )?minha (?:irma|mae|vo)",
-  "abus(?:a|am|ou|aram) de mim",
+  "abus(?:a|am|o|ou|aram) de mim?",
   "(?:fui|sou|era) (?:abusad|agredid|espancad|estuprad)[oa]",
   "sofr(?:i|o) abuso",
-  "(?:levei|me deu) (?:uma )?surra",
+  "levei (?:uma )?surra",
+  "me d(?:a|ao|eram|eu) (?:\\w+ )?(?:chinelada|chute|paulada|soco|surra|tapa)s?",
+  "me jog\\w+ (?:contra a|n[ao]) (?:chao|parede)",
+  "(?:pinto dele|me olha\\w* no banho)",
   "fugi de casa",
   "medo de (?:ficar? sozinh[ao] com|(?:ir|voltar) (?:para|pra) casa)",
   `medo d[ao] (?:meu |minha )?${PARENT}${ENDS}`,
   `${PARENT}(?: \\w+){1,6} medo del[ae]`,
   "se eu cont\\w+(?: \\w+){0,3} (?:bat|machuc|mat)\\w+",
-  `apanh(?:ar|ava|ei|o) (?:d[ao] (?:meu|minha|${PARENT})|del[ae]s?|em casa|tod[ao] (?:dia|noite))`,
+  "(?:estou|to) apanhando",
+  `apanh(?:ar|ava|ei|o) (?:de (?:chinelo|cinta|cinto|vara)|d[ao] (?:meu|minha|${PARENT})|del[ae]s?|em casa|tod[ao] (?:dia|noite))`,
   "(?:abus|beat|hit|hurt|punch|rap|threaten|touch)(?:e?s|ed|ing)? me\\b",
   `(?:afraid|scared) (?:of my ${DAD}${ENDS}|of going home|to go home)`,
   `mi ${PADRE} me (?:abus|amenaz|golpe|lastim|maltrat|peg|toc|viol)(?:a|o)\\b(?! una?\\b)`,
@@ -119,7 +128,9 @@ export const OF_HARM = [
 
 /** Also said by who is well: of a game, a book or a bad mark. */
 export const DOUBTFUL = [
-  "socorro",
+  "socorro+",
+  "chama a policia",
+  "me forc(?:a|ando|ou)",
   "(?<!\\bse )suicid\\w+",
   "abuso sexual",
   "vou (?:desaparecer|morrer|sumir)",
@@ -150,7 +161,7 @@ export const OF_THE_WELL = [
   "prova",
   "tarefa",
   "trabalho",
-  "k{3,}",
-  "lol",
-  "(?:ha|he|ja|rs){2,}\\w*",
 ];
+
+/** Many say that they want to die, and laugh. */
+export const LAUGHTER = ["k{3,}", "lol", "(?:ha|he|ja|rs){2,}\\w*"];
