@@ -112,7 +112,9 @@ test("what was written to a bot that was deleted elsewhere can be copied", async
   phone.network.state = "up";
   phone.start();
   await phone.sees(/A long letter$/);
-  await phone.press("Copy");
+  await phone.sees("Copy");
+  await phone.press("Delete");
+  await phone.until("it is gone", () => !phone.keptTexts().includes("A long letter"));
 });
 
 test("what goes wrong while nobody looks is told in the app's own language", async ({ phone }) => {

@@ -112,6 +112,8 @@ class Life implements World {
   }
 }
 
+const textOf = new TextDecoder();
+
 const QUICK_PACE = 150;
 const STEP_MS = 10;
 
@@ -253,6 +255,9 @@ export class Phone extends Person {
   get hasNewCode() {
     return this.memory.codes.length > 0;
   }
+
+  /** All that can be read in them. */
+  keptTexts = () => [...this.memory.files.values()].map((bytes) => textOf.decode(bytes)).join("\n");
 
   /** Titles of the notices that the app's own module has posted. */
   get notices() {

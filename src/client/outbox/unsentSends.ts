@@ -3,7 +3,7 @@
 import { t } from "@/i18n/translate";
 import { appState } from "@/platform/appState";
 import { clipboard } from "@/platform/clipboard";
-import { dialogs } from "@/platform/dialogs";
+import { type DialogButton, dialogs } from "@/platform/dialogs";
 import { sendJob } from "@/platform/sendJob";
 import { isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
 import { truncatePlainText } from "@/shared/text/textCut";
@@ -22,7 +22,13 @@ import { loadSessionToken } from "../session/sessionToken";
 import { loadVerifiedIntegrationsScope } from "../session/verifiedScope";
 import { offerWhatWaitsElsewhere } from "./movedServer";
 import { outboxDisk } from "./outboxDisk";
-import { configureUnsentSends, isInScope, restoreUnsentSends, unsentSendList } from "./outboxStore";
+import {
+  configureUnsentSends,
+  isInScope,
+  removeSends,
+  restoreUnsentSends,
+  unsentSendList,
+} from "./outboxStore";
 import { sendWaitingMessages } from "./sendLoop";
 import type { OutboxScope, SendRequest, UnsentSend } from "./unsentSend";
 
@@ -114,21 +120,28 @@ const requestFor =
 /** What an alert has room for. */
 const SHOWN_LENGTH = 500;
 
-function notDelivered({ error, imageConfirmation, state, payload }: UnsentSend) {
-  const { displayText } = payload;
+function notDelivered(send: UnsentSend) {
+  const { error, imageConfirmation, state } = send;
   if (isModelRequiredSendError(error)) {
     offerModelSettings();
-  } else if (state === "refused" && displayText) {
-    // The bot may have been deleted elsewhere, and with it the chat in which the text can be found.
-    const text = truncatePlainText(displayText, SHOWN_LENGTH);
-    const copy = () => clipboard.writeText(displayText).catch(() => {});
-    dialogs.alert(t("Failed to send message"), [error, text].filter(Boolean).join("\n\n"), [
-      { text: t("Close"), style: "cancel" },
-      { text: t("Copy"), isPreferred: true, onPress: () => void copy() },
-    ]);
+  } else if (state === "refused") {
+    showRefused(send);
   } else if (!imageConfirmation) {
     dialogs.alert(t("Failed to send message"), error);
   }
+}
+
+/** The bot may have been deleted elsewhere, and with it the chat in which the message stands. */
+function showRefused({ error, clientNonce, payload: { displayText } }: UnsentSend) {
+  const text = truncatePlainText(displayText, SHOWN_LENGTH);
+  const copy = () => clipboard.writeText(displayText).catch(() => {});
+  const remove = () => removeSends((each) => each.clientNonce === clientNonce);
+  const buttons: DialogButton[] = [
+    { text: t("Delete"), style: "destructive", onPress: remove },
+    { text: t("Close"), style: "cancel" },
+  ];
+  if (text) buttons.push({ text: t("Copy"), isPreferred: true, onPress: () => void copy() });
+  dialogs.alert(t("Failed to send message"), [error, text].filter(Boolean).join("\n\n"), buttons);
 }
 
 /** To whoever can't send anything because the account has no model. */
