@@ -7,16 +7,6 @@ import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { currentChildMode } from "./childMode";
 import { exitToParent, kidsApi } from "./kidsApi";
 
-/** A server that knows nothing of children has no PIN for any account, either. */
-export async function hasFamilyPin(): Promise<boolean> {
-  try {
-    return (await kidsApi.summary()).pinSet;
-  } catch (failure) {
-    if (statusOf(failure) === 404) return false;
-    throw failure;
-  }
-}
-
 export type PinAnswer = "right" | "wrong" | "locked" | "offline" | "failed";
 
 const LOCK_MINUTES = 15;
@@ -47,6 +37,17 @@ export const pinText = (answer: PinAnswer): string | undefined =>
     offline: kidsCopy.switch.offline,
     failed: kidsCopy.states.error,
   })[answer];
+
+/** Whether the account has a PIN, or why nobody can say so now. */
+export async function findFamilyPin(): Promise<"set" | "none" | "offline" | "failed"> {
+  try {
+    return (await kidsApi.summary()).pinSet ? "set" : "none";
+  } catch (failure) {
+    // A server that knows nothing of children has no PIN for any account, either.
+    if (statusOf(failure) === 404) return "none";
+    return pinRefusal(failure) === "offline" ? "offline" : "failed";
+  }
+}
 
 async function askAccount(pin: string): Promise<PinAnswer> {
   const answer = await kidsApi.pin.verify({ pin });

@@ -13,9 +13,9 @@ import { useIsOpen } from "@/client/screen/useIsOpen";
 import { useLoaded } from "@/client/screen/useLoaded";
 import { useStore } from "@/client/screen/useStore";
 import { familyLock } from "@/client/session/familyLock";
-import { links } from "@/platform/links";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { column } from "@/ui/layout/column";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
@@ -25,11 +25,13 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { HELP_LINES } from "../child/TutorCards";
 import { openAccount } from "../childMode";
-import { checkFamilyPin, hasFamilyPin, pinText } from "../familyPin";
+import { checkFamilyPin, findFamilyPin, type PinAnswer, pinText } from "../familyPin";
 import { PinEntry } from "../PinEntry";
+import { useHelpLine } from "../useHelpLine";
 import { LeaveAccount, PasswordForm } from "./PasswordForm";
 
 const copy = kidsCopy.lock;
+const RETRY_MS = 5_000;
 
 function enter() {
   const isNewSession = familyLock.get() === "newSession";
@@ -40,16 +42,19 @@ function enter() {
 
 export function FamilyLock() {
   const isNewSession = useStore(familyLock) === "newSession";
-  const { data: hasPin, error } = useLoaded(accountQuery("kids/summary/pin", hasFamilyPin));
+  const { data: pin } = useLoaded({
+    ...accountQuery("kids/summary/pin", findFamilyPin),
+    refetchInterval: (held) => (held === "offline" || held === "failed") && RETRY_MS,
+  });
   const [hasForgotten, setForgotten] = useState(false);
   useBackButton(hasForgotten, () => setForgotten(false));
   // Whoever has signed in to an account without a PIN has done what opens it.
-  const isOpen = isNewSession && hasPin === false;
+  const isOpen = isNewSession && pin === "none";
   useEffect(() => {
     if (isOpen) enter();
   }, [isOpen]);
-  if (isNewSession && !hasPin && !error) return <Page />;
-  if (hasPin === false) {
+  if (isOpen || (isNewSession && !pin)) return <Page />;
+  if (pin === "none") {
     return (
       <Page title={copy.noPinTitle} body={copy.noPin}>
         <LeaveAccount isMain label={copy.signInAgain} />
@@ -69,13 +74,14 @@ export function FamilyLock() {
   }
   return (
     <Page title={kidsCopy.switch.enterPin} body={copy.body}>
-      <Pin isOffline={error !== undefined} />
+      <Pin trouble={pin === "set" ? undefined : pin} />
       <Quiet label={kidsCopy.switch.forgot} onPress={() => setForgotten(true)} />
     </Page>
   );
 }
 
-function Pin({ isOffline }: { isOffline: boolean }) {
+/** `trouble` says why no PIN can be checked now. */
+function Pin({ trouble }: { trouble: PinAnswer | undefined }) {
   const [error, setError] = useState<string>();
   const isOpen = useIsOpen();
   const check = async (pin: string) => {
@@ -85,7 +91,7 @@ function Pin({ isOffline }: { isOffline: boolean }) {
   };
   return (
     <PinEntry
-      error={error ?? (isOffline ? pinText("offline") : undefined)}
+      error={error ?? (trouble && pinText(trouble))}
       onComplete={(pin) => void check(pin)}
     />
   );
@@ -136,6 +142,7 @@ function Page({ title, body, children }: PageProps) {
 /** A child may be standing here whose tutor has just gone. */
 function WhomToCall() {
   const { foreground, mutedForeground } = useMobileTokens();
+  const { call, uncallable } = useHelpLine();
   return (
     <View style={styles.help}>
       <View>
@@ -155,10 +162,11 @@ function WhomToCall() {
             key={number}
             label={label}
             prominence="secondary"
-            onPress={() => void links.open(`tel:${number}`).catch(() => {})}
+            onPress={() => call(number)}
           />
         ))}
       </View>
+      <ErrorText align="center">{uncallable && kidsCopy.child.cannotCall(uncallable)}</ErrorText>
     </View>
   );
 }
