@@ -160,6 +160,7 @@ test("a parent without a password makes a new PIN with a mailed code", async ({
   await phone.press("Esqueci o PIN");
   await phone.type("Novo PIN", "135790");
   await phone.press("Email me a code");
+  await phone.sees("Code");
   await phone.type("Code", await mailed());
   await phone.press("Continue");
   await phone.type("Digite o PIN da família", "135790");

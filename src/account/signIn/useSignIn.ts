@@ -204,14 +204,17 @@ const asksToSignInAs = (email: string) =>
     ]);
   });
 
-/** The session is stored: on to what the user came for. */
-export async function openApp() {
+/**
+ * The session is stored: on to what the user came for. Where a child has had the device, the family PIN
+ * comes first, and then goes on from here with `unlock`.
+ */
+export async function openApp(unlock?: () => void) {
   void mailedCodeNote.forget();
   sessionEnd.set(undefined);
-  // Where a child has had the device, the family PIN comes first, and leads on from here.
-  if (isChildSessionActive()) return;
+  if (isChildSessionActive() && !unlock) return;
   const account = await rpc("me").catch(() => undefined);
   if (account) await adoptTimeZone(account).catch(() => {});
+  unlock?.();
   const isSharing = hasIncomingShare();
   router.replace(account?.needsSignupSurvey && !isSharing ? "/signup-survey" : "/");
   // Above the inbox, to which its way back leads.

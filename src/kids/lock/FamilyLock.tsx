@@ -3,7 +3,7 @@
  * with it the child's session, so nobody knows who is looking.
  */
 import { router } from "expo-router";
-import { type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -33,13 +33,6 @@ import { LeaveAccount, PasswordForm } from "./PasswordForm";
 const copy = kidsCopy.lock;
 const RETRY_MS = 5_000;
 
-function enter() {
-  const isNewSession = familyLock.get() === "newSession";
-  openAccount();
-  if (isNewSession) void openApp();
-  else router.replace(hasIncomingShare() ? "/share" : "/");
-}
-
 export function FamilyLock() {
   const isNewSession = useStore(familyLock) === "newSession";
   const { data: pin } = useLoaded({
@@ -48,12 +41,21 @@ export function FamilyLock() {
   });
   const [hasForgotten, setForgotten] = useState(false);
   useBackButton(hasForgotten, () => setForgotten(false));
+  const [isProven, setProven] = useState(false);
+  const enter = () => {
+    setProven(true);
+    if (isNewSession) return void openApp(openAccount);
+    openAccount();
+    router.replace("/");
+    if (hasIncomingShare()) router.push("/share");
+  };
   // Whoever has signed in to an account without a PIN has done what opens it.
   const isOpen = isNewSession && pin === "none";
+  const enterNow = useEffectEvent(enter);
   useEffect(() => {
-    if (isOpen) enter();
+    if (isOpen) enterNow();
   }, [isOpen]);
-  if (isOpen || (isNewSession && !pin)) return <Page />;
+  if (isProven || isOpen || (isNewSession && !pin)) return <Page />;
   if (pin === "none") {
     return (
       <Page title={copy.noPinTitle} body={copy.noPin}>
@@ -74,19 +76,19 @@ export function FamilyLock() {
   }
   return (
     <Page title={kidsCopy.switch.enterPin} body={copy.body}>
-      <Pin trouble={pin === "set" ? undefined : pin} />
+      <Pin trouble={pin === "set" ? undefined : pin} onRight={enter} />
       <Quiet label={kidsCopy.switch.forgot} onPress={() => setForgotten(true)} />
     </Page>
   );
 }
 
 /** `trouble` says why no PIN can be checked now. */
-function Pin({ trouble }: { trouble: PinAnswer | undefined }) {
+function Pin({ trouble, onRight }: { trouble: PinAnswer | undefined; onRight: () => void }) {
   const [error, setError] = useState<string>();
   const isOpen = useIsOpen();
   const check = async (pin: string) => {
     const answer = await checkFamilyPin(pin);
-    if (answer === "right" && isOpen()) enter();
+    if (answer === "right" && isOpen()) onRight();
     else setError(pinText(answer));
   };
   return (
