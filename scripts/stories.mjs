@@ -16,7 +16,7 @@ const TOLD = [
   // The rest of their modules needs libraries that only Android's build brings.
   "tuvi-network-cache/android/src/main/java/app/tuvi/networkcache/LineWatch.kt",
   "tuvi-keyboard/android/src/main/java/app/tuvi/keyboard/PrivateWords.kt",
-  "tuvi-reading-order/android/src/main/java/app/tuvi/readingorder/AsSeen.kt",
+  "tuvi-reading/android/src/main/java/app/tuvi/reading/AsSeen.kt",
 ];
 const TEXTS = "modules/tuvi-notifications/android/src/main/res/values/strings.xml";
 

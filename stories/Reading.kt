@@ -4,7 +4,7 @@ import android.view.View
 import android.view.ViewGroup
 import androidx.core.view.AccessibilityDelegateCompat
 import androidx.core.view.accessibility.AccessibilityNodeInfoCompat
-import app.tuvi.readingorder.AsSeen
+import app.tuvi.reading.AsSeen
 
 fun reading() {
   story("a chat that stands on its head is read from its oldest message on") {

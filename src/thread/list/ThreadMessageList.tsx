@@ -16,7 +16,7 @@ import { blockText } from "@/client/thread/messageText";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { heldQuestions } from "@/messages/cards/steadyButtons";
 import { rowsInUse } from "@/messages/row/rowsInUse";
-import { readAsSeen } from "@/platform/readingOrder";
+import { readAsSeen } from "@/platform/reading";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { isOpenAsk } from "@/shared/thread/asks";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";

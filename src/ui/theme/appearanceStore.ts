@@ -1,5 +1,6 @@
 /** The appearance that the user chose for this device, and the colours that follow from it. */
 import { colorScheme } from "@/platform/colorScheme";
+import { contrast } from "@/platform/reading";
 import { secureStorage } from "@/platform/secureStorage";
 import { createListeners } from "@/shared/state/store";
 import {
@@ -24,6 +25,7 @@ export function subscribeAppearance(listener: () => void): () => void {
     colorScheme.subscribe(() => {
       if (getCachedAppearancePreference() === "system") listeners.tell();
     });
+    contrast.subscribe(listeners.tell);
   }
   return listeners.add(listener);
 }
@@ -77,4 +79,4 @@ export const resolveMobileAppearance = (
 
 /** For code outside of screens. Inside one, `useMobileTokens` also follows changes. */
 export const mobileTokens = (preference?: AppearancePreference, deviceScheme?: string | null) =>
-  tokensForAppearance(resolveMobileAppearance(preference, deviceScheme));
+  tokensForAppearance(resolveMobileAppearance(preference, deviceScheme), contrast.isRaised());

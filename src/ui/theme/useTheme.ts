@@ -2,7 +2,7 @@
 import "./keyboardUse";
 import { useSyncExternalStore } from "react";
 import type { ColorValue, PressableAndroidRippleConfig } from "react-native";
-import { tokensForAppearance } from "../tokens/tokens";
+import { contrast } from "@/platform/reading";
 import {
   getCachedAppearancePreference,
   mobileTokens,
@@ -11,7 +11,8 @@ import {
 } from "./appearanceStore";
 import { translucentColor, withAlpha } from "./colors";
 
-const snapshot = () => `${getCachedAppearancePreference()}:${resolveMobileAppearance()}`;
+const snapshot = () =>
+  [getCachedAppearancePreference(), resolveMobileAppearance(), contrast.isRaised()].join(":");
 const useAppearanceSnapshot = () => useSyncExternalStore(subscribeAppearance, snapshot, snapshot);
 
 export function useResolvedAppearance() {
@@ -19,7 +20,10 @@ export function useResolvedAppearance() {
   return resolveMobileAppearance();
 }
 
-export const useMobileTokens = () => tokensForAppearance(useResolvedAppearance());
+export function useMobileTokens() {
+  useAppearanceSnapshot();
+  return mobileTokens();
+}
 
 /** By the factory that made them: every row of a list shares what the first one has made. */
 const madeStyles = new WeakMap<() => unknown, { key: string; styles: unknown }>();

@@ -30,3 +30,32 @@ test("the style sheet holds both appearances in the web app's own colours", () =
   expect(light).toContain("  --overlay: #00000080;\n");
   expect(css.endsWith("}\n")).toBe(true);
 });
+
+/** Red, green, blue and how much they cover. */
+const partsOf = (color: string) =>
+  [1, 3, 5, 7].map((at) => Number.parseInt(color.slice(at, at + 2) || "ff", 16) / 255);
+
+function contrastOf(text: string, ground: string): number {
+  const [below, above] = [partsOf(ground), partsOf(text)];
+  const cover = above[3] ?? 1;
+  const seen = below.map((part, at) => (above[at] ?? 0) * cover + part * (1 - cover));
+  const light = ([red = 0, green = 0, blue = 0]: number[]) => {
+    const linear = (part: number) =>
+      part <= 0.04 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4;
+    return 0.2126 * linear(red) + 0.7152 * linear(green) + 0.0722 * linear(blue) + 0.05;
+  };
+  const [a, b] = [light(seen), light(below)];
+  return Math.max(a, b) / Math.min(a, b);
+}
+
+test.each(["light", "dark"])(
+  "with more contrast, all quiet texts can be read, %s",
+  (appearance) => {
+    const { mutedForeground, faintForeground, background, card, muted, popover } =
+      tokensForAppearance(appearance, true);
+    for (const ground of [background, card, muted, popover]) {
+      expect(contrastOf(mutedForeground, ground)).toBeGreaterThan(7);
+      expect(contrastOf(faintForeground, ground)).toBeGreaterThan(4.5);
+    }
+  },
+);

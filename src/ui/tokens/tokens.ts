@@ -91,8 +91,17 @@ export const lightTokens: Tokens = {
   scrollbarHover: "#A8A8A4",
 };
 
-export const tokensForAppearance = (appearance: string): Tokens =>
-  appearance === "light" ? lightTokens : darkTokens;
+/** Quiet texts for whoever has asked for more contrast: at least 4.5 to 1 on all that they stand on. */
+const raised = {
+  light: { ...lightTokens, mutedForeground: "#3C3C43F2", faintForeground: "#3C3C43D9" },
+  dark: { ...darkTokens, mutedForeground: "#EBEBF5E6", faintForeground: "#EBEBF5B3" },
+};
+
+export function tokensForAppearance(appearance: string, isContrastRaised = false): Tokens {
+  const isLight = appearance === "light";
+  if (isContrastRaised) return isLight ? raised.light : raised.dark;
+  return isLight ? lightTokens : darkTokens;
+}
 
 export const fontWeight = { regular: "400", medium: "500", semibold: "600" } as const;
 

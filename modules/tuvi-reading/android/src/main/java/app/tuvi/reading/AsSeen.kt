@@ -1,4 +1,4 @@
-package app.tuvi.readingorder
+package app.tuvi.reading
 
 import android.view.View
 import android.view.ViewGroup
