@@ -30,6 +30,31 @@ for (const answer of ["is heard", "gets lost", "finds the app ended"]) {
   });
 }
 
+test("the code for deleting an account counts after the app has ended", async ({
+  phone,
+  baseURL,
+}) => {
+  const email = `demo+deleted-${Date.now()}@tuvi.test`;
+  const codeFrom = async () =>
+    (await fetch(`${baseURL}/dev/code?to=${encodeURIComponent(email)}`)).text();
+  phone.start({ isSignedIn: false });
+  await phone.type("Email", email);
+  await phone.press("Continue");
+  await phone.sees(`Sent to ${email}`);
+  await phone.type("Code", await codeFrom());
+  await phone.press("Account");
+  await phone.press("Delete account");
+  await phone.press("Send deletion code");
+  await phone.sees("Deletion code");
+  phone.kill();
+  phone.start();
+  await phone.press("Account");
+  await phone.press("Delete account");
+  await phone.type("Deletion code", await codeFrom());
+  await phone.press("Delete");
+  await phone.sees("Sign up for Tuvi");
+});
+
 const PASSWORD = "another-long-one";
 
 async function changePassword(phone: Phone) {
