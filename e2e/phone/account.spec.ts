@@ -30,7 +30,7 @@ for (const answer of ["is heard", "gets lost", "finds the app ended"]) {
   });
 }
 
-test("the code for deleting an account counts after the app has ended", async ({
+test("the code for deleting an account counts after the app has ended, and its last answer may get lost", async ({
   phone,
   baseURL,
 }) => {
@@ -51,8 +51,12 @@ test("the code for deleting an account counts after the app has ended", async ({
   await phone.press("Account");
   await phone.press("Delete account");
   await phone.type("Deletion code", await codeFrom());
+  phone.network.losesAnswersTo = /delete-user/;
   await phone.press("Delete");
-  await phone.sees("Sign up for Tuvi");
+  await phone.sees("Could not reach the server");
+  phone.network.losesAnswersTo = undefined;
+  await phone.press("Delete");
+  await phone.sees(/^Sign (in to|up for) Tuvi$/);
 });
 
 const PASSWORD = "another-long-one";
@@ -113,7 +117,8 @@ test("signing out without a network is done at once, and its server hears of it 
   phone.network.state = "up";
   phone.start({ kept: { "tuvi.api_base": "http://127.0.0.1:1" } });
   const { token } = phone.account;
-  await phone.until("the token is gone", () => ![...phone.secrets.values()].join().includes(token));
+  const isKept = () => phone.placesOf(token).some((place) => place.startsWith("tuvi."));
+  await phone.until("the token is gone", () => !isKept());
   await expect(phone.account.call("me")).rejects.toThrow();
   const withToken = phone.network.sent.filter((request) => request.includes(token));
   expect(withToken.filter((request) => !request.includes(` ${baseURL}/`))).toEqual([]);

@@ -60,6 +60,7 @@ class Life implements World {
     readonly clock: Clock,
     readonly code: Code | undefined,
     readonly reload: () => void,
+    private readonly logged: string[],
   ) {}
 
   later(run: () => void, delay: number): Timer | undefined {
@@ -99,9 +100,10 @@ class Life implements World {
     for (let piece = await next(); !piece.done; piece = await next()) yield piece.value;
   }
 
-  log(text: string) {
+  log = (text: string) => {
+    this.logged.push(text);
     if (process.env.LOG) console.log(text);
-  }
+  };
 
   isOnline = () => this.network.state === "up";
 
@@ -145,6 +147,7 @@ export class Phone extends Person {
   private life: Life | undefined;
   /** The window keeps the link that came last, and code that begins later opens it (`OpeningPackage`). */
   private lastLink: string | undefined;
+  private readonly logged: string[] = [];
   /** Begins the app's code anew, in the window that it has. */
   reload = () => {};
 
@@ -172,7 +175,15 @@ export class Phone extends Person {
     this.lives += 1;
     this.time.setPace(pace);
     const code = this.memory.codes.findLast(isFitting);
-    this.life = new Life(this.memory, this.network, this.time, this.shownClock, code, reload);
+    this.life = new Life(
+      this.memory,
+      this.network,
+      this.time,
+      this.shownClock,
+      code,
+      reload,
+      this.logged,
+    );
     const { device, app } = loadScripts();
     const engine = vm.createContext(engineGlobals());
     const module: { exports: { makeDevice?: typeof makeDevice } } = { exports: {} };
@@ -247,9 +258,15 @@ export class Phone extends Person {
   /** Files that the app or its libraries have kept. */
   files = () => [...this.memory.files.keys()];
 
-  /** All that the secure store holds. */
-  get secrets(): ReadonlyMap<string, string> {
-    return this.memory.secrets;
+  /** Where a text stands: in the storage, in the log, and in what was sent. */
+  placesOf(text: string): string[] {
+    const { secrets, files } = this.memory;
+    const kept = Array.from(secrets, (entry) => entry.join(" "));
+    const read = (bytes: Uint8Array) => new TextDecoder().decode(bytes);
+    const written = Array.from(files, ([name, bytes]) => `${name} ${read(bytes)}`);
+    const places = [...kept, ...written, ...this.logged, ...this.network.sent];
+    const found = places.filter((place) => place.includes(text));
+    return found.map((place) => place.split(/\s/, 2).join(" "));
   }
 
   get hasNewCode() {

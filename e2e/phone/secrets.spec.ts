@@ -38,7 +38,8 @@ test("what a server's gateway wants to know goes to no other server", async ({
     stranger.heard.some((request) => request.includes("capabilities")),
   );
   expect(stranger.heard.join()).not.toContain(SECRET);
-  expect([...phone.secrets.values()].join()).not.toContain(SECRET);
+  const elsewhere = phone.placesOf(SECRET).filter((place) => !place.includes(` ${baseURL}/`));
+  expect(elsewhere).toEqual([]);
   stranger.stop();
 });
 
@@ -66,6 +67,26 @@ test("the key for one model server is not for the next", async ({ phone }) => {
   expect(await find(3)).toContain(SECRET);
 });
 
+test("what was typed as a secret and not sent is nowhere", async ({ phone }) => {
+  phone.start();
+  await phone.sees(/^Scout, /);
+  for (const [link, way, field] of [
+    ["change-password", [], "Current password"],
+    ["vault", ["Add credential"], "Value"],
+    ["voice", ["Fish Audio"], "API key"],
+    ["integrations", ["Add custom", "MCP server", "Authentication", "Bearer"], "Bearer token"],
+  ] as const) {
+    await phone.open(link);
+    for (const step of way) await phone.press(step);
+    await phone.type(field, SECRET);
+    await phone.leave();
+    phone.kill();
+    phone.start();
+    await phone.sees(/^Scout, /);
+    expect(phone.placesOf(SECRET)).toEqual([]);
+  }
+});
+
 test("a secret that was shown is gone when its owner comes back to the app", async ({ phone }) => {
   const destination = {
     name: "gate",
@@ -88,5 +109,5 @@ test("a secret that was shown is gone when its owner comes back to the app", asy
   await phone.comeBack();
   await phone.sees("gate");
   expect(phone.isShown(SECRET)).toBe(false);
-  expect([...phone.secrets.values()].join()).not.toContain(SECRET);
+  expect(phone.placesOf(SECRET)).toEqual([]);
 });

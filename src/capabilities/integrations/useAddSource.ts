@@ -8,6 +8,7 @@ import { useMakeOnce } from "@/client/screen/useMakeOnce";
 import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { t } from "@/i18n/translate";
 import { parseWebUrl } from "@/shared/links/parseUrl";
+import { useKeyServer } from "../secrets/useKeyServer";
 import { emptyForm, installInput, type SourceKind, sourceName } from "./sourceForm";
 
 interface Source {
@@ -20,7 +21,9 @@ interface Source {
 
 export function useAddSource({ kind, installs = [], onAdded }: Source) {
   const [empty] = useState(() => emptyForm(kind));
-  const [form, setForm] = useState(empty);
+  const [typed, setForm] = useState(empty);
+  const { isKeyOfAnother, noteAsked, noteNewKey } = useKeyServer(typed.endpoint);
+  const form = isKeyOfAnother ? { ...typed, credential: "" } : typed;
   const [slug] = useState(() => `integration-${newClientId().slice(0, 8)}`);
   const [before] = useState(() => new Set(installs.map(({ id }) => id)));
   const { busy, error, run } = useAction();
@@ -43,6 +46,7 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
     run(async () => {
       // The service would only say that something is wrong.
       if (!parseWebUrl(form.endpoint.trim())) throw new Error(t("That doesn’t look like a URL"));
+      noteAsked();
       const name = sourceName(kind, form, t("Custom connector"));
       const needsSignIn = form.authentication === "oauth";
       const { id } = needsSignIn ? await createServer(name) : await install(name);
@@ -52,7 +56,10 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
   return {
     form,
     isFilled: JSON.stringify(form) !== JSON.stringify(empty),
-    change: (part: Partial<typeof form>) => setForm({ ...form, ...part }),
+    change(part: Partial<typeof form>) {
+      if (part.credential !== undefined) noteNewKey();
+      setForm({ ...typed, ...part });
+    },
     busy,
     error,
     addSource,

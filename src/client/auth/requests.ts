@@ -3,6 +3,7 @@ import { getActiveUiLocale } from "@/i18n/activeLocale";
 import { noteAnswered } from "../cache/changes";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { fetchMobileJson, type JsonReply } from "../rpc/fetchJson";
+import { rpc } from "../rpc/rpc";
 import { currentApiBase } from "../server/apiBase";
 import { authHeaders } from "../server/requestContext";
 
@@ -57,5 +58,12 @@ export const getAnonymously = (path: string) => fetchMobileJson(authUrl(path), {
 export const signedInReadHeaders = async () => ({ ...ORIGIN, ...(await authHeaders()) });
 
 export async function getSignedIn(path: string): Promise<JsonReply> {
-  return fetchMobileJson(authUrl(path), { headers: await signedInReadHeaders() }, null);
+  const reply = await fetchMobileJson(
+    authUrl(path),
+    { headers: await signedInReadHeaders() },
+    null,
+  );
+  // Whether the session is over is found out in one way for the whole app.
+  if (reply.response.status === 401) void rpc("me").catch(() => {});
+  return reply;
 }

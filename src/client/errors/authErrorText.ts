@@ -24,6 +24,7 @@ const SIGN_IN: Reasons = {
   PASSWORD_AUTH_DISABLED: () => t("Password sign-in is turned off on this server"),
   REAUTHENTICATION_REQUIRED: () => t("Sign in again"),
   EMAIL_VERIFICATION_REQUIRED: () => t("Email verification required"),
+  EMAIL_NOT_VERIFIED: () => t("Email verification required"),
   EMAIL_DELETION_UNAVAILABLE: () => t("Could not continue"),
   INVALID_OTP: () => t("Invalid code"),
   INVALID_TOKEN: () => t("Invalid code"),

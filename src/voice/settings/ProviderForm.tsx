@@ -1,6 +1,6 @@
 /** Connects a voice provider, and chooses one of its voices. */
 import { type ComponentProps, useState } from "react";
-import { useKeyServer } from "@/capabilities/models/connection/useKeyServer";
+import { useKeyServer } from "@/capabilities/secrets/useKeyServer";
 import { useStoredOnLeave } from "@/client/screen/useStoredOnLeave";
 import {
   DEFAULT_COMPATIBLE_STT_MODEL,

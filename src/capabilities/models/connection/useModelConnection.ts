@@ -23,11 +23,11 @@ import {
   modelConnectRequest,
 } from "@/shared/models/connectionForm";
 import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
+import { useKeyServer } from "../../secrets/useKeyServer";
 import { settingsRpc } from "../../settingsTarget";
 import { useModelRecords } from "../useModelRecords";
 import type { ModelConnectionRequest } from "./modelConnectionRequests";
 import { useFeedback } from "./useFeedback";
-import { useKeyServer } from "./useKeyServer";
 import { useLostConnection } from "./useLostConnection";
 
 export type ModelConnectionState = ReturnType<typeof useModelConnection>;
