@@ -13,7 +13,10 @@ import { announceWebhooksAt } from "./world/webhooks";
 const PORT = Number(process.env.PORT ?? 3100);
 const SECURE_PORT = PORT && PORT + 343;
 
-const server = createServer().listen(PORT, "127.0.0.1");
+/** On a busy machine, a test comes late to a connection that it has kept, and finds it closed. */
+const KEPT_OPEN_MS = 60_000;
+
+const server = createServer({ keepAliveTimeout: KEPT_OPEN_MS }).listen(PORT, "127.0.0.1");
 
 server.once("listening", async () => {
   const { port } = server.address() as AddressInfo;
