@@ -8,6 +8,7 @@ import type { OwnMessages } from "@/client/outbox/useUnsentSends";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { useI18n } from "@/i18n/useI18n";
 import { useThreadTranscript } from "@/messages/transcript/useThreadTranscript";
+import type { RosterBot } from "@/messages/types";
 import { displayName } from "@/shared/identity/displayName";
 import { useThreadAttachments } from "../attachments/useThreadAttachments";
 import { threadGroupMembers, useThreadSnapshot } from "../history/useThreadSnapshot";
@@ -24,11 +25,11 @@ export function useOpenChat(isCurrentTarget: IsCurrentTarget, userId: string) {
   const read = useThreadRead({ ...params, focused: useIsFocused() });
   const history = useThreadSnapshot();
   const roster = useThreadBots(params);
-  const { noteGone } = useChatFate({ ...params, roster });
+  const { noteGone, archivedBot } = useChatFate({ ...params, roster });
   const { snap } = history;
   const { threadKey } = read;
   const account = useAccount();
-  const identity = useIdentity(params, history, roster);
+  const identity = useIdentity(params, history, { ...roster, archivedBot });
   read.activeThreadId.current = identity.notificationThreadId;
   return {
     ...params,
@@ -61,15 +62,20 @@ function useOwnMessages(snap: ThreadSnapshot | null): OwnMessages | undefined {
 function useIdentity(
   { botId, groupId, name, threadId, inGroup }: ThreadParams,
   { snap }: ThreadHistory,
-  { mentionBots, mentionGroups, knownName }: ReturnType<typeof useThreadBots>,
+  {
+    mentionBots,
+    mentionGroups,
+    knownName,
+    archivedBot,
+  }: ReturnType<typeof useThreadBots> & { archivedBot: RosterBot | undefined },
 ) {
   const { t } = useI18n();
   const inboxBot = useInboxBot(botId);
   const currentBot = botId ? mentionBots.find(({ id }) => id === botId) : undefined;
   const currentGroup = groupId ? mentionGroups.find(({ id }) => id === groupId) : undefined;
-  // A bot that was put away or deleted while its chat is open keeps its face there.
+  // A bot that was deleted while its chat is open keeps its face there.
   const lastKnown = useRef<typeof inboxBot | typeof currentBot>(undefined);
-  lastKnown.current = currentBot ?? inboxBot ?? lastKnown.current;
+  lastKnown.current = currentBot ?? inboxBot ?? archivedBot ?? lastKnown.current;
   const { current: titleBot } = lastKnown;
   // The chat itself hears first that its group has another name.
   const groupName = groupId ? (snap?.groupName ?? currentGroup?.name) : undefined;

@@ -27,12 +27,16 @@ export function useChatFate({ botId, groupId, readOnly, roster }: Chat) {
   const isIt = ({ id }: { id: string }) => id === chatId;
   const isListed = known.length > 0 ? known.some(isIt) : (inboxGroup ?? inboxBot) !== undefined;
   const isDoubted = readOnly || !isListed;
-  const archived = useLoaded<{ id: string }[]>({
-    ...rpcQuery(groupId ? "groups/listArchived" : "bots/listArchived"),
-    enabled: isDoubted,
+  const bots = useLoaded({
+    ...rpcQuery("bots/listArchived"),
+    enabled: isDoubted && groupId === undefined,
+  });
+  const groups = useLoaded({
+    ...rpcQuery("groups/listArchived"),
+    enabled: isDoubted && groupId !== undefined,
   });
 
-  const isArchived = isDoubted ? archived.data?.some(isIt) : undefined;
+  const isArchived = isDoubted ? (groupId ? groups : bots).data?.some(isIt) : undefined;
   const wasArchived = useRef(false);
   const tellRoute = useEffectEvent(() => {
     if (isArchived && !readOnly) navigation.setParams({ readOnly: "1" });
@@ -41,5 +45,5 @@ export function useChatFate({ botId, groupId, readOnly, roster }: Chat) {
   });
   useEffect(() => tellRoute(), [isArchived]);
   const noteGone = useCallback(() => navigation.setParams({ readOnly: GONE }), [navigation]);
-  return { noteGone };
+  return { noteGone, archivedBot: bots.data?.find(isIt) };
 }
