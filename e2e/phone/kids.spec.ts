@@ -64,6 +64,7 @@ test("a tablet that can't call says so, to the child and to its parent", async (
   await phone.open("kids");
   await phone.sees("2 alertas novos");
   await phone.press(/^Lia/);
+  await phone.press(/^Alertas/);
   await phone.press("CVV 188");
   await phone.sees("Este aparelho não faz ligações. Ligue 188 de outro telefone.");
   await lend(phone, "Lia");
