@@ -128,6 +128,39 @@ test.describe("signing in at another service", () => {
   });
 });
 
+test("whoever signs up gets in although the answers get lost", async ({ phone, baseURL }) => {
+  const email = `demo+lost-${Date.now()}@tuvi.test`;
+  const loseAnswerTo = async (path: RegExp, button: string) => {
+    phone.network.losesAnswersTo = path;
+    await phone.press(button);
+    await phone.sees("Could not reach the server");
+    phone.network.losesAnswersTo = undefined;
+  };
+  phone.start({ isSignedIn: false });
+  await phone.type("Email", email);
+  await phone.type("Password", "a-long-password");
+  await loseAnswerTo(/sign-up/, "Sign up");
+  await phone.press("Sign up");
+  await phone.sees("This email already has an account. Sign in instead.");
+  await phone.press("Sign in");
+  await phone.sees("Sign in to Tuvi");
+  await loseAnswerTo(/sign-in/, "Sign in");
+  phone.kill();
+  phone.start();
+  await phone.type("Email", email);
+  await phone.press("Continue");
+  await phone.sees(`Sent to ${email}`);
+  const mailed = () => fetch(`${baseURL}/dev/code?to=${encodeURIComponent(email)}`);
+  phone.network.losesAnswersTo = /sign-in/;
+  await phone.type("Code", await (await mailed()).text());
+  await phone.sees("Could not reach the server");
+  phone.network.losesAnswersTo = undefined;
+  await phone.press("Send another code");
+  await phone.sees(`Sent again to ${email}`);
+  await phone.type("Code", await (await mailed()).text());
+  await phone.sees(/^Otto, /);
+});
+
 test("a server at home without https is found by whoever agrees to do without", async ({
   phone,
   baseURL,
