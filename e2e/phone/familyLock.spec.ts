@@ -218,7 +218,7 @@ test("without a network the page says why it can't ask, and whom to call", async
   phone.kill();
   phone.network.state = "down";
   phone.start();
-  await phone.sees("Sem internet, não dá para conferir o PIN.");
+  await phone.sees("Sem conexão, não dá para conferir o PIN.");
   await phone.press("Ligar 188");
   await phone.type(PIN, FAMILY_PIN);
   await seesOnlyThePin(phone);

@@ -112,7 +112,7 @@ export const kidsCopy = {
     enterPin: "Digite o PIN da família",
     wrong: "PIN incorreto.",
     locked: (minutes: number) => `Muitas tentativas. Tente de novo em ${minutes} minutos.`,
-    offline: "Sem internet, não dá para conferir o PIN.",
+    offline: "Sem conexão, não dá para conferir o PIN.",
     forgot: "Esqueci o PIN",
     imParent: "Sou responsável",
   },
@@ -192,7 +192,7 @@ export const kidsCopy = {
     forgotten:
       "Digite a senha da sua conta. Sem ela, crie um PIN novo em outro aparelho, em “Crianças”.",
     open: "Abrir a conta",
-    offline: "Sem internet, não dá para conferir a senha.",
+    offline: "Sem conexão, não dá para conferir a senha.",
     typeIt: "Digite a senha letra por letra.",
     mailed: "Esta senha veio de um link por e-mail. Aqui só vale o PIN.",
     signOut: "Sair da conta",
