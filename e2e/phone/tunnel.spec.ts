@@ -11,3 +11,14 @@ for (const page of ["vault", "artifacts"]) {
     await phone.seesNo("Could not reach the server");
   });
 }
+
+test("a chat that a link opens on a new phone without a network says so, and comes with it", async ({
+  phone,
+}) => {
+  phone.network.state = "down";
+  phone.start({ link: `tuvi:/${await phone.account.chat("Scout")}` });
+  await phone.sees("Could not reach the server");
+  phone.network.state = "up";
+  await phone.press("Retry");
+  await phone.sees(/^I found two/);
+});

@@ -9,7 +9,7 @@ import { SidewaysScrollView } from "./SidewaysScrollView";
 import type { MarkdownStyles } from "./styles";
 import {
   contentColumnWidths,
-  filledWidths,
+  fittedWidths,
   isColumnInView,
   openSides,
   SHORTEST_COLUMN,
@@ -52,7 +52,7 @@ function TableScrollView({ table, styles, children }: TableProps) {
   const [scrollX, setScrollX] = useState(0);
   const textScale = useTextScale();
   const widths = useMemo(
-    () => filledWidths(contentColumnWidths(table, textScale), viewportWidth),
+    () => fittedWidths(contentColumnWidths(table, textScale), viewportWidth),
     [table, textScale, viewportWidth],
   );
   const layout = useMemo(

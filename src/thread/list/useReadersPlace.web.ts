@@ -60,8 +60,14 @@ export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: Re
       scroller.removeEventListener("scroll", onScroll);
     };
   }, [list]);
-  return handlers;
+  return { ...handlers, windowSize: WINDOW_SCREENS };
 }
+
+/**
+ * A new row at the newest end gives all others another place, and the list guesses how high they are
+ * until each has told it anew. A reader further up is spared that by all rows that stay.
+ */
+const WINDOW_SCREENS = 21;
 
 /** By then the list knows anew how high its rows are. */
 const TURNED_MS = 500;

@@ -8,7 +8,7 @@ import { useEffect, useState, useSyncExternalStore } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { draftMoves } from "@/client/cache/draftFolder";
 import { integrationsCacheScope } from "@/client/cache/integrationsScope";
-import { alertFailure } from "@/client/errors/alertFailure";
+import { errorText } from "@/client/errors/errorText";
 import { useStore } from "@/client/screen/useStore";
 import { currentApiBase } from "@/client/server/apiBase";
 import {
@@ -27,6 +27,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { isUnauthorizedError } from "@/shared/request/retry";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { LoadFailure } from "@/ui/layout/LoadState";
 import {
   singleRouteParam,
   threadRouteSpaceOnFocus,
@@ -44,7 +45,7 @@ const SPACE_SETTLES_MS = 500;
 export function ThreadRoute() {
   const { foreground, background } = useMobileTokens();
   const session = useSession();
-  const user = useVerifiedUser(session);
+  const { user, failure } = useVerifiedUser(session);
   const space = useChatSpace();
   const { botId, groupId } = useThreadParams();
   const isCurrentTarget = useCurrentTarget({ botId, groupId });
@@ -66,9 +67,12 @@ export function ThreadRoute() {
           />
         </View>
       )}
-      {(space === "switching" || !isReady) && (
-        <ActivityIndicator color={foreground} style={StyleSheet.absoluteFill} />
-      )}
+      {(space === "switching" || !isReady) &&
+        (failure ? (
+          <LoadFailure message={failure.text} onRetry={failure.retry} />
+        ) : (
+          <ActivityIndicator color={foreground} style={StyleSheet.absoluteFill} />
+        ))}
     </View>
   );
 }
@@ -91,13 +95,19 @@ interface VerifiedUser {
   userId: string;
 }
 
-function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined {
+/** It is looked for again and again. Whoever presses "Retry" doesn't want to wait for that. */
+interface Failure {
+  text: string;
+  retry: () => void;
+}
+
+function useVerifiedUser({ current, ready }: Session) {
   const [user, setUser] = useState<VerifiedUser>();
+  const [failure, setFailure] = useState<Failure>();
   useEffect(() => {
     if (current !== ready) return;
     const apiBase = currentApiBase();
     let isWanted = true;
-    let hasAlerted = false;
     let retry: ReturnType<typeof setTimeout> | undefined;
     const verify = async () => {
       const selection = spaceSelectionGeneration();
@@ -108,6 +118,7 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
         if (!isWanted || !isCurrent) return;
         const key = JSON.stringify([apiBase, scope.userId]);
         setUser({ key, generation: current, userId: scope.userId });
+        setFailure(undefined);
       } catch (error) {
         if (!isWanted) return;
         // The app has gone to the chat's space meanwhile, and the answer was about another one.
@@ -115,8 +126,14 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
           retry = setTimeout(verify, SPACE_SETTLES_MS);
           return;
         }
-        if (!hasAlerted) alertFailure(t("Could not continue"), error);
-        hasAlerted = true;
+        setFailure({
+          text: errorText(error, t("Could not continue")),
+          retry: () => {
+            clearTimeout(retry);
+            setFailure(undefined);
+            void verify();
+          },
+        });
         // A firewall may refuse for a while what the server allows. An ended session leads away.
         if (!isUnauthorizedError(error)) retry = setTimeout(verify, RETRY_AFTER_MS);
       }
@@ -127,7 +144,7 @@ function useVerifiedUser({ current, ready }: Session): VerifiedUser | undefined 
       clearTimeout(retry);
     };
   }, [current, ready]);
-  return user;
+  return { user, failure };
 }
 
 /** Brings the app into the chat's space each time the chat comes to the front. */
