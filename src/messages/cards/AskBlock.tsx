@@ -15,6 +15,7 @@ import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, plainAskTitle } from "../bubble/bubbleRules";
+import { useHalfAnswer } from "../row/halfAnswers";
 import type { MessageActionProps } from "../row/messageActions";
 import { useRowInUse } from "../row/rowsInUse";
 import { wideCardWidth } from "../transcript/presentation";
@@ -108,6 +109,7 @@ function useAnswer({ ask, row }: AskProps) {
   const unsent = isSecret || value === ask.answer ? "" : value;
   const isTyping = row.canAnswer && (sheets.isOpen || text !== "");
   useRowInUse(message.id, isTyping || unsent !== "");
+  useHalfAnswer(message, unsent);
 
   const attempt = (request: () => Promise<void>) =>
     run(async () => {
