@@ -53,3 +53,26 @@ test("a bot that is taken out of a group first ends its work, and keeps its name
   await page.getByRole("button", { name: "Stop" }).click();
   await expect(working).toHaveCount(0);
 });
+
+test("of many bots each can be picked for a group, by its name or at the end of the list", async ({
+  page,
+  person,
+}) => {
+  const input = { notifyOnFinish: true, computerMode: "team" } as const;
+  for (let at = 1; at <= 80; at += 1)
+    await person.call("bots/create", { name: `Helper ${at}`, ...input });
+  await page.goto("/new-group");
+  const last = page.getByRole("button", { name: "Helper 80", exact: true });
+  await expect(page.getByRole("button", { name: "Nora", exact: true })).toBeVisible();
+  await expect(last).toHaveCount(0);
+  await page.getByRole("textbox", { name: "Search bots" }).fill("helper 80");
+  await expect(last).toBeInViewport();
+  await page.getByRole("textbox", { name: "Search bots" }).fill("");
+  await page.getByRole("button", { name: "Nora", exact: true }).hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500);
+    await expect(last).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  await last.click();
+  await expect(page.getByRole("button", { name: "Remove Helper 80" })).toBeAttached();
+});

@@ -1,9 +1,10 @@
 /** Narrows a list to what one bot has made. */
-import { useRef, useState } from "react";
+import { memo, useRef, useState } from "react";
 import { type LayoutRectangle, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
 import type { Bot } from "@/contract/bots/bots";
 import { useI18n } from "@/i18n/useI18n";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
+import { useDrawnRows, useScrollRoom } from "@/ui/layout/useDrawnRows";
 import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
@@ -20,21 +21,31 @@ interface Props {
 export function BotChips({ bots, value, onChange, revealed }: Props) {
   const { t } = useI18n();
   const { row, note, isDone } = useReveal(revealed !== null);
-  const isSettled = isDone || (bots && !bots.some(({ id }) => id === revealed));
+  const room = useScrollRoom(true);
+  const revealedAt = bots?.findIndex(({ id }) => id === revealed) ?? -1;
+  const drawn = useDrawnRows(bots?.length ?? 0, { room, atLeast: revealedAt + 1 });
+  const isSettled = isDone || (bots && revealedAt < 0);
   return (
     <ScrollView
       ref={row}
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      onLayout={({ nativeEvent }) => note({ width: nativeEvent.layout.width })}
-      onContentSizeChange={(content) => note({ content })}
+      {...room.scrolling}
+      onLayout={(event) => {
+        room.scrolling.onLayout(event);
+        note({ width: event.nativeEvent.layout.width });
+      }}
+      onContentSizeChange={(content, height) => {
+        room.scrolling.onContentSizeChange(content, height);
+        note({ content });
+      }}
       style={styles.row}
       // Seen only where it will stay.
       contentContainerStyle={[styles.content, !isSettled && styles.unseen]}
     >
-      <Chip label={t("All bots")} isActive={value === null} onPress={() => onChange(null)} />
-      {bots?.map((bot) => (
+      <Chip label={t("All bots")} id={null} isActive={value === null} onPress={onChange} />
+      {bots?.slice(0, drawn).map((bot) => (
         <View
           key={bot.id}
           onLayout={({ nativeEvent }) => bot.id === revealed && note({ chip: nativeEvent.layout })}
@@ -43,7 +54,8 @@ export function BotChips({ bots, value, onChange, revealed }: Props) {
             label={bot.name}
             bot={bot}
             isActive={value === bot.id}
-            onPress={() => onChange(bot.id)}
+            id={bot.id}
+            onPress={onChange}
           />
         </View>
       ))}
@@ -77,11 +89,12 @@ function useReveal(isWanted: boolean) {
 interface ChipProps {
   label: string;
   bot?: Bot;
+  id: string | null;
   isActive: boolean;
-  onPress: () => void;
+  onPress: (id: string | null) => void;
 }
 
-function Chip({ label, bot, isActive, onPress }: ChipProps) {
+const Chip = memo(function Chip({ label, bot, id, isActive, onPress }: ChipProps) {
   const { card, foreground, primary, primaryForeground } = useMobileTokens();
   return (
     <Pressable
@@ -89,7 +102,7 @@ function Chip({ label, bot, isActive, onPress }: ChipProps) {
       accessibilityLabel={label}
       aria-checked={isActive}
       hitSlop={4}
-      onPress={onPress}
+      onPress={() => onPress(id)}
       android_ripple={androidRipple()}
       style={[styles.chip, { backgroundColor: isActive ? primary : card }]}
     >
@@ -102,7 +115,7 @@ function Chip({ label, bot, isActive, onPress }: ChipProps) {
       </Text>
     </Pressable>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: { flexGrow: 0, flexShrink: 0 },

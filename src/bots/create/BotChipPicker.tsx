@@ -8,6 +8,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { announce } from "@/platform/announce";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { useDrawnRows } from "@/ui/layout/useDrawnRows";
 import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
@@ -36,6 +37,7 @@ export function BotChipPicker({ bots, note, selected, onChange }: PickerProps) {
     ({ id, name, archivedAt }) =>
       !archivedAt && !selected.includes(id) && name.toLowerCase().includes(query),
   );
+  const drawn = useDrawnRows(offered.length);
   const type = (text: string) => {
     if (text === "") emptiedAt.current = Date.now();
     setTyped(text);
@@ -80,7 +82,7 @@ export function BotChipPicker({ bots, note, selected, onChange }: PickerProps) {
         />
       </View>
       <Text style={[typeScale.footnote, styles.note, { color: mutedForeground }]}>{note}</Text>
-      {offered.map(({ id, name, color, avatarSet }) => (
+      {offered.slice(0, drawn).map(({ id, name, color, avatarSet }) => (
         <Pressable
           key={id}
           accessibilityRole="button"

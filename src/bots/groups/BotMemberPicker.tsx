@@ -13,6 +13,7 @@ import {
   SettingsInputRow,
   SettingsRow,
 } from "@/ui/controls/SettingsGroup";
+import { useDrawnRows } from "@/ui/layout/useDrawnRows";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { pickRange } from "../create/BotChipPicker";
@@ -35,6 +36,7 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
   const shown = bots.filter(({ id, name }) =>
     isExpanded ? name.toLowerCase().includes(query) : listed.has(id) || selected.includes(id),
   );
+  const drawn = useDrawnRows(shown.length);
   // An archived bot stays a member, and has no row.
   const count = bots.filter(({ id }) => selected.includes(id)).length;
   const isFull = selected.length >= GROUP_MEMBER_MAX;
@@ -68,7 +70,7 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
       )}
       <View style={isExpanded && styles.apart}>
         <SettingsGroup>
-          {shown.map((bot) => {
+          {shown.slice(0, drawn).map((bot) => {
             const isMember = selected.includes(bot.id);
             return (
               <Member

@@ -3,6 +3,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { NativeSwitch } from "@/ui/controls/NativeSwitch";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { GlidingRow } from "@/ui/layout/GlidingRow";
+import { useDrawnRows } from "@/ui/layout/useDrawnRows";
 import { routineRowDetail, routineRowLabel } from "./routineTexts";
 
 interface Props {
@@ -16,9 +17,10 @@ interface Props {
 
 export function RoutineList({ routines, timeZone, canDelete, ...on }: Props) {
   const { t } = useI18n();
+  const drawn = useDrawnRows(routines.length);
   return (
     <SettingsGroup>
-      {routines.map((routine, at) => {
+      {routines.slice(0, drawn).map((routine, at) => {
         const { id, name, active, editable = true } = routine;
         const isDeletable = canDelete && editable;
         const toggleLabel = t("Active: {name}", { name });

@@ -11,6 +11,7 @@ import { useIdentityConfirmation } from "@/ui/identity/useIdentityConfirmation";
 import { LoadState } from "@/ui/layout/LoadState";
 import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
+import { useDrawnRows } from "@/ui/layout/useDrawnRows";
 import { confirm } from "@/ui/sheets/confirm";
 import { useSettingsTarget } from "../useSettingsTarget";
 import {
@@ -25,7 +26,6 @@ import { showSecret } from "./revealedSecret";
 import { VaultCredentialSheet } from "./VaultCredentialSheet";
 
 export function Vault() {
-  const { t } = useI18n();
   const vault = useVault();
   const { data: entries, busy, actionError } = vault;
   const [sheet, setSheet] = useState<"add" | ReadableCredential>();
@@ -34,25 +34,14 @@ export function Vault() {
       <PageError>{actionError}</PageError>
       <LoadState {...vault} />
       {entries && (
-        <SettingsGroup>
-          {entries.map((entry) => (
-            <CredentialRow
-              key={entry.name}
-              entry={entry}
-              busy={busy}
-              onShow={vault.reveal}
-              onReplace={setSheet}
-              onRemove={vault.remove}
-            />
-          ))}
-          <SettingsRow
-            tinted
-            title={t("Add credential")}
-            disabled={busy}
-            dimmed={busy}
-            onPress={() => setSheet("add")}
-          />
-        </SettingsGroup>
+        <Credentials
+          entries={entries}
+          busy={busy}
+          onShow={vault.reveal}
+          onReplace={setSheet}
+          onRemove={vault.remove}
+          onAdd={() => setSheet("add")}
+        />
       )}
       {vault.identityDialog}
       {sheet && (
@@ -98,6 +87,32 @@ function useVault() {
       }
     }, t("Could not show the credential"));
   return { ...loaded, busy, actionError, put, remove, reveal, identityDialog };
+}
+
+interface ListProps extends Omit<RowProps, "entry"> {
+  entries: readonly VaultEntry[];
+  onAdd: () => void;
+}
+
+function Credentials({ entries, onAdd, ...row }: ListProps) {
+  const { t } = useI18n();
+  const drawn = useDrawnRows(entries.length);
+  return (
+    <SettingsGroup>
+      {entries.slice(0, drawn).map((entry) => (
+        <CredentialRow key={entry.name} entry={entry} {...row} />
+      ))}
+      {drawn === entries.length && (
+        <SettingsRow
+          tinted
+          title={t("Add credential")}
+          disabled={row.busy}
+          dimmed={row.busy}
+          onPress={onAdd}
+        />
+      )}
+    </SettingsGroup>
+  );
 }
 
 interface RowProps {

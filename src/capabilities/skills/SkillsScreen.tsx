@@ -1,6 +1,6 @@
 /** All skills that bots may use, and the packs from which more can be added. */
 import { router, useNavigation } from "expo-router";
-import { type ReactNode, useLayoutEffect, useState } from "react";
+import { memo, type ReactNode, useLayoutEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { rpcQuery } from "@/client/cache/queryCache";
@@ -24,11 +24,15 @@ import { column } from "@/ui/layout/column";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { LoadFailure, LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
 import { PageFrame } from "@/ui/layout/SettingsPage";
+import { FIRST_ROWS, useDrawnRows, useScrollRoom } from "@/ui/layout/useDrawnRows";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { ImportPlugin } from "../integrations/ImportPlugin";
 import { PluginCard } from "../integrations/PluginCard";
 import { SkillSymbol } from "../plugins/SkillSymbol";
 import { useMarketplace } from "../plugins/useMarketplace";
+
+/** Skills of plugins are listed with their plugin. */
+const SOURCES = ["user", "builtin"];
 
 /** Each part waits for those above it, which would push it away. */
 export function SkillsScreen() {
@@ -38,7 +42,12 @@ export function SkillsScreen() {
   const installed = useLoaded(rpcQuery("capabilities/list"));
   const market = useMarketplace();
   const [search, setSearch] = useState("");
-  const areSkillsHere = isAnswered(skills);
+  const room = useScrollRoom();
+  const listed = SOURCES.flatMap(
+    (each) => skills.data?.filter(({ source }) => source === each) ?? [],
+  );
+  const drawn = useDrawnRows(listed.length, { room });
+  const areSkillsHere = isAnswered(skills) && drawn === listed.length;
   const areAllHere = areSkillsHere && isAnswered(installed) && isAnswered(market);
   const plugins = installed.data?.filter(({ kind }) => kind === "plugin") ?? [];
   const packs = areAllHere ? skillPacks(market.data ?? [], search) : [];
@@ -59,15 +68,21 @@ export function SkillsScreen() {
           />
         )}
         initialNumToRender={12}
+        {...room.scrolling}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
         ListHeaderComponent={
           <View style={styles.head}>
             {isImporting && <ImportPlugin address={address} onChange={setAddress} skillsOnly />}
-            <OwnSkills {...skills} reload={reload} />
+            <OwnSkills
+              data={skills.data && listed.slice(0, drawn)}
+              error={skills.error}
+              reload={reload}
+              isLong={listed.length > FIRST_ROWS}
+            />
             {areAllHere && <InstalledPlugins installs={plugins} entries={market.data ?? []} />}
             {areAllHere && <Browse search={search} onSearch={setSearch} />}
-            {areSkillsHere && !areAllHere && <LoadingIndicator />}
+            {isAnswered(skills) && !areAllHere && <LoadingIndicator />}
           </View>
         }
         ListEmptyComponent={
@@ -105,10 +120,11 @@ interface SkillsProps {
   data?: AgentSkillCatalogEntry[] | undefined;
   error?: string | undefined;
   reload: () => Promise<void>;
+  /** Its rows come as one scrolls, and must be there by then. */
+  isLong: boolean;
 }
 
-/** Skills of plugins are listed with their plugin. */
-function OwnSkills({ data, error, reload }: SkillsProps) {
+function OwnSkills({ data, error, reload, isLong }: SkillsProps) {
   const { t } = useI18n();
   const rows = (source: AgentSkillCatalogEntry["source"]) =>
     data
@@ -117,7 +133,7 @@ function OwnSkills({ data, error, reload }: SkillsProps) {
   return (
     <>
       {/* A skill that was just written comes in gently, but the first ones simply stand there. */}
-      <GentleHeight key={data ? "read" : "unread"}>
+      <GentleHeight key={data ? "read" : "unread"} growsAtOnce={isLong}>
         <SettingsGroup label={t("Your skills")}>
           <SettingsRow
             tinted
@@ -135,7 +151,7 @@ function OwnSkills({ data, error, reload }: SkillsProps) {
   );
 }
 
-const SkillRow = ({ id, name, description }: AgentSkillCatalogEntry) => (
+const SkillRow = memo(({ id, name, description }: AgentSkillCatalogEntry) => (
   <SettingsRow
     leading={
       <Mark>
@@ -148,7 +164,7 @@ const SkillRow = ({ id, name, description }: AgentSkillCatalogEntry) => (
     chevron="right"
     onPress={() => router.push({ pathname: "/skill", params: { id } })}
   />
-);
+));
 
 function Mark({ children }: { children: ReactNode }) {
   useMobileTokens();

@@ -23,7 +23,7 @@ import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { CallRoom } from "@/voice/BelowCall";
 import { FALLBACK_COLOR } from "../inbox/homeStyles";
-import { type SearchRow, searchSheetRows } from "./searchRows";
+import { type SearchRow, searchRowPreview, searchSheetRows } from "./searchRows";
 import { useOpenRow } from "./useOpenRow";
 import { useSearch } from "./useSearch";
 
@@ -147,7 +147,9 @@ interface RowProps {
 
 /** Each answer brings most of the rows again. */
 const Row = memo(function Row({ row, open }: RowProps) {
-  const { title, preview, label } = row;
+  useI18n();
+  const { title, label } = row;
+  const preview = searchRowPreview(row);
   const { foreground, mutedForeground } = useMobileTokens();
   return (
     <Pressable

@@ -10,7 +10,8 @@ import { filterBots, previewSnippet } from "../inbox/rowText";
 export interface SearchRow {
   id: string;
   title: string;
-  preview: string;
+  /** What the server has found. That of a chat is worked out where it is drawn: there may be thousands. */
+  snippet?: string;
   label: string;
   kind: SearchHit["kind"];
   bot?: InboxBot | undefined;
@@ -55,7 +56,6 @@ const isArchived = (bot: InboxBot) => "archivedAt" in bot && Boolean(bot.archive
 const botRow = (bot: InboxBot): SearchRow => ({
   id: `bot-${bot.id}`,
   title: bot.name,
-  preview: previewSnippet(bot.preview, PREVIEW_WORDS) || t("No messages yet"),
   label: t("Bot"),
   kind: "conversation",
   bot,
@@ -66,9 +66,6 @@ const botRow = (bot: InboxBot): SearchRow => ({
 const groupRow = (group: InboxGroup): SearchRow => ({
   id: `group-${group.id}`,
   title: group.name,
-  preview:
-    previewSnippet(group.preview, PREVIEW_WORDS) ||
-    group.members.map(({ name }) => name).join(", "),
   label: t("Group"),
   kind: "conversation",
   group,
@@ -83,7 +80,7 @@ const hitRow = (
 ): SearchRow => ({
   id: searchHitListKey(hit),
   title: hit.title,
-  preview: searchHitRowPreview(hit),
+  snippet: searchHitRowPreview(hit),
   label: searchKindLabel(hit),
   kind: hit.kind,
   bot,
@@ -91,6 +88,14 @@ const hitRow = (
   spaceId: group?.spaceId ?? bot?.spaceId,
   destination: mobileSearchDestination(hit),
 });
+
+/** The second line of a row. */
+export function searchRowPreview({ snippet, bot, group }: SearchRow): string {
+  if (snippet !== undefined) return snippet;
+  const lastMessage = previewSnippet((group ?? bot)?.preview ?? "", PREVIEW_WORDS);
+  const members = group?.members.map(({ name }) => name).join(", ");
+  return lastMessage || (members ?? t("No messages yet"));
+}
 
 export function searchKindLabel({ kind, groupId }: SearchHit): string {
   switch (kind) {

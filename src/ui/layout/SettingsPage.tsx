@@ -6,6 +6,7 @@ import { useStackedSettings } from "../controls/textScaling";
 import { useMobileTokens } from "../theme/useTheme";
 import { column } from "./column";
 import { PageMessages } from "./PageMessages";
+import { ScrollRoomContext, useScrollRoom } from "./useDrawnRows";
 import { useHeaderHeightIfAny, useSideInsets } from "./useSplitView";
 
 /** Between the groups of a page. */
@@ -19,9 +20,11 @@ interface Props extends ScrollViewProps {
 export function SettingsPage({ children, ...scrolling }: Props) {
   const { bottom } = useSafeAreaInsets();
   const stacked = useStackedSettings();
+  const room = useScrollRoom();
   return (
     <PageFrame>
       <ScrollView
+        {...room.scrolling}
         {...scrolling}
         // Or a sheet would follow the finger, and close instead of scrolling back.
         nestedScrollEnabled
@@ -32,7 +35,7 @@ export function SettingsPage({ children, ...scrolling }: Props) {
           { paddingBottom: bottom + 32 },
         ]}
       >
-        {children}
+        <ScrollRoomContext value={room}>{children}</ScrollRoomContext>
       </ScrollView>
     </PageFrame>
   );
