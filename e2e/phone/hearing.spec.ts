@@ -1,3 +1,4 @@
+import { FAMILY_PIN } from "../../server/demo/family";
 import { expect, test } from "./test";
 
 /** What isn't seen has to be heard. */
@@ -16,4 +17,16 @@ test("a screen reader says once that a message was not sent, and what a choice o
     "Not sent yet. Will go out by itself",
     expect.stringMatching(/\? A weekend by the sea, A hut in the hills, /),
   ]);
+});
+
+test("a child hears what its tutor answers", async ({ phone }) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.open("kids");
+  await phone.press(/^Lia/);
+  await phone.press("Entrar como Lia");
+  await phone.type("Digite o PIN da família", FAMILY_PIN);
+  await phone.type("Pergunte ao Tuvi", "Por que o céu é azul?");
+  await phone.submit("Pergunte ao Tuvi");
+  await phone.until("the answer is said", () => phone.announced.length > 0);
 });

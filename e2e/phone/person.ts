@@ -96,12 +96,22 @@ export class Person {
     await this.write(field, text, text.length);
   }
 
-  private async write(field: Words, text: string, first: number) {
-    const input = await this.until(`${field} can be filled in`, () =>
+  /** With the key on the keyboard. */
+  async submit(field: Words) {
+    this.device.screen.send(await this.fieldOf(field), "topSubmitEditing");
+    await this.wait(FINGER_MS);
+  }
+
+  private fieldOf(field: Words): Promise<View> {
+    return this.until(`${field} can be filled in`, () =>
       this.find(field)
         .find(([view]) => view?.name === "AndroidTextInput")
         ?.at(0),
     );
+  }
+
+  private async write(field: Words, text: string, first: number) {
+    const input = await this.fieldOf(field);
     const { screen } = this.device;
     screen.send(input, "topFocus");
     for (let end = first; end <= text.length; end += 1) {

@@ -14,6 +14,7 @@ import { AskField } from "./AskField";
 import type { ChildLook } from "./childLook";
 import type { Conversation, ShownItem } from "./conversation";
 import { CrisisCard, TutorCard } from "./TutorCards";
+import { useAnnouncedReply } from "./useAnnouncedReply";
 import { useChatPlace } from "./useChatPlace";
 import { useConversation } from "./useConversation";
 
@@ -38,6 +39,7 @@ export function ChildChatPanel(props: PanelProps) {
   const { bottom } = useSafeAreaInsets();
   const { mutedForeground } = useMobileTokens();
   const { items, hasOlder, busy, isLate, failed, ...chat } = useConversation(conversation, first);
+  useAnnouncedReply(items, busy);
   /** Whom to call shows below it at once, whatever becomes of the message. */
   const call = useMemo(() => openCallForHelp(items), [items]);
   /** Nobody can judge what doesn't arrive, and it may be a call for help, too. */

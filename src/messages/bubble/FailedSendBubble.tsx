@@ -68,17 +68,17 @@ function statusText(send: UnsentSend, condition: Condition): string {
   return canRetry ? t("Not sent. Tap to retry") : t("Not sent");
 }
 
-/** Whoever can't see the bubble would take the message for sent. Further tries say nothing new. */
-function useAnnouncedFailure(isSending: boolean, status: string) {
-  const wasSending = useRef(isSending);
-  const told = useRef(new Set<string>());
+/** What was said of which message. Further tries, and another look at the chat, say nothing new. */
+const announced = new Set<string>();
+
+/** Whoever can't see the bubble would take the message for sent. */
+function useAnnouncedFailure({ clientNonce }: UnsentSend, isSending: boolean, status: string) {
   useEffect(() => {
-    if (wasSending.current && !isSending && !told.current.has(status)) {
-      told.current.add(status);
-      announce(status);
-    }
-    wasSending.current = isSending;
-  }, [isSending, status]);
+    const news = `${clientNonce} ${status}`;
+    if (isSending || announced.has(news)) return;
+    announced.add(news);
+    announce(status);
+  }, [clientNonce, isSending, status]);
 }
 
 export function FailedSendBubble(props: FailedSendProps) {
@@ -92,7 +92,7 @@ export function FailedSendBubble(props: FailedSendProps) {
   // It stays below a message that is tried again, which would move up and down otherwise.
   const showsStatus = useRef(false);
   showsStatus.current ||= !isSending;
-  useAnnouncedFailure(isSending, status);
+  useAnnouncedFailure(send, isSending, status);
   const color = tokens.chatUserForeground;
   const said = [displayText, ...attachments.map(({ name }) => name)].filter(Boolean).join(", ");
   const press = () => {
