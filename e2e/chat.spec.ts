@@ -188,7 +188,7 @@ test("what is written on one device appears on the other", async ({ page, person
 test("three bots answer in a group, each under its name", async ({ page, person }) => {
   await page.goto(await person.chat("Launch team"));
   await write(page, "@everyone tell me a long story");
-  await page.getByText(END).hover();
+  await page.getByText(END).last().hover();
   await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
   // Of such long answers, only what is near is drawn.
   const unseen = new Set(["Nora", "Scout", "Milo"]);
