@@ -138,12 +138,12 @@ const firstSecrets = (server: string, token: string) => ({
 });
 
 export class Phone extends Person {
-  private readonly time = new PhoneTime();
+  protected readonly time = new PhoneTime();
   readonly network = new Network(this.time);
   readonly clock: Clock = { ahead: 0 };
   /** How often the app's code has begun. */
   lives = 0;
-  private memory = newMemory();
+  protected memory = newMemory();
   private life: Life | undefined;
   /** The window keeps the link that came last, and code that begins later opens it (`OpeningPackage`). */
   private lastLink: string | undefined;
@@ -152,7 +152,7 @@ export class Phone extends Person {
   reload = () => {};
 
   constructor(
-    private readonly server: string,
+    protected readonly server: string,
     readonly account: Account,
   ) {
     super();

@@ -1,0 +1,106 @@
+/** What this phone shows is what one shows that has just been started. */
+import type { Findings } from "./findings";
+import { fieldsOf, windowOf } from "./hands";
+import type { Monkey } from "./monkey";
+import type { OpenPhone } from "./openPhone";
+import { saying } from "./words";
+
+/** The played phone has no layout, and so pills that tell of rows out of sight differ. */
+const PILL = saying(
+  "{label}, above",
+  "{label}, below",
+  "{count} unread",
+  "New messages",
+  "New",
+  "Needs attention",
+  "Pick a chat",
+  "Archived",
+  "Working…",
+  "Back",
+  "{count} need attention",
+);
+const AGO = saying("just now", "{count}m ago", "{count}h ago", "{count}d ago");
+const TIME = /^\d+:\d\d$|^(now|\d+ min)/;
+/** The random user's pictures are none, and only the phone that has sent one can show it. */
+const PICTURE = new RegExp(
+  `${saying("Tap to open", "Open image {name}").source}|^🖼|^a\\.\\w+$`,
+  "u",
+);
+
+const PAGES =
+  `account ai-data-sharing approvals archived-bots integrations language messaging models
+  sessions skills vault voice wallet`.split(/\s+/);
+
+/** A chat that has been open for long shows more of its past. */
+const COMPARED_IN_CHAT = 14;
+const PATIENCE_MS = 6000;
+
+function plainTexts(texts: string[]): string[] {
+  const plain = texts.map((text) => text.replace(/\d+:\d\d/g, "#"));
+  const comesAndGoes = (text: string) =>
+    [PILL, AGO, TIME, PICTURE].some((pattern) => pattern.test(text));
+  return plain.filter((text) => !comesAndGoes(text));
+}
+
+/** Of the first texts, those that stand nowhere among the others. */
+const missing = (texts: string[], others: string[], where: string) => {
+  const known = new Set(plainTexts(others));
+  const found = plainTexts(texts).filter((text) => !known.has(text));
+  return found.map((text) => `only ${where}: ${text.slice(0, 100)}`);
+};
+
+function differences(here: string[], there: string[], compared?: number): string[] {
+  return [
+    ...missing(here.slice(0, compared), there, "here"),
+    ...missing(there.slice(0, compared), here, "on a new phone"),
+  ];
+}
+
+export class Freshness {
+  constructor(
+    private readonly monkey: Monkey,
+    private readonly findings: Findings,
+  ) {}
+
+  async checkInbox() {
+    const { phone } = this.monkey;
+    if (phone.top === "index") await this.compare("inbox", async () => {});
+  }
+
+  async checkPage() {
+    const { phone, truth } = this.monkey;
+    const { device, top } = phone;
+    const isBusy = device.dialogs.open || windowOf(device);
+    if (isBusy || fieldsOf(device).some(({ value }) => value !== "")) return;
+    const isChat = /^(group-)?thread$/.test(top);
+    const chat = isChat && truth.chat(this.monkey.openChat());
+    const link = chat ? this.monkey.linkTo(`thread of ${chat.name}`) : PAGES.includes(top) && top;
+    if (!link) return;
+    const open = async (twin: OpenPhone) => {
+      await twin.wait(300);
+      await twin.open(link);
+    };
+    await this.compare(top, open, isChat ? COMPARED_IN_CHAT : undefined);
+  }
+
+  private async compare(what: string, open: (twin: OpenPhone) => Promise<void>, compared?: number) {
+    const { phone } = this.monkey;
+    const twin = phone.newTwin();
+    await open(twin);
+    const found = () => differences(phone.texts(), twin.texts(), compared);
+    const settle = async () => {
+      const end = Date.now() + PATIENCE_MS;
+      while (Date.now() < end && found().length > 0) await twin.wait(100);
+    };
+    await settle();
+    if (found().length > 0) {
+      // It may have asked just before something has changed.
+      await phone.passMinutes(1);
+      await settle();
+    }
+    if (found().length > 0) {
+      this.findings.report(`stale ${what}`, found().slice(0, 12).join(" | "));
+    }
+    twin.end();
+  }
+}

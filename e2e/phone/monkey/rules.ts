@@ -1,0 +1,273 @@
+/** What any person would expect, whatever was done before. */
+import type { Findings } from "./findings";
+import { Freshness } from "./freshness";
+import { fieldsOf, touchesOf, windowOf } from "./hands";
+import type { Monkey } from "./monkey";
+import { WINDOW } from "./openPhone";
+import { SentRules } from "./sentRules";
+import { type Step, wordsOf } from "./steps";
+import type { Write } from "./wire";
+import { BUSY, DISCARD, HANG_UP } from "./words";
+
+/** What only a press may do. */
+const WEIGHTY =
+  /remove|delete|clear|archive|answer|create|pay|install|connect|revoke|reset|rotate|respond|decide|approve|set[A-Z]|update|sign-out|complete/;
+/** The same once more changes nothing. */
+const REPEATABLE = /set[A-Z]|update/;
+/** Words that nobody minds to lose. */
+const SEARCH = /search|such|busc|検索|zoek|поиск|搜/i;
+const QUIET_MS = 400;
+const PATIENCE_MS = 15_000;
+const REQUESTS_A_MINUTE = 45;
+/** Times Back until the first screen. */
+const WAY_HOME = 40;
+
+export class Rules {
+  private readonly sent: SentRules;
+  private readonly freshness: Freshness;
+  /** Texts in the fields before this step, by their marks, with the place of each. */
+  private shownBefore = new Map<string, string>();
+  private hasFaults = false;
+  /** How many requests and changes there were before this step. */
+  private asked = 0;
+  private written = 0;
+
+  constructor(
+    private readonly monkey: Monkey,
+    private readonly findings: Findings,
+  ) {
+    this.sent = new SentRules(monkey, findings);
+    this.freshness = new Freshness(monkey, findings);
+  }
+
+  private get phone() {
+    return this.monkey.phone;
+  }
+
+  private report(rule: string, what: string) {
+    this.findings.report(rule, what);
+  }
+
+  /** Of the whole screen, for a finding. */
+  private get shown() {
+    return `${this.phone.top}: ${this.phone.texts().join(" | ").slice(0, 300)}`;
+  }
+
+  afterStep(step: Step) {
+    const { monkey, phone } = this;
+    this.findings.follow(monkey.step, step, phone.top);
+    this.checkErrors();
+    if (step.do === "fault") this.hasFaults = true;
+    const { requests } = phone.network;
+    if (step.do === "minutes") this.checkRequests(requests.slice(this.asked), step.count, 2);
+    this.asked = requests.length;
+    this.checkFields(step);
+    this.checkWrites(step);
+    if (monkey.isChild) this.checkChild();
+  }
+
+  /** Some are let through, since what one comes from may go on for a while. */
+  private checkRequests(asked: string[], minutes: number, patience = 1) {
+    const often = asked.length / minutes;
+    if (often <= patience * REQUESTS_A_MINUTE) return;
+    this.report("many requests", `${this.phone.top}: ${often} a minute: ${mostOf(asked)}`);
+  }
+
+  /** Nothing is decided, taken away or paid for but by a press. */
+  private checkWrites(step: Step) {
+    const { writes } = this.monkey.wire;
+    const fresh = writes.slice(this.written).filter(({ procedure }) => WEIGHTY.test(procedure));
+    this.written = writes.length;
+    const plain = ({ procedure, input }: Write) =>
+      `${procedure} ${input.replace(/"clientNonce":"[^"]*"/g, "")}`;
+    const texts = fresh.filter(({ procedure }) => !REPEATABLE.test(procedure)).map(plain);
+    const twice = texts.find((text, at) => texts.indexOf(text) < at);
+    if (twice && step.do === "press twice") {
+      this.report("done twice", `${twice.slice(0, 200)} by ${wordsOf(step)}`);
+    }
+    if (/^(press|press twice|choose|submit|say|child)$/.test(step.do)) return;
+    for (const { procedure } of fresh) {
+      // The outbox sends by itself what was once sent by a press.
+      if (procedure === "artifacts/create") continue;
+      this.report("write without a press", `${procedure} at ${wordsOf(step)}`);
+    }
+  }
+
+  /** Nothing of the parent's. */
+  private checkChild() {
+    const { truth, childs, phone } = this.monkey;
+    const names = truth.chats.map(({ name }) => name).filter((name) => name.length > 3);
+    for (const text of phone.texts()) {
+      const [mark] = /\b[mfse]\d+x\b/.exec(text) ?? [];
+      const isNamed = [...names, phone.account.email].some((name) => text.includes(name));
+      if ((mark && !childs.has(mark)) || isNamed) {
+        this.report("seen by a child", text.slice(0, 200));
+      }
+    }
+  }
+
+  private checkErrors() {
+    const errors = this.phone.device.errors.splice(0);
+    for (const error of errors) {
+      const { stack, message } = (error ?? {}) as Error;
+      this.report("uncaught error", String(stack ?? message ?? error).slice(0, 1500));
+    }
+    if (errors.length > 0 && this.phone.screens().length === 0) this.restart();
+  }
+
+  /** As Android does after a crash. */
+  private restart() {
+    this.phone.kill();
+    this.monkey.start();
+  }
+
+  /** Whoever goes back from what they have written is asked, or finds it again. */
+  private checkFields(step: Step) {
+    const { device, top } = this.phone;
+    if (device.dialogs.open) return;
+    const before = this.shownBefore;
+    this.shownBefore = new Map(
+      fieldsOf(device).flatMap(({ label, value }) => {
+        const mark = /\b[fm]\d+x\b/.exec(value)?.[0];
+        return mark ? [[mark, `${top} / ${label}`]] : [];
+      }),
+    );
+    const pressed = step.do === "press" ? step.words : "";
+    if (!/^(back|arrow|press|link|size|theme|remake|away)$/.test(step.do)) return;
+    // On a full phone a draft is kept until the app ends.
+    if (DISCARD.test(pressed) || this.phone.memory.isFull) return;
+    for (const [mark, place] of before) {
+      if (this.shownBefore.has(mark) || SEARCH.test(place) || this.isKept(mark)) continue;
+      this.report(`text gone after ${step.do}`, `${place} ${pressed.slice(0, 60)}`);
+    }
+  }
+
+  /** In a request to the server, in the phone's memory, or on a screen below the top one. */
+  private isKept(mark: string): boolean {
+    const { wire, phone } = this.monkey;
+    return (
+      wire.writes.some(({ input }) => input.includes(mark)) ||
+      phone.filesWith(mark).length > 0 ||
+      phone.device.screen.open().some((screen) => JSON.stringify(screen, onlyTexts).includes(mark))
+    );
+  }
+
+  /** When everything is as it should be: a network, and nothing left to do. */
+  async atRest() {
+    const { monkey, phone } = this;
+    const { isFull } = phone.memory;
+    await this.mendAll();
+    await this.quiet();
+    this.checkErrors();
+    this.checkScreen();
+    await this.freshness.checkPage();
+    await this.checkIdle();
+    if (monkey.isChild) await monkey.leaveChild();
+    await this.goHome();
+    if (phone.top === "sign-in") await this.signIn();
+    this.checkErrors();
+    await this.sent.checkSent();
+    if (isFull) monkey.drafts.clear();
+    await this.sent.checkDraft();
+    await this.freshness.checkInbox();
+    this.shownBefore.clear();
+  }
+
+  private async mendAll() {
+    const { monkey, phone } = this;
+    const wasOnline = phone.network.state === "up" && !this.hasFaults;
+    this.hasFaults = false;
+    await monkey.truth.setFaults([]);
+    phone.network.state = "up";
+    phone.setSpeed(Number.POSITIVE_INFINITY);
+    monkey.wire.lose(0);
+    phone.memory.isFull = false;
+    await phone.comeBack();
+    phone.resize(WINDOW);
+    if (!wasOnline) await phone.passMinutes(2);
+  }
+
+  /** Until nothing changes any more. */
+  private async quiet() {
+    const { phone } = this;
+    const pace = phone.time.setPace(10);
+    const end = Date.now() + PATIENCE_MS;
+    let since = Date.now();
+    let before = "";
+    while (Date.now() < end && Date.now() - since < QUIET_MS) {
+      await phone.wait(50);
+      const texts = phone.texts();
+      const now = texts.join("|");
+      const isBusy = phone.network.waiting > 0 || texts.some((text) => BUSY.test(text));
+      if (isBusy || now !== before) since = Date.now();
+      before = now;
+    }
+    phone.time.setPace(pace);
+  }
+
+  private checkScreen() {
+    const { device } = this.phone;
+    const texts = this.phone.texts();
+    if (texts.some((text) => BUSY.test(text))) this.report("endless", this.shown);
+    if (texts.length === 0) this.report("empty screen", this.phone.screens().join(" > "));
+    if (windowOf(device) && touchesOf(device).length === 0) {
+      this.report("nothing to press", this.shown);
+    }
+  }
+
+  private async checkIdle() {
+    const { requests } = this.phone.network;
+    const before = requests.length;
+    await this.phone.passMinutes(2);
+    this.checkRequests(requests.slice(before), 2);
+  }
+
+  private async goHome() {
+    const { monkey, phone } = this;
+    const isHome = () =>
+      phone.screens().length <= 1 && !phone.device.dialogs.open && !windowOf(phone.device);
+    const press = (words: RegExp) => {
+      const touch = touchesOf(phone.device).find((each) => words.test(each.words));
+      touch?.press();
+      return touch !== undefined;
+    };
+    press(HANG_UP);
+    for (let tries = 0; tries < WAY_HOME && !isHome(); tries += 1) {
+      if (!phone.device.dialogs.open || !press(DISCARD)) await monkey.back();
+      await phone.wait(80);
+    }
+    press(HANG_UP);
+    if (isHome()) return;
+    this.report("no way out", `${phone.screens().join(" > ")} ${this.shown}`);
+    this.restart();
+    await phone.wait(300);
+  }
+
+  /** The account is left behind, and found again. What stays on the phone is told to be read. */
+  private async signIn() {
+    const { monkey, phone } = this;
+    const { files, secrets } = phone.memory;
+    const left = [...files.keys()].filter((path) => !/composer-drafts|outbox/.test(path));
+    this.report("left after signing out", [...secrets.keys(), ...left].join(", "));
+    phone.kill();
+    // The way to another server may have been chosen there.
+    phone.memory.secrets.set("tuvi.api_base", phone.server);
+    monkey.start();
+    await this.quiet();
+    await monkey.signIn();
+    await this.quiet();
+    if (phone.top === "sign-in") this.report("can't sign in", this.shown);
+  }
+}
+
+/** Of a view, for `JSON.stringify`. */
+const onlyTexts = (key: string, value: unknown) =>
+  key === "" || /^(\d+|children|props|text)$/.test(key) ? value : undefined;
+
+/** Which were asked for most often. */
+function mostOf(asked: string[]): string {
+  const times = new Map<string, number>();
+  for (const path of asked) times.set(path, (times.get(path) ?? 0) + 1);
+  const most = [...times].sort(([, a], [, b]) => b - a).slice(0, 4);
+  return most.map(([path, count]) => `${path} ${count}`).join(", ");
+}
