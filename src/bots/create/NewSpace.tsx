@@ -15,7 +15,7 @@ import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { cancelHeaderOptions, useHeaderTextSize } from "@/ui/header/headerOptions";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
-import { typeScale } from "@/ui/tokens/tokens";
+import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 
 /** Makes a space, and goes there. */
 export function NewSpace() {
@@ -30,7 +30,7 @@ export function NewSpace() {
   useLayoutEffect(() => {
     navigation.setOptions({
       ...cancelHeaderOptions(t("Cancel"), () => router.back()),
-      headerTitleStyle: { fontSize },
+      headerTitleStyle: { fontSize, fontWeight: fontWeight.semibold },
     });
   }, [navigation, t, fontSize]);
 
