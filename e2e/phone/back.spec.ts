@@ -51,7 +51,7 @@ test("who closes an app's page without allowing anything can try again at once",
   await phone.sees("Waiting…");
   await phone.leave();
   await phone.comeBack();
-  await phone.seesNo("Waiting…", 3000);
+  await phone.seesNo("Waiting…");
 });
 
 test("Back asks before a provider's key is lost", async ({ phone }) => {
