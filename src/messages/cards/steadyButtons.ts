@@ -2,7 +2,7 @@
  * Leave to act is given only by buttons that can have been read. What goes on in a chat moves them, and a
  * finger on its way to "Deny" would find another one there.
  */
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import { Dimensions, type View } from "react-native";
 import { createStore } from "@/shared/state/store";
 
@@ -34,7 +34,7 @@ export const releaseQuestions = () => heldQuestions.set(NONE);
 export function useSteadyButtons(words: string | undefined, messageId?: string) {
   const buttons = useRef<View>(null);
   const [isReady, setReady] = useState(false);
-  const [watch] = useState(() => new ButtonWatch(messageId, buttons, setReady));
+  const watch = useMemo(() => new ButtonWatch(messageId, buttons, setReady), [messageId]);
   useEffect(() => (words === undefined ? undefined : watch.start()), [watch, words]);
   return {
     buttons,

@@ -13,6 +13,9 @@ test.each([
   ["Sim, por favor", "allow"],
   ["Ja, mach das", "allow"],
   ["Claro que sí", "allow"],
+  ["Si", "allow"],
+  ["Да, пожалуйста", "allow"],
+  ["はい、お願いします", "allow"],
   ["好的", "allow"],
   ["No thanks", "deny"],
   ["don't send the newsletter", "deny"],
@@ -25,6 +28,8 @@ test.each([
   ["ok can you", undefined],
   ["yes but only to Ana", undefined],
   ["Claro que no", undefined],
+  ["si quieres", undefined],
+  ["Nao", "deny"],
   ["Ja?", undefined],
   ["Not now", undefined],
 ])("asked for leave, “%s” means %s", (text, answer) => {

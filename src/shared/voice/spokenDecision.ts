@@ -44,12 +44,14 @@ const DECIDING: Record<Decision, RegExp> = {
   yes: anyOf([
     ...PHRASES.yes,
     ...["of course", "go for it", "sounds good", "claro que sí", "claro", "sim", "com certeza"],
-    ...["ja", "mach das", "einverstanden", "doe maar", "да", "давай", "конечно"],
-    ...["はい", "いいですよ", "是", "是的", "好", "好的", "可以", "同意"],
+    ...["ja", "mach das", "einverstanden", "doe maar", "oké", "да", "давай", "конечно", "ок"],
+    ...["はい", "いいですよ", "是", "是的", "好", "好的", "可以", "同意", "对", "對", "行"],
+    // Written without its accent. With more words behind it, it is an "if".
+    "si",
   ]),
   no: anyOf([
     ...PHRASES.no,
-    ...["não", "nein", "nee", "нет", "いいえ", "不", "不要", "不行", "不可以"],
+    ...["não", "nao", "nein", "nee", "нет", "いいえ", "不", "不要", "不行", "不可以"],
   ]),
 };
 const CHANGING_NOTHING = anyOf([
