@@ -43,7 +43,7 @@ test("a second tap on what stood there before gives no leave, but “Deny” cou
   expect(await press("Allow once")).toEqual([]);
   expect(await press("Deny")).toEqual(["deny"]);
   wait(1_200);
-  expect(heldQuestions.get()).toEqual(new Set(["m1"]));
+  expect(heldQuestions.get()).toEqual(new Map([["m1", true]]));
   expect(await press("Allow once")).toEqual(["allow"]);
   change({ detail: "To 214 people" });
   expect(await press("Allow once")).toEqual([]);
@@ -63,7 +63,7 @@ test("buttons that have just moved give no leave, also before anybody has seen i
   expect(await press("Allow once")).toEqual(["allow"]);
   place.top = 2_000;
   wait(200);
-  expect(heldQuestions.get()).toEqual(new Set());
+  expect(heldQuestions.get()).toEqual(new Map([["m1", false]]));
 });
 
 test("the buttons stand where they always do, whatever the order of the server", () => {

@@ -13,19 +13,20 @@ const READ_MS = 1_000;
 /** Nobody misses a button for so little. */
 const SLIGHT = 4;
 
-const NONE: ReadonlySet<string> = new Set();
+const NONE: ReadonlyMap<string, boolean> = new Map();
 
-/** Messages in sight that ask for leave. The list keeps them in their place. */
+/** Messages that ask for leave, and whether they are in sight. Then the list keeps them in their place. */
 export const heldQuestions = createStore(NONE);
 
-function holdQuestion(id: string | undefined, isHeld: boolean) {
-  const held = heldQuestions.get();
-  if (id === undefined || held.has(id) === isHeld) return;
-  const others = [...held].filter((each) => each !== id);
-  heldQuestions.set(new Set(isHeld ? [...others, id] : others));
+/** Without `isInSight`, there is nothing to be decided any more. */
+function noteQuestion(id: string | undefined, isInSight?: boolean) {
+  const noted = heldQuestions.get();
+  if (id === undefined || noted.get(id) === isInSight) return;
+  const next = new Map(noted);
+  if (isInSight === undefined) next.delete(id);
+  else next.set(id, isInSight);
+  heldQuestions.set(next);
 }
-
-export const releaseQuestions = () => heldQuestions.set(NONE);
 
 /**
  * `words` are all that has to have been read. Without them, nothing is asked that needs leave. A message
@@ -48,7 +49,6 @@ class ButtonWatch {
   private top = Number.NaN;
   private movedAt = 0;
   private beganAt = 0;
-  private wasInSight = false;
 
   constructor(
     private readonly messageId: string | undefined,
@@ -62,8 +62,7 @@ class ButtonWatch {
     const timer = setInterval(() => this.look(), LOOK_MS);
     return () => {
       clearInterval(timer);
-      this.wasInSight = false;
-      holdQuestion(this.messageId, false);
+      noteQuestion(this.messageId);
     };
   }
 
@@ -78,10 +77,7 @@ class ButtonWatch {
       this.onReady(isReady);
       if (isReady) press?.();
       const isInSight = top >= 0 && top + height <= Dimensions.get("window").height;
-      // Once: whoever writes on goes on from it, and the list follows them.
-      if (isReady && isInSight && !this.wasInSight) holdQuestion(this.messageId, true);
-      if (!isInSight) holdQuestion(this.messageId, false);
-      this.wasInSight = isInSight && (isReady || this.wasInSight);
+      if (isReady || !isInSight) noteQuestion(this.messageId, isInSight);
     });
   }
 }

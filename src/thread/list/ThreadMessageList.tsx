@@ -18,7 +18,6 @@ import { heldQuestions } from "@/messages/cards/steadyButtons";
 import { rowsInUse } from "@/messages/row/rowsInUse";
 import { readAsSeen } from "@/platform/reading";
 import { isDurableMessage } from "@/shared/live/liveMessages";
-import { isOpenAsk } from "@/shared/thread/asks";
 import { threadWindowMessages } from "@/shared/thread/historyWindow";
 import { steadyRows } from "@/ui/layout/steadyRows";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -92,7 +91,12 @@ function LiveList(props: MessageListProps) {
   const rowsAtOnce = useRowsAtOnce(items);
   const rowsKept = useRowsKept(items);
   const belowNewest = (
-    <BelowNewest isHeld={isHeld} onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
+    <BelowNewest
+      isHeld={isHeld}
+      // The answer to an own message can be read there, and moves nothing above.
+      least={isOwn(items[0]) ? height * ROOM_FOR_ANSWER : 0}
+      onLayout={(room) => scroll.performScroll(scroll.behavior.onLayoutBelow(room))}
+    >
       {props.errorNotice}
       {props.workingFooter}
     </BelowNewest>
@@ -131,21 +135,21 @@ function LiveList(props: MessageListProps) {
 /** The newest question whose buttons must stay where they are. */
 function useHeldRow(items: readonly ListItem[], { behavior, follow }: ThreadListScroll) {
   const held = useStore(heldQuestions);
-  const at = held.size > 0 ? items.findIndex((item) => held.has(messageIdOf(item) ?? "")) : -1;
+  const at = held.size > 0 ? items.findIndex((item) => held.get(messageIdOf(item) ?? "")) : -1;
   const heldId = items[at] && messageIdOf(items[at]);
-  const latest = useRef(items);
-  latest.current = items;
   useEffect(() => {
     if (heldId === undefined) return;
     behavior.hold();
-    return () => {
-      const question = latest.current.find((item) => messageIdOf(item) === heldId);
-      const isOpen = question?.kind === "message" && question.message.blocks.some(isOpenAsk);
-      follow(behavior.release(!isOpen));
-    };
+    return () => follow(behavior.release(!heldQuestions.get().has(heldId)));
   }, [heldId, behavior, follow]);
   return heldId === undefined ? undefined : at;
 }
+
+/** Of the window's height. */
+const ROOM_FOR_ANSWER = 0.25;
+
+const isOwn = (item: ListItem | undefined) =>
+  item?.kind === "unsent" || (item?.kind === "message" && item.message.role === "user");
 
 const messageIdOf = (item: ListItem) => (item.kind === "message" ? item.message.id : undefined);
 

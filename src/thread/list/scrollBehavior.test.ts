@@ -37,8 +37,9 @@ const rest = (chat: Chat) => {
 };
 const send = (chat: Chat) => chat.onOwnSend();
 const hold = (chat: Chat) => chat.hold() ?? null;
+const stands = (offset: number) => (chat: Chat) => chat.onHeldAt(offset) && null;
 const release = (isDecided: boolean) => (chat: Chat) => chat.release(isDecided);
-const footer = (chat: Chat) => chat.onLayout();
+const footer = (chat: Chat) => chat.onLayoutBelow(54);
 
 /** Each step, and where the list goes for it. */
 type Steps = [(chat: Chat) => unknown, "jump" | "smooth" | null][];
@@ -60,8 +61,11 @@ test.each<[string, Steps, object]>([
   ["nothing moves a question that can be pressed", [[hold, null], [footer, null], [arrives("m2"), null]], DETACHED_UNREAD],
   ["also not an own message from another device", [[hold, null], [arrives("m2", true), null]], DETACHED_UNREAD],
   ["once it is decided, the list catches up", [[hold, null], [arrives("m2"), null], [release(true), "smooth"]], ATTACHED],
+  ["also after an answer that grew beyond the edge", [[hold, null], [stands(300), null], [arrives("m2"), null], [release(true), "smooth"]], ATTACHED],
   ["but not for who has left it behind", [[hold, null], [arrives("m2"), null], [release(false), null]], DETACHED_UNREAD],
-  ["an own message is shown all the same", [[hold, null], [send, "smooth"], [waits(["n1"]), "smooth"]], ATTACHED],
+  ["an own message is shown all the same", [[hold, null], [send, "jump"], [waits(["n1"]), "jump"], [footer, "jump"]], ATTACHED],
+  ["its answer shows in the room below", [[hold, null], [footer, null], [arrives("m2"), null], [stands(70), null]], ATTACHED],
+  ["and what is beyond that is told of", [[hold, null], [footer, null], [arrives("m2"), null], [stands(80), null]], DETACHED_UNREAD],
   ["the same newest message again is no news", [[arrives("m1"), null]], ATTACHED],
 ])("%s", (_, steps, state) => {
   const chat = openChat();

@@ -6,6 +6,9 @@
 /** How far from the newest message a reader still counts as being there. */
 export const FOLLOW_WITHIN = 80;
 
+/** How much of what is new can be out of sight before the reader is told of it. */
+const HIDDEN_FROM = 20;
+
 /** How much of the list a message fills that is being read. One that is whole in view is, too. */
 export const READ_FROM_PERCENT = 40;
 
@@ -50,8 +53,12 @@ const initialSituation = () => ({
   latestRowKey: null as LatestRowKey | null,
   /** What is being decided must not move, and nothing new is followed. */
   isHeld: false,
-  /** Something new would have been followed otherwise. */
-  hasHeldBack: false,
+  /** How much of what stands below the newest message is there to be filled. */
+  roomBelow: 0,
+  /** Something new has arrived since. */
+  hasNews: false,
+  /** The list was at its newest message before. */
+  willFollow: false,
   /** The user has sent a message, and the list follows until it has arrived. */
   followingOwnSend: null as FollowMode | null,
   state: ATTACHED,
@@ -68,26 +75,46 @@ export class ThreadScrollBehavior {
     return this.now.userScrolling;
   }
 
-  /** Without a height, something below the newest message has been laid out. */
-  onLayout(height?: number): FollowMode | null {
+  onLayout(height: number): FollowMode | null {
+    this.now.viewportHeight = height;
+    this.onUserScroll(this.now.distanceFromEnd);
+    return this.atNewest();
+  }
+
+  /** Something below the newest message has another height. */
+  onLayoutBelow(height: number): FollowMode | null {
+    this.now.roomBelow = height;
+    return this.now.isHeld && !this.now.followingOwnSend ? null : this.atNewest();
+  }
+
+  private atNewest(): FollowMode | null {
     const { now } = this;
     now.laidOut = true;
-    if (height !== undefined) {
-      now.viewportHeight = height;
-      this.onUserScroll(now.distanceFromEnd);
-    }
-    const stays = now.state.detached || (now.isHeld && height === undefined);
-    return !now.userScrolling && now.contentReady && !stays ? "jump" : null;
+    return !now.userScrolling && now.contentReady && !now.state.detached ? "jump" : null;
+  }
+
+  get isHeld(): boolean {
+    return this.now.isHeld;
   }
 
   hold() {
-    this.now.isHeld = true;
+    Object.assign(this.now, { isHeld: true, willFollow: !this.now.state.detached });
+  }
+
+  /** Where the list stands while it is held. New words may show in the room below, or beyond it. */
+  onHeldAt(offset: number): ThreadScrollState {
+    const { now } = this;
+    if (now.followingOwnSend) return now.state;
+    now.distanceFromEnd = Math.max(0, offset - now.roomBelow);
+    const detached = now.distanceFromEnd > HIDDEN_FROM;
+    now.state = { detached, unread: detached && now.hasNews };
+    return now.state;
   }
 
   /** Whoever has decided sees what has arrived meanwhile, and what comes of it. */
   release(isDecided: boolean): FollowMode | null {
-    const follows = isDecided && this.now.hasHeldBack;
-    Object.assign(this.now, { isHeld: false, hasHeldBack: false });
+    const follows = isDecided && this.now.willFollow;
+    Object.assign(this.now, { isHeld: false, hasNews: false });
     return follows ? this.jumpToLatest() : null;
   }
 
@@ -135,7 +162,8 @@ export class ThreadScrollBehavior {
   }
 
   onOwnSend(): FollowMode {
-    const mode = this.now.state.detached ? "jump" : "smooth";
+    // A movement would be held up halfway.
+    const mode = this.now.state.detached || this.now.isHeld ? "jump" : "smooth";
     Object.assign(this.now, { dragging: false, userScrolling: false, pendingFollow: false });
     this.now.followingOwnSend = mode;
     this.jumpToLatest();
@@ -143,7 +171,7 @@ export class ThreadScrollBehavior {
   }
 
   jumpToLatest(): FollowMode {
-    this.now.hasHeldBack = false;
+    Object.assign(this.now, { hasNews: false, willFollow: true });
     this.now.distanceFromEnd = 0;
     this.now.state = ATTACHED;
     return "smooth";
@@ -174,9 +202,10 @@ export class ThreadScrollBehavior {
   private onArrival(isFirst: boolean): FollowMode | null {
     const { now } = this;
     const { detached } = now.state;
-    if (now.isHeld && !detached && !isFirst) {
+    if (now.isHeld && !isFirst) {
+      now.hasNews = true;
       // As far as the list turns out to reach.
-      Object.assign(now, { hasHeldBack: true, distanceFromEnd: Number.POSITIVE_INFINITY });
+      if (!detached) now.distanceFromEnd = Number.POSITIVE_INFINITY;
       now.state = DETACHED_UNREAD;
       return null;
     }

@@ -24,7 +24,6 @@ import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
-import { releaseQuestions } from "@/messages/cards/steadyButtons";
 import { halfAnswersIn } from "@/messages/row/halfAnswers";
 import { previewMessageText } from "@/messages/row/messagePreview";
 import type { AnswerMessage, RosterBot } from "@/messages/types";
@@ -115,7 +114,6 @@ type FollowedList = Pick<SendOptions, "markCaughtUp" | "history" | "scroll" | "s
 function followOwnSend({ markCaughtUp, history, scroll, showLatest }: FollowedList) {
   const { pinnedAround, jumpScrollTarget } = history.slots;
   markCaughtUp();
-  releaseQuestions();
   if (pinnedAround || jumpScrollTarget) showLatest();
   scroll.follow(scroll.behavior.onOwnSend());
 }
