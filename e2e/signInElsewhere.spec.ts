@@ -71,11 +71,10 @@ test.describe("without an account", () => {
       await route.abort();
     };
     await page.route(/verify-registration/, loseAnswer, { times: 1 });
-    const lost = page.waitForEvent("requestfailed", (request) =>
-      request.url().endsWith("verify-registration"),
-    );
-    const found = lost.then(() => page.waitForResponse(/list-user-passkeys/));
-    await page.getByRole("button", { name: "Add passkey", exact: true }).click();
+    const offer = page.getByRole("button", { name: "Add passkey", exact: true });
+    await expect(offer).toBeVisible();
+    const found = page.waitForResponse(/list-user-passkeys/);
+    await offer.click();
     await found;
     await expect(page.getByRole("alertdialog")).toHaveCount(0);
 
