@@ -168,6 +168,7 @@ test("a finger on its way to “Deny” finds it there, though other bots begin 
     await page.waitForTimeout(300);
     await page.touchscreen.tap((aim?.x ?? 0) + 30, (aim?.y ?? 0) + 20);
     await expect.poll(() => latestAnswer(person, group), SOON).toBe("deny");
+    await expect(page.getByRole("button", { name: "Deny" })).toHaveCount(0);
   }
 });
 
