@@ -57,12 +57,17 @@ function createScrollRoom(isHorizontal: boolean): ScrollRoom {
   let offset = 0;
   let length = 0;
   let content = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
   const check = () => {
     const ahead = offset > 0 ? AHEAD.scrolling : AHEAD.atRest;
-    if (length === 0 || content === 0 || content - length - offset >= ahead * length) return;
+    if (length === 0 || content - length - offset >= ahead * length) return;
     for (const draw of waiting) draw();
     // Each asks again once its rows are there.
     waiting.clear();
+  };
+  const checkOnceMeasured = () => {
+    clearTimeout(timer);
+    timer = setTimeout(check, MEASURED_AFTER_MS);
   };
   const onScroll: Scrolling["onScroll"] = ({ nativeEvent }) => {
     const { x, y } = nativeEvent.contentOffset;
@@ -76,20 +81,17 @@ function createScrollRoom(isHorizontal: boolean): ScrollRoom {
       onMomentumScrollEnd: onScroll,
       onLayout({ nativeEvent: { layout } }) {
         length = isHorizontal ? layout.width : layout.height;
-        check();
+        checkOnceMeasured();
       },
       onContentSizeChange(width, height) {
         content = isHorizontal ? width : height;
-        check();
+        checkOnceMeasured();
       },
     },
     whenNearEnd(draw) {
       waiting.add(draw);
-      const timer = setTimeout(check, MEASURED_AFTER_MS);
-      return () => {
-        clearTimeout(timer);
-        waiting.delete(draw);
-      };
+      checkOnceMeasured();
+      return () => void waiting.delete(draw);
     },
   };
 }
