@@ -1,0 +1,19 @@
+import { render, screen } from "@testing-library/react-native";
+import { FlatList, Text } from "react-native";
+
+/** Long messages: few of them are drawn. */
+const chat = (rows: string, heldRow: number) => (
+  <FlatList
+    data={rows.split(" ")}
+    keyExtractor={(row) => row}
+    renderItem={({ item }) => <Text>{item}</Text>}
+    initialNumToRender={2}
+    maintainVisibleContentPosition={{ minIndexForVisible: heldRow }}
+  />
+);
+
+test("a message comes while a question far above keeps its place", () => {
+  const { rerender } = render(chat("a b c d e question", 0));
+  rerender(chat("new a b c d e question", 6));
+  expect(screen.getByText("new")).toBeVisible();
+});
