@@ -102,3 +102,16 @@ test("a notice, a link and a share arrive however early they come", async ({ pho
     phone.kill();
   }
 });
+
+test("a notice arrives while Android makes the screens of an app anew that still starts", async ({
+  phone,
+}) => {
+  for (const delay of [60, 90, 120, 150, 180, 210]) {
+    phone.start();
+    await phone.wait(delay);
+    phone.moveToOtherDisplay();
+    await phone.tapNotice("Otto");
+    await phone.sees("Message Otto");
+    phone.kill();
+  }
+});

@@ -10,14 +10,20 @@ import { systemPath } from "./systemPath";
 type SystemLink = Parameters<typeof systemPath>[0];
 
 let unheard: string | undefined;
-const stopListening = links.onIncoming((link) => {
-  unheard = link;
-});
-
+let stopListening = () => {};
 let tellScreens = () => {};
-const screensStand = new Promise<void>((resolve) => {
-  tellScreens = resolve;
-});
+let screensStand: Promise<void>;
+
+function awaitScreens() {
+  stopListening();
+  stopListening = links.onIncoming((link) => {
+    unheard = link;
+  });
+  screensStand = new Promise((resolve) => {
+    tellScreens = resolve;
+  });
+}
+awaitScreens();
 
 /** What the router is to open for a link that it has heard. */
 export async function takeLink(link: SystemLink) {
@@ -26,12 +32,17 @@ export async function takeLink(link: SystemLink) {
   return systemPath(link, openChatOnce);
 }
 
+/** Gives back what to do once they are gone, as Android may make them anew while the app goes on. */
 export function noteScreens() {
   tellScreens();
   // The router's own effects run after those of its screens.
-  setTimeout(async () => {
+  const timer = setTimeout(async () => {
     stopListening();
     const path = unheard && (await takeLink({ path: unheard, initial: false }));
     if (path) router.navigate(path as Href);
   });
+  return () => {
+    clearTimeout(timer);
+    awaitScreens();
+  };
 }

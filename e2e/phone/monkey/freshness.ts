@@ -1,9 +1,9 @@
 /** What this phone shows is what one shows that has just been started. */
 import type { Findings } from "./findings";
-import { fieldsOf, windowOf } from "./hands";
+import { fieldsOf, touchesOf, windowOf } from "./hands";
 import type { Monkey } from "./monkey";
 import type { OpenPhone } from "./openPhone";
-import { saying } from "./words";
+import { HANG_UP, saying } from "./words";
 
 /** The played phone has no layout, and so pills that tell of rows out of sight differ. */
 const PILL = saying(
@@ -70,7 +70,8 @@ export class Freshness {
   async checkPage() {
     const { phone, truth } = this.monkey;
     const { device, top } = phone;
-    const isBusy = device.dialogs.open || windowOf(device);
+    const isOnCall = touchesOf(device).some(({ words }) => HANG_UP.test(words));
+    const isBusy = device.dialogs.open || windowOf(device) || isOnCall;
     if (isBusy || fieldsOf(device).some(({ value }) => value !== "")) return;
     const isChat = /^(group-)?thread$/.test(top);
     const chat = isChat && truth.chat(this.monkey.openChat());

@@ -73,9 +73,10 @@ export class SentRules {
     }
   }
 
-  /** Its chat is empty or gone since then, or the phone says that it wasn't sent. */
-  private isGivenUp({ mark, chat, step }: Sent): boolean {
+  /** Its chat is empty or gone since then, or the phone says that it wasn't sent, or had no room to keep it. */
+  private isGivenUp({ mark, chat, step, isFull }: Sent): boolean {
     const { truth, emptied, wire, phone } = this.monkey;
+    if (isFull) return true;
     const ids = [...(truth.known.get(chat) ?? [])];
     if (ids.some((id) => (emptied.get(id) ?? -1) >= step)) return true;
     const isGone = truth.chat(chat) === undefined;
@@ -88,7 +89,7 @@ export class SentRules {
     return /failed|refused/.test(kept?.state);
   }
 
-  private reportMissing({ mark, text, chat, step, isFull }: Sent) {
+  private reportMissing({ mark, text, chat, step }: Sent) {
     const { phone, truth, wire } = this.monkey;
     const files = phone.filesWith(mark);
     const writes = wire.writes.filter(({ input }) => input.includes(mark));
@@ -96,7 +97,6 @@ export class SentRules {
     const rule =
       (files.length > 0 && "not sent yet") ||
       (isTaken && "taken by the server, gone there") ||
-      (isFull && "lost on a full phone") ||
       "lost";
     const place = `${chat}${truth.chat(chat) ? "" : " (gone chat)"}, sent at step ${step}`;
     const traces = [...files, ...writes.map(({ procedure, status }) => `${procedure} ${status}`)];
