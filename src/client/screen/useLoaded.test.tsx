@@ -1,5 +1,6 @@
 import { act, renderHook } from "@testing-library/react-native";
 import { secureStorage } from "@/platform/secureStorage";
+import { ForeignAnswer } from "@/shared/failures/failureKinds";
 import { noteAnswered } from "../cache/changes";
 import { accountQuery, clearQueries } from "../cache/queryCache";
 import { currentSessionGeneration } from "../session/sessionGeneration";
@@ -140,6 +141,7 @@ test("a page opens with what it showed last, but never with somebody else's", as
 
 test.each([
   ["could not be reached, it is asked again by itself", new TypeError("Network request failed"), 4],
+  ["was not the one that answered, it is asked again by itself", new ForeignAnswer(), 4],
   ["has refused, it is left alone", new Error("Bot not found"), 1],
 ])("where the server %s", async (_, failure, asked) => {
   read.mockRejectedValue(failure);

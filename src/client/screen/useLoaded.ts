@@ -5,7 +5,7 @@
  */
 import { hashKey, type QueryKey, type UseQueryOptions } from "@tanstack/react-query";
 import { useMemo } from "react";
-import { isServerUnreachable } from "@/shared/failures/failureKinds";
+import { isForeignAnswer, isServerUnreachable } from "@/shared/failures/failureKinds";
 import { errorStatus } from "@/shared/request/retry";
 import { afterSaves, save, show } from "../cache/answers";
 import { type QueryDescription, queryClient } from "../cache/queryCache";
@@ -17,9 +17,12 @@ import { useObserved } from "./useObserved";
 const UNREACHABLE_RETRY_MS = 15_000;
 const BROKEN_RETRY_MS = 60_000;
 
+/** Somebody else may have answered in its place, such as a hotel's network until one has signed in. */
+const hasMissedServer = (error: unknown) => isServerUnreachable(error) || isForeignAnswer(error);
+
 /** How soon something is read again by itself. What the server has refused waits for "Retry". */
 export function retryPause({ state }: { state: { error: unknown } }): number | false {
-  if (isServerUnreachable(state.error)) return UNREACHABLE_RETRY_MS;
+  if (hasMissedServer(state.error)) return UNREACHABLE_RETRY_MS;
   return (errorStatus(state.error) ?? 0) >= 500 && BROKEN_RETRY_MS;
 }
 
@@ -83,7 +86,7 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
       const pause = retryPause(read);
       return pause && usual ? Math.min(pause, usual) : pause || usual;
     },
-    refetchOnWindowFocus: ({ state }) => isServerUnreachable(state.error) && "always",
+    refetchOnWindowFocus: ({ state }) => hasMissedServer(state.error) && "always",
     placeholderData: keepInFirstSpace(query),
     // Most answers say what is shown already. Then only a page is drawn that waits for a fresh one.
     notifyOnChangeProps: () =>
