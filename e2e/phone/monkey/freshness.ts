@@ -20,6 +20,8 @@ const PILL = saying(
   "{count} need attention",
 );
 const AGO = saying("just now", "{count}m ago", "{count}h ago", "{count}d ago");
+/** Bots go on working. */
+const USAGE = saying("{runs} runs, {tokens} tokens");
 const TIME = /^\d+:\d\d$|^(now|\d+ min)/;
 /** The random user's pictures are none, and only the phone that has sent one can show it. */
 const PICTURE = new RegExp(
@@ -38,7 +40,7 @@ const PATIENCE_MS = 6000;
 function plainTexts(texts: string[]): string[] {
   const plain = texts.map((text) => text.replace(/\d+:\d\d/g, "#"));
   const comesAndGoes = (text: string) =>
-    [PILL, AGO, TIME, PICTURE].some((pattern) => pattern.test(text));
+    [PILL, AGO, TIME, USAGE, PICTURE].some((pattern) => pattern.test(text));
   return plain.filter((text) => !comesAndGoes(text));
 }
 
@@ -74,7 +76,9 @@ export class Freshness {
     const isBusy = device.dialogs.open || windowOf(device) || isOnCall;
     if (isBusy || fieldsOf(device).some(({ value }) => value !== "")) return;
     const isChat = /^(group-)?thread$/.test(top);
-    const chat = isChat && truth.chat(this.monkey.openChat());
+    const name = isChat && this.monkey.openChat();
+    const [chat, namesake] = (await truth.refresh()).filter((each) => each.name === name);
+    if (namesake) return;
     const link = chat ? this.monkey.linkTo(`thread of ${chat.name}`) : PAGES.includes(top) && top;
     if (!link) return;
     const open = async (twin: OpenPhone) => {
@@ -96,7 +100,7 @@ export class Freshness {
     await settle();
     if (found().length > 0) {
       // It may have asked just before something has changed.
-      await phone.passMinutes(1);
+      await Promise.all([phone.passMinutes(1), twin.passMinutes(1)]);
       await settle();
     }
     if (found().length > 0) {

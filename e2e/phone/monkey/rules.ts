@@ -13,7 +13,7 @@ import { BUSY, DISCARD, HANG_UP } from "./words";
 const WEIGHTY =
   /remove|delete|clear|archive|answer|create|pay|install|connect|revoke|reset|rotate|respond|decide|approve|set[A-Z]|update|sign-out|complete/;
 /** The same once more changes nothing. */
-const REPEATABLE = /set[A-Z]|update|complete/;
+const REPEATABLE = /set[A-Z]|update|complete|archive/;
 /** Words that nobody minds to lose. */
 const SEARCH = /search|such|busc|検索|zoek|поиск|搜/i;
 const QUIET_MS = 400;

@@ -60,7 +60,9 @@ export class SentRules {
     if (chats.length > Math.max(1, own.length)) {
       this.findings.report("doubled", `${where}, sent ${own.length} times`);
     }
-    if (meant && !chats.some(({ id }) => truth.isNamed(id, meant))) {
+    // Whoever names a group after "@" writes to that one.
+    const isElsewhere = meant && !chats.some(({ id }) => truth.isNamed(id, meant));
+    if (isElsewhere && !own[0]?.text.includes("@")) {
       this.findings.report("wrong chat", `${where}, meant for ${meant}`);
     }
   }
