@@ -16,7 +16,12 @@ test.each([
   ["Si", "allow"],
   ["Да, пожалуйста", "allow"],
   ["はい、お願いします", "allow"],
+  ["はいお願いします", "allow"],
+  ["お願いします", "allow"],
   ["好的", "allow"],
+  ["好的谢谢", "allow"],
+  ["可以吗", undefined],
+  ["Yes, please do", "allow"],
   ["No thanks", "deny"],
   ["don't send the newsletter", "deny"],
   ["Nein", "deny"],
@@ -37,6 +42,16 @@ test.each([
   expect(answerInWords(ask({ ...question, actions: actions("allow", "deny") }), text)).toBe(answer);
 });
 
+test.each([
+  ["Wait, may I pay 900 €?", "Ok wait"],
+  ["But only to Ana: may I pay?", "Yes but only to Ana"],
+  ["What does it say? Pay 900 €?", "Ok what does it say"],
+  ["Later today I pay 900 €.", "Ok later"],
+])("“%s” is not worded so that “%s” gives leave", (text, answer) => {
+  const question = ask({ text, approvalEffectId: "e", actions: actions("allow", "deny") });
+  expect(answerInWords(question, answer)).toBeUndefined();
+});
+
 test("new instructions for a bot need a clear yes, too, and any other question takes all words", () => {
   const instructionUpdate = { botId: "b", before: "", after: "Be brief", reason: "" };
   const proposal = ask({ instructionUpdate, actions: actions("allow", "deny") });
@@ -49,6 +64,10 @@ test.each([
   ["No", [{ id: "allow", label: "No" }], undefined],
   ["No", [{ id: "allow", label: "No" }, ...actions("deny")], "deny"],
   ["Yes", [{ id: "deny", label: "Yes" }, ...actions("allow")], "allow"],
+  ["Thanks", [{ id: "allow", label: "Thanks" }], undefined],
+  ["Don't allow", [{ id: "allow", label: "Don't allow" }], undefined],
+  ["Allow", [{ id: "always", label: "Allow" }], undefined],
+  ["Allow", [{ id: "allow", label: "Allow" }], "allow"],
   ["Always it", [{ id: "always", label: "Always it" }], "always"],
 ])("“%s” means what it says, whatever the actions are called: %j", (text, offered, answer) => {
   expect(answerInWords(ask({ approvalEffectId: "e", actions: offered }), text)).toBe(answer);

@@ -12,6 +12,11 @@ import {
 } from "./asks";
 
 const MEANT = { yes: "allow", no: "deny" } as const;
+/** Nobody sees what the actions that give leave are called, and "Thanks" could be the name of one. */
+const NAMED_AS: Record<string, RegExp | undefined> = {
+  allow: /^(allow|permitir)/i,
+  always: /^(always|sempre|permitir sempre)/i,
+};
 
 /**
  * What a sentence answers. Nothing, if it answers no such question: leave to act takes a clear yes or
@@ -22,9 +27,10 @@ export function answerInWords(ask: AskBlock, text: string): string | undefined {
   const decision = clearDecision(text, ask.text);
   const decided = decision && resolveAskChoice(MEANT[decision], ask.actions);
   if (decided) return decided.id;
-  // Nobody sees the names of these actions, and "No" could be that of the one that allows.
-  if (wantsLeave(ask)) return decision ? undefined : resolveAskChoice(text, ask.actions)?.id;
-  return resolveAskChoice(text, ask.actions)?.id ?? text;
+  const named = resolveAskChoice(text, ask.actions)?.id;
+  if (!wantsLeave(ask)) return named ?? text;
+  const isMeant = !decision && (NAMED_AS[named ?? ""]?.test(text.trim()) ?? true);
+  return isMeant ? named : undefined;
 }
 
 type Said = Pick<ThreadMessage, "id" | "runId" | "blocks"> & { role?: ThreadMessage["role"] };

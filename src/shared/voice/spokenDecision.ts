@@ -27,12 +27,16 @@ export function spokenDecision(text: string): Decision | null {
   return NO.test(said) ? "no" : null;
 }
 
+/** Chinese and Japanese put no space behind a yes, and what was said has no commas. */
+const UNSPACED_YES = /(?<!\p{L})(はい|ええ|うん|好的|是的|可以)(?=\p{L})/gu;
+
 /** In small letters, one space apart. */
 const wordsOf = (text: string) =>
   (
     text
       .toLowerCase()
       .replace(/’/g, "'")
+      .replace(UNSPACED_YES, "$1 ")
       .match(/[\p{L}\p{N}']+/gu) ?? []
   ).join(" ");
 
@@ -46,6 +50,7 @@ const DECIDING: Record<Decision, RegExp> = {
     ...["of course", "go for it", "sounds good", "claro que sí", "claro", "sim", "com certeza"],
     ...["ja", "mach das", "einverstanden", "doe maar", "oké", "да", "давай", "конечно", "ок"],
     ...["はい", "いいですよ", "是", "是的", "好", "好的", "可以", "同意", "对", "對", "行"],
+    ...["ええ", "うん", "お願いします"],
     // Written without its accent. With more words behind it, it is an "if".
     "si",
   ]),
@@ -55,9 +60,20 @@ const DECIDING: Record<Decision, RegExp> = {
   ]),
 };
 const CHANGING_NOTHING = anyOf([
+  "please do",
   ...["it", "that", "that's fine", "fine", "good", "great", "please", "thanks", "thank you"],
   ...["por favor", "gracias", "pode", "obrigado", "obrigada", "bitte", "danke", "gerne", "graag"],
   ...["alsjeblieft", "dank je", "пожалуйста", "спасибо", "お願いします", "谢谢", "謝謝"],
+]);
+
+/** Only with these does a yes repeat what is asked: a question could begin with "Wait" or "But". */
+const ACTING = anyOf([
+  ...["send", "buy", "delete", "book", "pay", "post", "order", "publish", "create", "add"],
+  ...["enviar", "mandar", "comprar", "apagar", "excluir", "borrar", "reservar", "pagar"],
+  ...["eliminar", "publicar"],
+  ...["envía", "compra", "borra", "reserva", "paga", "sende", "schicke", "kaufe"],
+  ...["lösche", "buche", "bezahle", "verstuur", "stuur", "koop", "verwijder", "boek", "betaal"],
+  ...["отправить", "купить", "удалить", "оплатить", "забронировать"],
 ]);
 
 const withoutManners = (text: string) => wordsOf(wordsOf(text).replace(CHANGING_NOTHING, ""));
@@ -74,7 +90,9 @@ export function clearDecision(text: string, question: string): Decision | null {
     const more = said.replace(DECIDING[decision], "");
     if (more === said || more.search(DECIDING[other]) >= 0) return false;
     const repeated = withoutManners(more);
-    return repeated === "" || asked.startsWith(`${repeated} `);
+    if (repeated === "") return true;
+    const isMeant = decision === "no" || repeated.search(ACTING) === 0;
+    return isMeant && asked.startsWith(`${repeated} `);
   };
   if (decides("yes", "no")) return "yes";
   return decides("no", "yes") ? "no" : null;
