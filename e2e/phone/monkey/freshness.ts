@@ -20,6 +20,8 @@ const PILL = saying(
   "{count} need attention",
 );
 const AGO = saying("just now", "{count}m ago", "{count}h ago", "{count}d ago");
+/** No other phone knows of it. */
+const UNSENT = saying("Not sent", "Not sent. Tap to retry");
 /** Bots go on working. */
 const USAGE = saying("{runs} runs, {tokens} tokens");
 const TIME = /^\d+:\d\d$|^(now|\d+ min)/;
@@ -73,7 +75,8 @@ export class Freshness {
     const { phone, truth } = this.monkey;
     const { device, top } = phone;
     const isOnCall = touchesOf(device).some(({ words }) => HANG_UP.test(words));
-    const isBusy = device.dialogs.open || windowOf(device) || isOnCall;
+    const hasUnsent = phone.texts().some((text) => UNSENT.test(text));
+    const isBusy = device.dialogs.open || windowOf(device) || isOnCall || hasUnsent;
     if (isBusy || fieldsOf(device).some(({ value }) => value !== "")) return;
     const isChat = /^(group-)?thread$/.test(top);
     const name = isChat && this.monkey.openChat();
@@ -92,7 +95,8 @@ export class Freshness {
     const { phone } = this.monkey;
     const twin = phone.newTwin();
     await open(twin);
-    const found = () => differences(phone.texts(), twin.texts(), compared);
+    const shownOn = (each: OpenPhone) => [...each.texts(), ...each.titles];
+    const found = () => differences(shownOn(phone), shownOn(twin), compared);
     const settle = async () => {
       const end = Date.now() + PATIENCE_MS;
       while (Date.now() < end && found().length > 0) await twin.wait(100);

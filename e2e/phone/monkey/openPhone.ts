@@ -19,6 +19,14 @@ export class OpenPhone extends Phone {
     return this.screens().at(-1) ?? "";
   }
 
+  /** Android draws the titles of most pages. */
+  get titles(): string[] {
+    return this.device.screen.visible().flatMap(([view]) => {
+      const title = view?.props.title;
+      return typeof title === "string" ? title : [];
+    });
+  }
+
   /** In bytes a second. */
   setSpeed(speed: number) {
     this.network.up.speed = speed;

@@ -7,7 +7,7 @@ import { WINDOW } from "./openPhone";
 import { SentRules } from "./sentRules";
 import { type Step, wordsOf } from "./steps";
 import type { Write } from "./wire";
-import { BUSY, DISCARD, HANG_UP } from "./words";
+import { BUSY, CANCEL, DISCARD, HANG_UP } from "./words";
 
 /** What only a press may do. */
 const WEIGHTY =
@@ -135,7 +135,7 @@ export class Rules {
     const pressed = step.do === "press" ? step.words : "";
     if (!/^(back|arrow|press|link|size|theme|remake|away)$/.test(step.do)) return;
     // On a full phone a draft is kept until the app ends.
-    if (DISCARD.test(pressed) || this.phone.memory.isFull) return;
+    if (DISCARD.test(pressed) || CANCEL.test(pressed) || this.phone.memory.isFull) return;
     for (const [mark, place] of before) {
       if (this.shownBefore.has(mark) || SEARCH.test(place) || this.isKept(mark)) continue;
       this.report(`text gone after ${step.do}`, `${place} ${pressed.slice(0, 60)}`);

@@ -29,6 +29,7 @@ export const SEND = saying("Send");
 export const NOT_SENT = new RegExp(saying("Not sent. Tap to retry").source.replace(/^\^|\$$/g, ""));
 export const SIGN_IN = saying("Sign in");
 export const DISCARD = saying("Discard", "Delete", "Leave");
+export const CANCEL = saying("Cancel");
 export const HANG_UP = saying("Hang up");
 export const BUSY = saying("Loading…", "Saving…", "Sending…");
 /** Words that end the account itself, or cost the machine a browser. */
