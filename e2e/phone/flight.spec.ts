@@ -29,6 +29,17 @@ test("after a flight the same chat is open, with the words that were begun", asy
   await phone.sees("I have landed");
 });
 
+test("what is written in the moment of the new start is kept", async ({ phone }) => {
+  await writeToNora(phone);
+  await phone.leave();
+  phone.clock.zone = "Asia/Tokyo";
+  await phone.comeBack();
+  await phone.wait(200);
+  await phone.fillIn("Message Nora", "I have landed in Tokyo");
+  await phone.until("the app begins anew", () => phone.lives > 1);
+  await phone.sees("I have landed in Tokyo");
+});
+
 test("the new start waits until attached files are sent", async ({ phone }) => {
   await writeToNora(phone);
   await phone.attach({ name: "invoice.pdf", type: "application/pdf", bytes: new Uint8Array(3000) });

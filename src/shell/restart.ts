@@ -6,6 +6,7 @@ import { isChildSessionActive } from "@/client/session/childSession";
 import { files } from "@/platform/files";
 import type { Place } from "@/platform/place";
 import { updates } from "@/platform/updates";
+import { saveComposerDrafts } from "@/thread/composer/useComposerDraft";
 
 const NOTE: Place = { root: "cache", segments: ["restart"] };
 let here = "/";
@@ -16,6 +17,7 @@ export function noteWhereUserIs(path: string) {
 
 /** Fails where the place can't be noted. */
 export async function restart(reason: string) {
+  saveComposerDrafts();
   // A child begins at the front door, and finds its own way in.
   files.writeText(NOTE, isChildSessionActive() ? "/" : here);
   try {

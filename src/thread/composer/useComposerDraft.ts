@@ -6,6 +6,13 @@ import { type ComposerDraftScope, writeComposerDraft } from "./composerDrafts";
 
 const SAVE_AFTER_MS = 500;
 
+const unsaved = new Set<() => void>();
+
+/** Before the app's code begins anew, which no composer would hear of. */
+export function saveComposerDrafts() {
+  for (const save of unsaved) save();
+}
+
 export function useComposerDraft(
   scope: ComposerDraftScope | undefined,
   text: string,
@@ -31,7 +38,9 @@ export function useComposerDraft(
     const stop = appState.subscribe((state) => {
       if (state !== "active") flush();
     });
+    unsaved.add(flush);
     return () => {
+      unsaved.delete(flush);
       stop();
       flush();
     };
