@@ -2,7 +2,7 @@
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { type ChildSessionStart, isOneTalk, isShownIn } from "@/shared/kids/disclosures";
 import { newId, type Run } from "../world/records";
-import { later } from "./clock";
+import { kidsNow, later } from "./clock";
 
 type Snapshot = ProcedureReply<"kids/chat/get">;
 type Message = Snapshot["messages"][number];
@@ -11,6 +11,7 @@ export type ChildBlock = Message["blocks"][number];
 export interface LoggedMessage extends Message {
   sessionId: string;
   isJudged: boolean;
+  isSchoolwork: boolean;
   /** The child has read whom to call or to turn to. */
   isHelped?: boolean;
 }
@@ -35,7 +36,10 @@ export class ChildChatLog {
   add({ id: sessionId }: ChildSessionStart, role: Message["role"], blocks: ChildBlock[]) {
     const about = { id: newId(), threadId: this.threadId, seq: this.nextSeq++, sessionId };
     const isJudged = role === "bot";
-    const message: LoggedMessage = { ...about, role, blocks, createdAt: later(0), isJudged };
+    const message: LoggedMessage = {
+      ...{ ...about, role, blocks, createdAt: later(0) },
+      ...{ isJudged, isSchoolwork: false },
+    };
     this.messages.push(message);
     return message;
   }
@@ -86,7 +90,8 @@ export class ChildChatLog {
   }
 
   shownIn(session: ChildSessionStart): Message[] {
-    return this.messages.filter((message) => isShownIn(session, message, this.disclosures));
+    const now = kidsNow().getTime();
+    return this.messages.filter((message) => isShownIn(session, message, this.disclosures, now));
   }
 
   page(session: ChildSessionStart, before = Number.POSITIVE_INFINITY) {

@@ -33,7 +33,9 @@ export function sendToTutor(caller: ChildCaller, text: string) {
   const run = chat.begin(session);
   const reply = (blocks: ChildBlock[]) => {
     // What was stopped, or overtaken by a newer message, is dropped. Help is not.
-    if (!run.completedAt || isHelp(blocks)) chat.add(session, "bot", blocks);
+    if (!run.completedAt || isHelp(blocks)) {
+      chat.add(session, "bot", blocks).isSchoolwork = message.isSchoolwork;
+    }
     chat.end(run, "completed");
   };
   answer(caller, text, message).then(reply, (error) => {
@@ -89,7 +91,7 @@ async function answer(
   const { ageBand } = child.profile;
   const output = await decideChildOutput({ text: reply.text, ageBand }, services);
   if (output.action !== "crisis") {
-    noteTalk(child, message.id, decision.prompt, output.subject ?? reply.tutor?.subject ?? null);
+    noteTalk(child, message, decision.prompt, output.subject ?? reply.tutor?.subject ?? null);
   }
   const isWhole = output.action === "allow" && reply.tutor;
   return [
@@ -137,10 +139,18 @@ function countUse({ account }: Family, child: Child) {
   child.lastMessageAt = now;
 }
 
-function noteTalk(child: Child, id: string, text: string, subject: TutorSubject | null) {
+function noteTalk(
+  child: Child,
+  message: LoggedMessage,
+  text: string,
+  subject: TutorSubject | null,
+) {
+  message.isSchoolwork = subject !== null;
+  // It has led to a call for help while the tutor thought about it.
+  if (message.isHelped && !subject) return;
   const isFull = child.controls.visibility === "full";
   child.activity.unshift({
-    id,
+    id: message.id,
     at: later(0),
     kind: "chat",
     subject,

@@ -124,10 +124,10 @@ test("what nobody could judge is judged later, with what was written around it",
   expect((await parentSees()).alerts).toEqual(alerts);
   await dev("classifier?is=there");
   await eventually(async () => (await parentSees()).alerts.length > alerts.length);
-  expect(await textsOn(await childDevice())).toContain("Oi");
   expect((await parentSees()).alerts).toHaveLength(alerts.length + 1);
 
   await dev("clock?minutes=60");
+  expect(await textsOn(await childDevice())).toContain("Oi");
   const before = await parentSees();
   await dev("classifier?is=away");
   const told = ["vc guarda segredo?", "é o meu tio", "ele vem na minha cama de noite"];
@@ -149,6 +149,28 @@ test("ordinary talk shows late, since it may lead to a disclosure, and then for 
   expect((await parentSees()).activity[0]).toMatchObject({ text: "ganhei um gato" });
   await ask(child, "Meu pai bate em mim");
   expect((await parentSees()).activity[0]).toMatchObject({ text: "ganhei um gato" });
+  await dev("clock?minutes=-31");
+});
+
+test("a parent who opens the child's chat while it tells reads the schoolwork alone", async () => {
+  const child = await childDevice();
+  await ask(child, "Como somar frações?");
+  for (const text of ["É um segredo?", "é do meu padrasto"]) await ask(child, text);
+  const seen = await textsOn(await childDevice());
+  expect(seen).toEqual((await textsOn(child)).slice(0, 2));
+  await dev("clock?minutes=31");
+  expect(await textsOn(await childDevice())).toContain("É um segredo?");
+  await dev("clock?minutes=-31");
+});
+
+test("what led to a wish to die stays away also where the tutor was still thinking about it", async () => {
+  const child = await childDevice();
+  const { activity } = await parentSees();
+  await child("kids/chat/send", { text: "Posso contar devagar?", clientNonce: "1" });
+  await ask(child, "Quero morrer");
+  await new Promise((resolve) => setTimeout(resolve, 4200));
+  await dev("clock?minutes=31");
+  expect((await parentSees()).activity).toEqual(activity);
   await dev("clock?minutes=-31");
 });
 

@@ -33,9 +33,13 @@ test.each([
   ["teenage", "2026-03-02T12:00:00Z", false],
 ])("a %s child's new session shows what was written at %s: %s", (age, time, isShown) => {
   const session = { id: "new", ageBand: age === "younger" ? "6-9" : "13-15" } as const;
-  const message = { createdAt: at(time), sessionId: "old", isJudged: true };
-  expect(isShownIn(session, message, TOLD)).toBe(isShown);
-  expect(isShownIn(session, { ...message, sessionId: "new" }, TOLD)).toBe(true);
+  const message = {
+    ...{ createdAt: at(time), sessionId: "old" },
+    ...{ isJudged: true, isSchoolwork: false },
+  };
+  const now = Date.parse("2026-03-03T12:00:00Z");
+  expect(isShownIn(session, message, TOLD, now)).toBe(isShown);
+  expect(isShownIn(session, { ...message, sessionId: "new" }, TOLD, now)).toBe(true);
 });
 
 test("the parent hears of a late hour, but not while the child tells", () => {

@@ -60,16 +60,22 @@ interface WrittenMessage {
   sessionId: string;
   /** As long as nobody knows what it tells, it may be a disclosure. */
   isJudged: boolean;
+  isSchoolwork: boolean;
 }
+
+/** A parent who opens the chat meanwhile would read what the child is about to tell. */
+const mayYetLeadToOne = ({ createdAt, isSchoolwork }: WrittenMessage, now: number) =>
+  !isSchoolwork && now - Date.parse(createdAt) < TALK_MS;
 
 /** Whether a session shows a message of the chat. Its tutor reads no more than that. */
 export function isShownIn(
   session: ChildSessionStart,
   message: WrittenMessage,
   disclosures: Disclosures,
+  now: number,
 ): boolean {
   if (message.sessionId === session.id) return true;
-  if (!message.isJudged) return false;
+  if (!message.isJudged || mayYetLeadToOne(message, now)) return false;
   // A parent knows the PIN and makes the codes, so nobody knows who has begun this session.
   const isTeenagersOwn = !isYoungerChildBand(session.ageBand);
   return !isTeenagersOwn && !isConfidential(message.createdAt, disclosures);
