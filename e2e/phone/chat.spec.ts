@@ -160,3 +160,15 @@ test("a chat that was read last is not unread again without a network", async ({
   phone.start();
   await phone.sees(/^Milo, (?!unread)/);
 });
+
+test("half an answer to a question waits in its chat", async ({ phone }) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.type("Message Nora", "question");
+  await phone.press("Send");
+  await phone.type("Answer", "The blue o");
+  await phone.back();
+  await phone.seesNo("The blue o");
+  await phone.press(/^Nora/);
+  await phone.sees("The blue o");
+});

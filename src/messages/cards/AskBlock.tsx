@@ -15,7 +15,7 @@ import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, plainAskTitle } from "../bubble/bubbleRules";
-import { useHalfAnswer } from "../row/halfAnswers";
+import { halfAnswerTo, useHalfAnswer } from "../row/halfAnswers";
 import type { MessageActionProps } from "../row/messageActions";
 import { useRowInUse } from "../row/rowsInUse";
 import { wideCardWidth } from "../transcript/presentation";
@@ -98,7 +98,7 @@ type Outcome = "answered" | "sent" | "dismissed";
 
 function useAnswer({ ask, row }: AskProps) {
   const { message, canDismiss, actions } = row;
-  const [text, setText] = useState("");
+  const [text, setText] = useState(() => (isSecretAsk(ask) ? "" : halfAnswerTo(message)));
   const [error, setError] = useState<string>();
   const { busy, run } = useOneAtATime();
   const [outcome, setOutcome] = useState<Outcome>();

@@ -1,16 +1,24 @@
-/** What is being typed into the questions on the screen. It would be gone with a question that is cleared away. */
+/**
+ * What has been typed into questions and not sent. Whoever leaves the chat finds it there again; it would be
+ * gone with a question that is cleared away.
+ */
 import { useEffect } from "react";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 
 const texts = new Map<string, { threadId: string; text: string }>();
 
+export const halfAnswerTo = ({ id }: ThreadMessage) => texts.get(id)?.text ?? "";
+
 export function useHalfAnswer({ id, threadId }: ThreadMessage, text: string) {
   useEffect(() => {
-    if (!text) return;
-    texts.set(id, { threadId, text });
-    return () => void texts.delete(id);
+    if (text) texts.set(id, { threadId, text });
+    else texts.delete(id);
   }, [id, threadId, text]);
 }
 
-export const halfAnswersIn = (threadId: string) =>
-  [...texts.values()].filter((each) => each.threadId === threadId).map(({ text }) => text);
+/** For another place, where they go on. */
+export function takeHalfAnswers(threadId: string): string[] {
+  const own = [...texts].filter(([, each]) => each.threadId === threadId);
+  for (const [id] of own) texts.delete(id);
+  return own.map(([, { text }]) => text);
+}

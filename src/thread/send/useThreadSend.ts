@@ -24,7 +24,7 @@ import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
-import { halfAnswersIn } from "@/messages/row/halfAnswers";
+import { takeHalfAnswers } from "@/messages/row/halfAnswers";
 import { previewMessageText } from "@/messages/row/messagePreview";
 import type { AnswerMessage, RosterBot } from "@/messages/types";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
@@ -125,7 +125,7 @@ function useKeptAnswers({ history }: SendOptions, composerRef: RefObject<Compose
   // While the questions are still about to go.
   useLayoutEffect(() => {
     if (!isCleared || !threadId) return;
-    const text = halfAnswersIn(threadId).join("\n");
+    const text = takeHalfAnswers(threadId).join("\n");
     if (text) composerRef.current?.insert(text);
   }, [isCleared, threadId, composerRef]);
 }
