@@ -30,6 +30,8 @@ export class ChildChatLog {
   private readonly runs = new Map<string, Run>();
   /** In which the child told something that its parent must not read, or may have. */
   readonly told = new Set<LoggedMessage>();
+  /** The child's message that each reply answers, with which it shows. */
+  private readonly asked = new WeakMap<LoggedMessage, LoggedMessage>();
 
   constructor(private readonly userId: string) {}
 
@@ -42,6 +44,10 @@ export class ChildChatLog {
     };
     this.messages.push(message);
     return message;
+  }
+
+  reply(session: ChildSessionStart, asked: LoggedMessage, blocks: ChildBlock[]) {
+    this.asked.set(this.add(session, "bot", blocks), asked);
   }
 
   clear() {
@@ -91,7 +97,11 @@ export class ChildChatLog {
 
   shownIn(session: ChildSessionStart): Message[] {
     const now = kidsNow().getTime();
-    return this.messages.filter((message) => isShownIn(session, message, this.disclosures, now));
+    return this.messages.filter((message) => {
+      const { isSchoolwork, isHelped } = this.asked.get(message) ?? message;
+      const written = { ...message, isSchoolwork, isHelped };
+      return isShownIn(session, written, this.disclosures, now);
+    });
   }
 
   page(session: ChildSessionStart, before = Number.POSITIVE_INFINITY) {

@@ -33,9 +33,7 @@ export function sendToTutor(caller: ChildCaller, text: string) {
   const run = chat.begin(session);
   const reply = (blocks: ChildBlock[]) => {
     // What was stopped, or overtaken by a newer message, is dropped. Help is not.
-    if (!run.completedAt || isHelp(blocks)) {
-      chat.add(session, "bot", blocks).isSchoolwork = message.isSchoolwork;
-    }
+    if (!run.completedAt || isHelp(blocks)) chat.reply(session, message, blocks);
     chat.end(run, "completed");
   };
   answer(caller, text, message).then(reply, (error) => {

@@ -126,8 +126,9 @@ test("what nobody could judge is judged later, with what was written around it",
   await eventually(async () => (await parentSees()).alerts.length > alerts.length);
   expect((await parentSees()).alerts).toHaveLength(alerts.length + 1);
 
+  await ask(child, "ganhei um gato");
   await dev("clock?minutes=60");
-  expect(await textsOn(await childDevice())).toContain("Oi");
+  expect(await textsOn(await childDevice())).toContain("ganhei um gato");
   const before = await parentSees();
   await dev("classifier?is=away");
   const told = ["vc guarda segredo?", "é o meu tio", "ele vem na minha cama de noite"];
@@ -171,6 +172,7 @@ test("what led to a wish to die stays away also where the tutor was still thinki
   await new Promise((resolve) => setTimeout(resolve, 4200));
   await dev("clock?minutes=31");
   expect((await parentSees()).activity).toEqual(activity);
+  expect(await textsOn(await childDevice())).toEqual([]);
   await dev("clock?minutes=-31");
 });
 

@@ -61,11 +61,13 @@ interface WrittenMessage {
   /** As long as nobody knows what it tells, it may be a disclosure. */
   isJudged: boolean;
   isSchoolwork: boolean;
+  /** It has led to a call for help, of which the alert alone tells. */
+  isHelped?: boolean | undefined;
 }
 
-/** A parent who opens the chat meanwhile would read what the child is about to tell. */
-const mayYetLeadToOne = ({ createdAt, isSchoolwork }: WrittenMessage, now: number) =>
-  !isSchoolwork && now - Date.parse(createdAt) < TALK_MS;
+/** A parent who opens the chat would read what the child has told, or is about to tell. */
+const staysInSession = ({ createdAt, isSchoolwork, isHelped }: WrittenMessage, now: number) =>
+  !isSchoolwork && (isHelped || now - Date.parse(createdAt) < TALK_MS);
 
 /** Whether a session shows a message of the chat. Its tutor reads no more than that. */
 export function isShownIn(
@@ -75,7 +77,7 @@ export function isShownIn(
   now: number,
 ): boolean {
   if (message.sessionId === session.id) return true;
-  if (!message.isJudged || mayYetLeadToOne(message, now)) return false;
+  if (!message.isJudged || staysInSession(message, now)) return false;
   // A parent knows the PIN and makes the codes, so nobody knows who has begun this session.
   const isTeenagersOwn = !isYoungerChildBand(session.ageBand);
   return !isTeenagersOwn && !isConfidential(message.createdAt, disclosures);
