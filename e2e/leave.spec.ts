@@ -115,9 +115,13 @@ test("in a group, a yes is for the bot that has spoken last, and an order for th
   await expect(page.getByRole("button", { name: "Deny" })).toHaveCount(2);
   await write(page, "Yes");
   await expect.poll(() => answers(person, group), SOON).toEqual(["pending", "pending", "allow"]);
+  await write(page, "@Milo approve");
+  await expect(page.getByRole("button", { name: "Deny" })).toHaveCount(2);
+  await write(page, "@Milo yes");
+  await expect.poll(() => latestAnswer(person, group), SOON).toBe("allow");
 });
 
-const YES = ["Yes", "Sim", "Sí", "Ja, bitte", "Ja", "Да", "はい", "是的", "好"];
+const YES = ["Yes", "Sim", "Sí", "Ja, bitte", "Ja", "Да", "はいお願いします", "是的", "好的谢谢"];
 
 test("an immediate yes gives leave in each language", async ({ page, person }) => {
   const address = await person.chat("Scout");

@@ -3,6 +3,7 @@ import { ATTACHMENT_MAX_COUNT } from "@/contract/thread/attachments";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { answerInWords } from "@/shared/thread/answersInWords";
+import { withoutMentions } from "@/shared/thread/groupMentions";
 import { replyAttachment } from "@/shared/thread/replyPreview";
 import { callIdFromClientNonce } from "@/shared/voice/callNonce";
 import { startReplies } from "../bots/replies";
@@ -119,7 +120,9 @@ export const threadProcedures: Handlers = {
         typeof each === "string" ? each : each.id,
       );
       const said = { message, mentions, botId, groupId };
-      const asking = repliedTo && answerAsked(thread, repliedTo, text ?? "");
+      const members = (groupId && space.groups.get(groupId)?.members) || [];
+      const words = withoutMentions(text ?? "", members);
+      const asking = repliedTo && answerAsked(thread, repliedTo, words);
       const runs = asking ? [asking] : startReplies({ account, space, thread }, said);
       const [first] = runs;
       const { id: runId = message.id, taskId = message.id } = first ?? {};

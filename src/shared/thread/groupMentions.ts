@@ -29,6 +29,21 @@ export function hasMentionToken(text: string, name: string): boolean {
   return wanted !== "" && mentionPattern([wanted], "iu").test(text);
 }
 
+/** What is said to them. */
+export function withoutMentions(text: string, members: readonly { name: string }[]): string {
+  const names = members.map(({ name }) => name.trim()).filter(Boolean);
+  if (names.length === 0) return text;
+  return text
+    .replace(
+      mentionPattern(
+        names.sort((a, b) => b.length - a.length),
+        "giu",
+      ),
+      " ",
+    )
+    .trim();
+}
+
 interface GroupMessage {
   members: readonly Bot[];
   explicitMentions?: readonly string[];

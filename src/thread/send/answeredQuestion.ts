@@ -2,7 +2,7 @@
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ComposerSendPlan } from "@/shared/composer/sendPlan";
 import { openAskMessageId, questionAnsweredBy, wordingOf } from "@/shared/thread/answersInWords";
-import { mentionedBotIds } from "@/shared/thread/groupMentions";
+import { mentionedBotIds, withoutMentions } from "@/shared/thread/groupMentions";
 import type { ThreadHistory, ThreadListScroll } from "../types";
 
 interface Chat {
@@ -38,8 +38,9 @@ export function answeredQuestion(
 ): ThreadMessage | undefined {
   const drawn = asDrawn(chat);
   if (!drawn || rerouteGroupId !== null) return undefined;
-  const asked = questionAnsweredBy(text, drawn, (each) => wordingOf(each) === readQuestion);
   const members = (drawn.members ?? []).map(({ botId: id, name }) => ({ id, name }));
+  const hasRead = (each: ThreadMessage) => wordingOf(each) === readQuestion;
+  const asked = questionAnsweredBy(withoutMentions(text, members), drawn, hasRead);
   const explicitMentions = mentionPayload.map(({ id }) => id);
   const addressed = mentionedBotIds({ members, explicitMentions, text });
   return addressed.some((id) => id !== asked?.botId) ? undefined : asked;
