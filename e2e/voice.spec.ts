@@ -87,6 +87,7 @@ test("a call reads choices out, takes only a clear yes for one, and sends no sec
   await expect(waiting).toBeVisible();
   await say("Approve it then");
   await expect.poll(spoken, SOON).toMatch(/214 people\?.*214 people\?/);
+  await expect.poll(isSpeaking, SOON).toBe(false);
   await say("Yes, do it");
   await expect.poll(spoken, SOON).toContain("Sent to 214 people.");
 

@@ -4,6 +4,7 @@ import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
 import { localizeStepLabel } from "@/shared/live/toolLabels";
 import { messagingProviderLabel } from "@/shared/messaging/providers";
+import { type AskBlock, wantsLeave } from "@/shared/thread/asks";
 
 type Blocks = Pick<ThreadMessage, "blocks">;
 
@@ -30,12 +31,23 @@ function audibleBlock(block: MessageBlock): string {
     const options = block.options.map(({ letter, label }) => `${letter}: ${label}`);
     return [block.question, ...(block.answerId ? [] : options)].join("\n");
   }
-  // A question for leave wants a yes or a no, which needs no list.
-  if (block.kind === "ask" && !block.approvalEffectId && block.status !== "answered") {
+  if (block.kind === "ask" && wantsLeave(block)) return leaveInFull(block);
+  if (block.kind === "ask" && block.status !== "answered") {
     return [block.text, ...(block.actions ?? []).map(({ label }) => label)].join("\n");
   }
   return describedText(block);
 }
+
+/**
+ * A yes is for all that is asked, also for what other texts are shortened by when they are read. It
+ * needs no list of actions.
+ */
+const leaveInFull = ({ text, detail, instructionUpdate }: AskBlock) =>
+  [text, detail, instructionUpdate?.after]
+    .filter((part) => part !== undefined)
+    .join("\n")
+    .replace(/https?:\/\/(\S+)/g, (_, address: string) => address.replace(/[/?&=]+/g, " "))
+    .replace(/[`~|[\]<>]+/g, " ");
 
 /** What somebody said. Cards and files say nothing. */
 function spokenText(block: MessageBlock): string {

@@ -32,7 +32,7 @@ export interface Answer {
 /** What sounds, or has sounded last. */
 export interface Heard {
   messageId: string;
-  /** Nobody has cut it off. */
+  /** Nobody has cut it off, or was speaking already. */
   isWhole: boolean;
 }
 

@@ -127,6 +127,33 @@ test("while a secret is awaited, nothing is recorded where the device itself can
   expect(record).toHaveBeenCalledTimes(2);
 });
 
+test.each([
+  ["before a question, they are no yes to it", true, false],
+  ["after it, they may be", false, true],
+])("when words were begun %s", async (_, isBefore, isWhole) => {
+  const askAnsweredBy = jest.fn();
+  let user: DictationHandlers | undefined;
+  let server: AnswerListener | undefined;
+  const { settle } = startCall({
+    dictate: async (handlers) => {
+      user = handlers;
+      return true;
+    },
+    speak: () => new Promise((resolve) => setTimeout(resolve, 500)),
+    watch: (listener) => {
+      server = listener;
+      return { askAnsweredBy };
+    },
+  });
+  await settle();
+  if (isBefore) user?.onInterim("Yes");
+  server?.onAnswer({ messageId: "asked", runId: "other", text: "Pay it?", isFinal: true });
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  user?.onFinal("Yes");
+  await settle();
+  expect(askAnsweredBy).toHaveBeenCalledWith("Yes", { messageId: "asked", isWhole });
+});
+
 test("a question after the goodbye is answered, and the call goes on", async () => {
   const { say, settle, speak, server } = startCall();
   await say("That's it, thanks");

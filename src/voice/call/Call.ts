@@ -310,7 +310,7 @@ export class Call implements CallControls {
     const target = this.options.switchBot?.(heard);
     if (target) void this.switchCall(target, heard);
     else if (this.snapshot.waiting === "secret") this.keepSecret(heard);
-    else void this.say(heard);
+    else void this.say(heard, since);
   }
 
   private isEcho(heard: string, since: number): boolean {
@@ -340,7 +340,7 @@ export class Call implements CallControls {
   }
 
   /** Sends what the user has said. */
-  private async say(heard: string) {
+  private async say(heard: string, since: number) {
     const own: Turn = { ended: new Map() };
     this.turn = own;
     this.update({ phase: "thinking", heard, caption: "" });
@@ -348,9 +348,9 @@ export class Call implements CallControls {
     void this.soundThinking(own);
     if (isFarewell(heard)) this.expectEnd();
     else this.expectMore();
-    const asked = this.chat.askAnsweredBy(heard, this.voice.heard);
+    const asked = this.chat.askAnsweredBy(heard, this.voice.heardAt(since));
     // The next words may go on with these.
-    if (!asked) this.voice.heard = undefined;
+    if (!asked) this.voice.forgetHeard();
     const send = this.steps.send(heard, asked);
     const settle = this.sends.track(this.id, send);
     try {

@@ -32,6 +32,9 @@ interface StreamedReply {
 const isNextMessage = (before: string, messageId: string) =>
   before !== messageId && !isStreamingMessageId(before);
 
+/** So long before its end a sentence is understood, and some answer then. */
+const HASTE_MS = 300;
+
 export class CallVoice {
   /** Moves whenever something begins or is cut off, so that an older end means nothing. */
   private turn = 0;
@@ -40,7 +43,7 @@ export class CallVoice {
   private readonly dropped = new Map<string, string>();
   /** When the bot was last heard. */
   endedAt = Number.NEGATIVE_INFINITY;
-  heard: Heard | undefined;
+  private heard: Heard | undefined;
 
   constructor(
     private readonly steps: Pick<CallSteps, "speak" | "speakStream" | "stopSpeaking">,
@@ -75,6 +78,17 @@ export class CallVoice {
     this.events.onText(text);
     this.reply = undefined;
     reply.stream.end();
+  }
+
+  /** What somebody had heard who began to speak at that time. */
+  heardAt(time: number): Heard | undefined {
+    const { heard, endedAt } = this;
+    return heard && { ...heard, isWhole: heard.isWhole && time >= endedAt - HASTE_MS };
+  }
+
+  /** What was heard has had its answer. */
+  forgetHeard() {
+    this.heard = undefined;
   }
 
   cutOff() {
