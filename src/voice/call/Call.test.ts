@@ -154,6 +154,23 @@ test.each([
   expect(askAnsweredBy).toHaveBeenCalledWith("Yes", { messageId: "asked", isWhole });
 });
 
+test("a question is heard from its first word, though the bot was writing something else before", async () => {
+  const pushed: string[] = [];
+  const speakStream = () => ({
+    push: (text: string) => void pushed.push(text),
+    end() {},
+    cancel() {},
+    done: new Promise<void>(() => {}),
+  });
+  const { say, server } = startCall({ speakStream });
+  await say("Go on");
+  const live = "Let me have a look at the weather of today first. It may rain.";
+  server().onAnswer({ messageId: "progress:run", runId: "run", text: live, isFinal: false });
+  const question = "Pay 900 € to Ana for the tickets now?";
+  server().onAnswer({ messageId: "asked", runId: "run", text: question, isFinal: true });
+  expect(pushed.join(" ")).toBe(`${live} ${question}`);
+});
+
 test("a question after the goodbye is answered, and the call goes on", async () => {
   const { say, settle, speak, server } = startCall();
   await say("That's it, thanks");

@@ -32,6 +32,12 @@ interface StreamedReply {
 const isNextMessage = (before: string, messageId: string) =>
   before !== messageId && !isStreamingMessageId(before);
 
+const lettersOf = (text: string) => text.replace(/[^\p{L}\p{N}]+/gu, "");
+
+/** Instead of what it was writing, a bot may ask something, and that is heard from its first word. */
+const goesOnWith = ({ text, next }: StreamedReply, stored: string) =>
+  lettersOf(stored).startsWith(lettersOf(text.slice(0, next)));
+
 /** So long before its end a sentence is understood, and some answer then. */
 const HASTE_MS = 300;
 
@@ -66,12 +72,13 @@ export class CallVoice {
     if (this.isDropped(key, messageId, key === awaited)) return;
     if (isFinal && this.reply?.key !== key) return void this.say(text, messageId);
     const reply = this.reply?.key === key ? this.reply : this.open(key, messageId);
-    if (isNextMessage(reply.messageId, messageId)) {
+    const isNew = reply.messageId !== messageId;
+    if (isNextMessage(reply.messageId, messageId) || (isNew && !goesOnWith(reply, text))) {
       this.streamSentences(reply, true);
       this.events.onText(reply.text);
       reply.next = 0;
     }
-    if (reply.messageId !== messageId) this.begin(messageId);
+    if (isNew) this.begin(messageId);
     Object.assign(reply, { messageId, text });
     this.streamSentences(reply, isFinal);
     if (!isFinal) return;
