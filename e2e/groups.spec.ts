@@ -63,12 +63,12 @@ test("of many bots each can be picked for a group, by its name or at the end of 
     await person.call("bots/create", { name: `Helper ${at}`, ...input });
   await page.goto("/new-group");
   const last = page.getByRole("button", { name: "Helper 80", exact: true });
-  await expect(page.getByRole("button", { name: "Nora", exact: true })).toBeVisible();
+  await expect(page.getByRole("button", { name: "Nora", exact: true }).last()).toBeVisible();
   await expect(last).toHaveCount(0);
   await page.getByRole("textbox", { name: "Search bots" }).fill("helper 80");
   await expect(last).toBeInViewport();
   await page.getByRole("textbox", { name: "Search bots" }).fill("");
-  await page.getByRole("button", { name: "Nora", exact: true }).hover();
+  await page.getByRole("button", { name: "Nora", exact: true }).last().hover();
   await expect(async () => {
     await page.mouse.wheel(0, 1500);
     await expect(last).toBeInViewport({ timeout: 100 });

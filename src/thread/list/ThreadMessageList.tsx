@@ -139,7 +139,7 @@ function useHeldRow(items: readonly ListItem[], { behavior, follow }: ThreadList
   const heldId = items[at] && messageIdOf(items[at]);
   useEffect(() => {
     if (heldId === undefined) return;
-    behavior.hold();
+    follow(behavior.hold(heldId));
     return () => follow(behavior.release(!heldQuestions.get().has(heldId)));
   }, [heldId, behavior, follow]);
   return heldId === undefined ? undefined : at;

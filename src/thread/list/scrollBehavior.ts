@@ -53,6 +53,7 @@ const initialSituation = () => ({
   latestRowKey: null as LatestRowKey | null,
   /** What is being decided must not move, and nothing new is followed. */
   isHeld: false,
+  heldId: null as string | null,
   /** How much of what stands below the newest message is there to be filled. */
   roomBelow: 0,
   /** Something new has arrived since. */
@@ -97,8 +98,11 @@ export class ThreadScrollBehavior {
     return this.now.isHeld;
   }
 
-  hold() {
-    Object.assign(this.now, { isHeld: true, willFollow: !this.now.state.detached });
+  /** A list on its way to the newest message is there at once: on the way, it would be held out of sight. */
+  hold(messageId?: string): FollowMode | null {
+    const willFollow = !this.now.state.detached;
+    Object.assign(this.now, { isHeld: true, heldId: messageId ?? null, willFollow });
+    return willFollow && !this.now.userScrolling ? "jump" : null;
   }
 
   /** Where the list stands while it is held. New words may show in the room below, or beyond it. */
@@ -191,6 +195,9 @@ export class ThreadScrollBehavior {
     const settled = before.unsentKeys.some((nonce) => !key.unsentKeys.includes(nonce));
     if ((newest && key.own) || settled) now.followingOwnSend = null;
     if (!newest && !queued) return null;
+    // The list may learn of the question only after its buttons are there.
+    const isHeldOne = now.isHeld && key.messageId === now.heldId;
+    if (newest && isHeldOne) return now.willFollow ? "jump" : null;
 
     const isFirst = before.messageId === null && before.unsentKeys.length === 0;
     if (newest && !key.own) return this.onArrival(isFirst);

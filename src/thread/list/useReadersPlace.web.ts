@@ -11,6 +11,8 @@ import type { ReadList } from "./useReadersPlace";
 export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: ReadList<Item>) {
   const reading = useRef(false);
   reading.current = isReading || heldRow !== undefined;
+  const held = useRef(heldRow);
+  held.current = isReading ? undefined : heldRow;
   useEffect(() => {
     const scroller: unknown = list.current?.getScrollableNode();
     if (!(scroller instanceof HTMLElement)) return;
@@ -29,7 +31,11 @@ export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: Re
       rows.style.minHeight = "";
       const { offsetWidth: width } = rows;
       if (width !== turned.width) turned = { width, at: Date.now(), hasLostRead: false };
-      if (reading.current) {
+      // A question that has just come pushes up what is above it, and only then stays where it is.
+      const question: unknown =
+        held.current === undefined ? undefined : rows.children[held.current + 1];
+      const isNew = question !== undefined && !places.some(({ row }) => row === question);
+      if (reading.current && !isNew) {
         const { scrollHeight, clientHeight: height, scrollTop } = scroller;
         // Where the list has become too short for it, the browser has moved the reader already.
         const top = scrolled.top > scrollHeight - height ? scrolled.top : scrollTop;
