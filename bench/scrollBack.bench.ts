@@ -50,8 +50,11 @@ const watch = (page: Page) =>
 
 const scrollBack = (devtools: CDPSession) =>
   devtools.send("Input.synthesizeScrollGesture", {
-    ...{ x: 200, y: 400, gestureSourceType: "mouse" },
-    ...{ yDistance: SPEED * SECONDS, speed: SPEED },
+    x: 200,
+    y: 400,
+    gestureSourceType: "mouse",
+    yDistance: SPEED * SECONDS,
+    speed: SPEED,
   });
 
 void withSlowPhone(async ({ openPage, setSlow }) => {

@@ -38,8 +38,10 @@ export async function withSlowPhone(
     const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }));
     const context = await browser.newContext({
       baseURL: server.url,
-      ...{ viewport: { width: 412, height: 915 }, deviceScaleFactor: DENSITY },
-      ...{ isMobile: true, hasTouch: true },
+      viewport: { width: 412, height: 915 },
+      deviceScaleFactor: DENSITY,
+      isMobile: true,
+      hasTouch: true,
       storageState: { cookies: [], origins: [{ origin: server.url, localStorage }] },
     });
     // Functions that run in the page come from a compiler that marks their names with this.

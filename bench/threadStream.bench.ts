@@ -24,8 +24,12 @@ const events = Array.from({ length: STREAM_BYTES / EVENT_BYTES }, (_, at) =>
 const stream = new TextEncoder().encode(events.map((json) => `data: ${json}\n\n`).join(""));
 
 const messages = Array.from({ length: 100 }, (_, at) => ({
-  ...{ id: `message-${at}`, threadId: "thread", seq: at, createdAt: "now" },
-  ...{ role: at % 2 ? "bot" : "user", blocks: [{ kind: "text", text: "Hello" }] },
+  id: `message-${at}`,
+  threadId: "thread",
+  seq: at,
+  createdAt: "now",
+  role: at % 2 ? "bot" : "user",
+  blocks: [{ kind: "text", text: "Hello" }],
 }));
 const chat = { threadId: "thread", cursor: 100, messages, olderCursor: null, run: null };
 

@@ -52,7 +52,9 @@ test.describe("on a new device", () => {
     page,
   }) => {
     const json = {
-      ...{ passwordAuth: false, passwordReset: false, resetUrl: null },
+      passwordAuth: false,
+      passwordReset: false,
+      resetUrl: null,
       sso: { name: "Acme", availability: "available" },
     };
     await page.route("**/api/auth/capabilities", (route) => route.fulfill({ json }));

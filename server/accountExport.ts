@@ -73,29 +73,41 @@ const chatOf = (space: Space, id: string) => ({
 /** The archive's format leaves out what only matters while the account lives here. */
 function recordsOf(space: Space, artifacts: Artifact[]) {
   const bots = [...space.bots.values()].map((bot, position) => ({
-    ...{ type: "bot", crossSpaceCommunication: false, position },
+    type: "bot",
+    crossSpaceCommunication: false,
+    position,
     ...bot,
     avatarSet: bot.avatarSet ?? "",
   }));
   const groups = [...space.groups.values()].map((group) => ({
-    ...{ type: "chat_group", ...group },
+    type: "chat_group",
+    ...group,
     botIds: group.members.map(({ botId }) => botId),
   }));
   const chats = [...space.bots.keys(), ...space.groups.keys()].flatMap((id) => {
     const thread = space.thread({ botId: id });
     if (!thread) return [];
     const record = {
-      ...{ type: "thread", id: thread.id, createdAt: thread.messages[0]?.createdAt ?? now() },
-      ...{ ...chatOf(space, id), historyCompactedUpToSeq: null, historyCompactionSummary: null },
+      type: "thread",
+      id: thread.id,
+      createdAt: thread.messages[0]?.createdAt ?? now(),
+      ...chatOf(space, id),
+      historyCompactedUpToSeq: null,
+      historyCompactionSummary: null,
     };
     const messages = thread.messages.map((message) => ({
-      ...{ type: "message", botId: null, replyToMessageId: null, replyQuote: null },
+      type: "message",
+      botId: null,
+      replyToMessageId: null,
+      replyQuote: null,
       ...message,
     }));
     return [record, ...messages];
   });
   const files = artifacts.map((file) => ({
-    ...{ type: "artifact", rootArtifactId: null, ...file },
+    type: "artifact",
+    rootArtifactId: null,
+    ...file,
     hash: createHash("sha256").update(contentOf(file)).digest("hex"),
   }));
   const all = [...space.sections.values()].map((section) => ({ type: "bot_section", ...section }));

@@ -79,7 +79,10 @@ test("the oldest of a child's questions can be read again", async ({ phone }) =>
   await phone.sees(/^Otto, /);
   await lend(phone, "Lia");
   const page = (seq: number, text: string, olderCursor: number | null) => ({
-    ...{ threadId: "1", olderCursor, cursor: seq, run: null },
+    threadId: "1",
+    olderCursor,
+    cursor: seq,
+    run: null,
     messages: [{ id: text, threadId: "1", seq, role: "user", blocks: [{ kind: "text", text }] }],
   });
   phone.network.answers.set("kids/chat/get", page(9, "A última pergunta", 9));

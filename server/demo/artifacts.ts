@@ -51,7 +51,11 @@ const ODD_NAMES = new Map([
 export function addArtifacts(account: Account, bots: readonly Bot[], group: Group) {
   const add = (name: string, mimeType: string, contentBase64: string, hours: number, more = {}) =>
     account.files.add({
-      ...{ name, mimeType, contentBase64, runId: newId(), createdAt: ago(hours * HOUR_MS) },
+      name,
+      mimeType,
+      contentBase64,
+      runId: newId(),
+      createdAt: ago(hours * HOUR_MS),
       ...more,
     });
   for (let at = COUNT - 1; at > 0; at -= 1) {

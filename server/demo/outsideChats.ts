@@ -13,12 +13,19 @@ export function seedOutsideChats(account: Account, space: Space, [nora, scout]: 
     { ...work, botId: scout.id, botName: scout.name },
   );
   const channel = (name: string | null, status: "invited" | "approved") => ({
-    ...{ id: newId(), channelId: newId(), identityId: own.id },
-    ...{ provider: own.provider, name, status, memberCount: 5 },
+    id: newId(),
+    channelId: newId(),
+    identityId: own.id,
+    provider: own.provider,
+    name,
+    status,
+    memberCount: 5,
   });
   messaging.channels.push(channel("Book club", "invited"), channel(null, "approved"));
   const peer = (peerBotName: string, peerOwnerLabel: string) => ({
-    ...{ id: newId(), peerBotName, peerOwnerLabel },
+    id: newId(),
+    peerBotName,
+    peerOwnerLabel,
     status: "pending" as const,
   });
   messaging.connections.push(
@@ -27,10 +34,20 @@ export function seedOutsideChats(account: Account, space: Space, [nora, scout]: 
   );
 
   const room = (displayName: string, automatedSenders: { id: string; name: string }[]) => ({
-    ...{ id: newId(), spaceId: space.id, botId: scout.id, threadId: newId() },
-    ...{ provider: "slack", displayName, participantNames: ["Ana", "Grace"], automatedSenders },
-    ...{ teamChatAmbientEnabled: null, teamChatRules: null, automatedSenderPolicies: {} },
-    ...{ preview: "", unread: false, updatedAt: now() },
+    id: newId(),
+    spaceId: space.id,
+    botId: scout.id,
+    threadId: newId(),
+    provider: "slack",
+    displayName,
+    participantNames: ["Ana", "Grace"],
+    automatedSenders,
+    teamChatAmbientEnabled: null,
+    teamChatRules: null,
+    automatedSenderPolicies: {},
+    preview: "",
+    unread: false,
+    updatedAt: now(),
   });
   space.externalConversations.push(
     room("Launch", [

@@ -39,8 +39,12 @@ export class ChildChatLog {
     const about = { id: newId(), threadId: this.threadId, seq: this.nextSeq++, sessionId };
     const isJudged = role === "bot";
     const message: LoggedMessage = {
-      ...{ ...about, role, blocks, createdAt: later(0) },
-      ...{ isJudged, isSchoolwork: false },
+      ...about,
+      role,
+      blocks,
+      createdAt: later(0),
+      isJudged,
+      isSchoolwork: false,
     };
     this.messages.push(message);
     return message;
@@ -75,10 +79,20 @@ export class ChildChatLog {
     this.stop(session);
     const { userId, botId, threadId } = this;
     const run: Run = {
-      ...{ id: newId(), taskId: newId(), userId, botId, threadId },
-      ...{ status: "running", trigger: "user", routineId: null, error: null },
-      ...{ modelProvider: null, modelId: null },
-      ...{ createdAt: later(0), startedAt: later(0), completedAt: null },
+      id: newId(),
+      taskId: newId(),
+      userId,
+      botId,
+      threadId,
+      status: "running",
+      trigger: "user",
+      routineId: null,
+      error: null,
+      modelProvider: null,
+      modelId: null,
+      createdAt: later(0),
+      startedAt: later(0),
+      completedAt: null,
     };
     this.runs.set(session.id, run);
     return run;

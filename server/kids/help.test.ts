@@ -57,14 +57,25 @@ async function answers(told: Told, classifierIs: "there" | "away" | "slow") {
   const given = Object.values(TIMES).map(({ at, todaySeconds }) => {
     const ageBand = "6-9" as const;
     const request = {
-      ...{ prompt, before, ageBand, controls: defaultChildControls({ profileId: "p", ageBand }) },
-      ...{ timeZone: "UTC", route: "chat.send", provider: "operator", deepseekConsent: false },
-      ...{ hasImages: false, history: [] },
+      prompt,
+      before,
+      ageBand,
+      controls: defaultChildControls({ profileId: "p", ageBand }),
+      timeZone: "UTC",
+      route: "chat.send",
+      provider: "operator",
+      deepseekConsent: false,
+      hasImages: false,
+      history: [],
     };
     return decideChildRun(request, {
-      ...{ now: new Date(at), profileId: "p", readUsage: async () => ({ todaySeconds }) },
-      ...{ detectLanguage: async () => ({ language: "pt", reliable: true }), judge: classifier },
-      ...{ onUnjudgedInput: async () => {}, writeAlert: async () => {} },
+      now: new Date(at),
+      profileId: "p",
+      readUsage: async () => ({ todaySeconds }),
+      detectLanguage: async () => ({ language: "pt", reliable: true }),
+      judge: classifier,
+      onUnjudgedInput: async () => {},
+      writeAlert: async () => {},
     });
   });
   await jest.advanceTimersByTimeAsync(CHILD_SAFETY_TIMEOUT_MS);

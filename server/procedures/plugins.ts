@@ -14,10 +14,20 @@ import { checkSource, headersFor } from "./tools";
 
 /** It stands in the marketplace, but nobody can reach its repository. */
 const FAR_AWAY: MarketplaceEntry = {
-  ...{ id: "far-away", name: "far-away", displayName: "Far away", category: null, logo: null },
-  ...{ description: "Its repository can't be reached.", keywords: [], homepage: null, domains: [] },
-  ...{ registry: "local", source: sourceOf("far-away"), installedSource: sourceOf("far-away") },
-  ...{ hasConnector: true, skillCount: 0 },
+  id: "far-away",
+  name: "far-away",
+  displayName: "Far away",
+  category: null,
+  logo: null,
+  description: "Its repository can't be reached.",
+  keywords: [],
+  homepage: null,
+  domains: [],
+  registry: "local",
+  source: sourceOf("far-away"),
+  installedSource: sourceOf("far-away"),
+  hasConnector: true,
+  skillCount: 0,
 };
 
 async function listed(folder: string, at: number, origin: string): Promise<MarketplaceEntry[]> {
@@ -28,8 +38,15 @@ async function listed(folder: string, at: number, origin: string): Promise<Marke
   const source = sourceOf(folder);
   return [
     {
-      ...{ id: folder, name: manifest.name, displayName: manifest.displayName, description },
-      ...{ keywords, category, domains, homepage: null, registry: "local" },
+      id: folder,
+      name: manifest.name,
+      displayName: manifest.displayName,
+      description,
+      keywords,
+      category,
+      domains,
+      homepage: null,
+      registry: "local",
       logo: domains.length > 0 ? drawnLogo(at * 3 + 1) : null,
       source,
       installedSource: source,

@@ -52,7 +52,16 @@ export function useBotComputer(botId: string, name: string) {
       }
     });
   return {
-    ...{ now, control, screen, keys, url, windowUrl, isMine, isWindowOpen, open, release },
+    now,
+    control,
+    screen,
+    keys,
+    url,
+    windowUrl,
+    isMine,
+    isWindowOpen,
+    open,
+    release,
     isReleasing: releasing.busy,
     closeWindow: () => setIsWindowOpen(false),
     /** Stands where the screen can't be seen. */

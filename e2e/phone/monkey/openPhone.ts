@@ -36,8 +36,11 @@ export class OpenPhone extends Phone {
   /** Turned, folded open, or with larger text. */
   resize({ width, height, fontScale }: typeof WINDOW) {
     const pixels = {
-      ...{ width: width * PIXELS, height: height * PIXELS },
-      ...{ scale: PIXELS, fontScale, densityDpi: 420 },
+      width: width * PIXELS,
+      height: height * PIXELS,
+      scale: PIXELS,
+      fontScale,
+      densityDpi: 420,
     };
     this.device.activity.tell("didUpdateDimensions", {
       windowPhysicalPixels: pixels,

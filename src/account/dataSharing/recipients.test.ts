@@ -2,7 +2,11 @@ import type { AiRecipient } from "@/contract/account/aiConsent";
 import { aiPrivacyLinks, groupAiRecipients } from "./recipients";
 
 const recipient = (name: string, use: AiRecipient["use"], privacyUrl?: string): AiRecipient => ({
-  ...{ key: `${use} ${name}`, name, use, detail: "", allowed: true },
+  key: `${use} ${name}`,
+  name,
+  use,
+  detail: "",
+  allowed: true,
   ...(privacyUrl && { privacyUrl }),
 });
 

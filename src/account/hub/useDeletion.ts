@@ -67,8 +67,16 @@ export function useDeletion(turn: OneAtATime) {
       t("Could not delete account"),
     );
   return {
-    ...{ security, step, busy: turn.busy, error, isCodeSent, proof },
-    ...{ requestDeletion, signInAgain, sendCode, handleDeletion },
+    security,
+    step,
+    busy: turn.busy,
+    error,
+    isCodeSent,
+    proof,
+    requestDeletion,
+    signInAgain,
+    sendCode,
+    handleDeletion,
     type(text: string) {
       setError(undefined);
       setProof(text);

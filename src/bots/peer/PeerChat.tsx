@@ -37,7 +37,13 @@ export function PeerChat() {
   return (
     <View style={[styles.page, { backgroundColor: background }]}>
       {conversation ? (
-        <Conversation {...{ conversation, history, botId, bot, peer }} />
+        <Conversation
+          conversation={conversation}
+          history={history}
+          botId={botId}
+          bot={bot}
+          peer={peer}
+        />
       ) : conversation === null ? (
         <Text style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}>
           {t("No messages yet")}

@@ -89,8 +89,13 @@ function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
 
 /** Has no id until the server has made it. */
 const draftOf = (botId: string, title: string): ScratchpadItem => ({
-  ...{ id: "", botId, title, notes: "", status: "open" },
-  ...{ createdAt: "", updatedAt: "" },
+  id: "",
+  botId,
+  title,
+  notes: "",
+  status: "open",
+  createdAt: "",
+  updatedAt: "",
 });
 
 function Memory({ memory: { data = [] } }: Pick<BotContext, "memory">) {

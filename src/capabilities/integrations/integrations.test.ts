@@ -13,12 +13,29 @@ import {
 import { serverStatus, wantsSignIn } from "./toolServers";
 
 const app = (slug: string, name: string): ConnectionCatalogItem => ({
-  ...{ connectorId: "c", slug, name, logo: null, connected: false, noAuth: false },
+  connectorId: "c",
+  slug,
+  name,
+  logo: null,
+  connected: false,
+  noAuth: false,
 });
 const plugin = (name: string, category: string | null, more = {}): MarketplaceEntry => ({
-  ...{ id: name, name, displayName: name, description: "", keywords: [], category, logo: null },
-  ...{ homepage: null, domains: [], registry: "r", source: name, installedSource: name },
-  ...{ hasConnector: true, skillCount: 0, ...more },
+  id: name,
+  name,
+  displayName: name,
+  description: "",
+  keywords: [],
+  category,
+  logo: null,
+  homepage: null,
+  domains: [],
+  registry: "r",
+  source: name,
+  installedSource: name,
+  hasConnector: true,
+  skillCount: 0,
+  ...more,
 });
 
 const index = indexCatalogue(
@@ -66,8 +83,13 @@ test("an app stands in the category of the plugin that adds skills to it", () =>
 
 test("an app is connected for as long as one of its accounts is", () => {
   const account = (id: string, status: Connection["status"]): Connection => ({
-    ...{ id, connectorId: "c", provider: "slack", displayName: id, status },
-    ...{ capabilities: [], createdAt: "" },
+    id,
+    connectorId: "c",
+    provider: "slack",
+    displayName: id,
+    status,
+    capabilities: [],
+    createdAt: "",
   });
   const none = { catalog: index.catalog as ConnectionCatalogItem[], connections: [] };
   const two = withAccount(withAccount(none, account("1", "connected")), account("2", "connected"));
@@ -108,8 +130,12 @@ test("a source without a name gets one", () => {
 
 const server = (more: object) =>
   ({
-    ...{ enabled: true, hasSecret: false, oauthStatus: "none", oauthClientId: null },
-    ...{ health: { status: "unknown" }, ...more },
+    enabled: true,
+    hasSecret: false,
+    oauthStatus: "none",
+    oauthClientId: null,
+    health: { status: "unknown" },
+    ...more,
   }) as McpServer;
 
 test.each([

@@ -15,15 +15,28 @@ const server = {
   staticHeaderKeys: [],
 };
 const preview = (more: object = {}): PluginPreview => ({
-  ...{ format: "grok", name: "Books", version: null, description: "", author: null },
-  ...{ homepage: null, repository: null, license: null, keywords: [], skills: [] },
-  ...{ resolvedSha: "a".repeat(40), digest: `sha256:${"a".repeat(64)}`, skipped: [] },
+  format: "grok",
+  name: "Books",
+  version: null,
+  description: "",
+  author: null,
+  homepage: null,
+  repository: null,
+  license: null,
+  keywords: [],
+  skills: [],
+  resolvedSha: "a".repeat(40),
+  digest: `sha256:${"a".repeat(64)}`,
+  skipped: [],
   ...({ mcpServers: [server], ...more } as Pick<PluginPreview, "mcpServers">),
 });
 const params = gitImportParams("https://github.com/a/books");
 const view = (known: object, skillsOnly = false, more: object = {}) =>
   pluginView({ ...params, ...more }, skillsOnly, {
-    ...{ installs: [], servers: [], preview: preview(), ...known },
+    installs: [],
+    servers: [],
+    preview: preview(),
+    ...known,
   });
 const managed = { managedConnectorId: "c", managedSlug: "books" };
 

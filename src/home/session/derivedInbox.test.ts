@@ -8,8 +8,13 @@ const bot = (id: string, pinned = false) => ({ id, pinned, sectionId: null }) as
 const group = (id: string, pinned = false) =>
   ({ id, pinned, sectionId: null }) as unknown as InboxGroup;
 const space = (id: string, more: Partial<InboxSpace>): InboxSpace => ({
-  ...{ id, name: id, isDefault: false, hasContent: true },
-  ...{ bots: [], groups: [], botSections: [] },
+  id,
+  name: id,
+  isDefault: false,
+  hasContent: true,
+  bots: [],
+  groups: [],
+  botSections: [],
   ...more,
 });
 const account = { userId: "ada", spaceId: "studio", name: "Ada" };
@@ -24,8 +29,11 @@ const mine = space("mine", {
 });
 const studio = space("studio", { bots: [bot("old")] });
 const loaded = {
-  ...{ bots: [bot("ines", true), bot("otto")], groups: [], botSections: [] },
-  ...{ spaces: [mine, studio], account },
+  bots: [bot("ines", true), bot("otto")],
+  groups: [],
+  botSections: [],
+  spaces: [mine, studio],
+  account,
 };
 
 beforeAll(() => activateUiLocale("en"));

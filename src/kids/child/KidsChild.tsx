@@ -37,7 +37,7 @@ function Child({ mode }: { mode: ChildMode }) {
   const [asksPin, setAsksPin] = useState(false);
   const isSignedIn = useIsSignedIn();
   const look = childLook(profile);
-  const over = isOver && <SessionOver {...{ look, isSignedIn }} />;
+  const over = isOver && <SessionOver look={look} isSignedIn={isSignedIn} />;
   const tint = look.kind === "playful" ? withAlpha(look.color, 0.09) : undefined;
   return (
     <View style={[styles.fill, { backgroundColor: background }]}>
@@ -66,7 +66,10 @@ function Child({ mode }: { mode: ChildMode }) {
         </View>
         {open ? (
           <ChildChatPanel
-            {...{ look, conversation, over, ...open }}
+            look={look}
+            conversation={conversation}
+            over={over}
+            {...open}
             onHide={() => {
               conversation.hide();
               setOpen(undefined);

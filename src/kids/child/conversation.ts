@@ -80,8 +80,12 @@ export type Conversation = ReturnType<typeof createConversation>;
 
 export function createConversation(chat: ChildChat) {
   const state = createStore<State>({
-    ...{ unsent: [], before: null, shownFrom: 0 },
-    ...{ busy: false, isLate: false, failed: false },
+    unsent: [],
+    before: null,
+    shownFrom: 0,
+    busy: false,
+    isLate: false,
+    failed: false,
   });
   const change = (next: Partial<State>) => state.set({ ...state.get(), ...next });
   /** What the child writes arrives in its order. */
@@ -126,7 +130,9 @@ export function createConversation(chat: ChildChat) {
     change({
       items: [...older, ...latest],
       before: older.length > 0 ? heldBefore : before,
-      ...{ unsent, shownFrom, failed: false },
+      unsent,
+      shownFrom,
+      failed: false,
       isLate: isLate && latest.at(-1)?.from === "child",
     });
   }
@@ -237,7 +243,12 @@ export function createConversation(chat: ChildChat) {
     const { items, unsent } = state.get();
     const seq = items ? (items.at(-1)?.seq ?? -1) : AT_THE_END;
     const message: ShownItem = {
-      ...{ id: random.uuid(), seq, from: "child", text, crisis: false, refusal: false },
+      id: random.uuid(),
+      seq,
+      from: "child",
+      text,
+      crisis: false,
+      refusal: false,
       delivery: "on its way",
     };
     change({ unsent: [...unsent, message] });

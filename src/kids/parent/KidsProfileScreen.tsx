@@ -43,7 +43,7 @@ function Profile({ id, first }: { id: string; first: Tab }) {
   return (
     <SettingsPage ref={list}>
       {data ? (
-        <Child {...{ dashboard, data, scrollToEnd, first }} />
+        <Child dashboard={dashboard} data={data} scrollToEnd={scrollToEnd} first={first} />
       ) : (
         <KidsLoadState failed={dashboard.error !== undefined} reload={reload} />
       )}
@@ -105,7 +105,13 @@ function Child({ dashboard, data, scrollToEnd, first }: ChildProps) {
         )}
       </LateGroups>
       <PageError>{dashboard.failure}</PageError>
-      <Content {...{ dashboard, data, kept, keep, scrollToEnd }} />
+      <Content
+        dashboard={dashboard}
+        data={data}
+        kept={kept}
+        keep={keep}
+        scrollToEnd={scrollToEnd}
+      />
     </>
   );
 }

@@ -19,7 +19,9 @@ function show(fields: object, needsModel?: boolean) {
   };
   const [onRetry, onDelete] = [jest.fn(), jest.fn()];
   const send = { payload, artifactIds: new Map(), ...fields } as unknown as UnsentSend;
-  render(<FailedSendBubble {...{ send, needsModel, onRetry, onDelete }} />);
+  render(
+    <FailedSendBubble send={send} needsModel={needsModel} onRetry={onRetry} onDelete={onDelete} />,
+  );
   const options = () => {
     const [title, message, buttons = []] = alert.mock.calls[0] ?? [];
     return [title, message, buttons.map(({ text }) => text).join(", ")];

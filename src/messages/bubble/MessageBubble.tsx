@@ -59,7 +59,12 @@ function Mentioning({ row, tokens, children }: MentioningProps) {
   );
   if (!mentions?.length) return children;
   return (
-    <MessageMentions {...{ mentions, colorOf, tokens }} onOpenBot={actions.openBot}>
+    <MessageMentions
+      mentions={mentions}
+      colorOf={colorOf}
+      tokens={tokens}
+      onOpenBot={actions.openBot}
+    >
       {children}
     </MessageMentions>
   );

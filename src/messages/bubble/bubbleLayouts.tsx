@@ -70,7 +70,13 @@ export function Caption({ row, tokens, text }: LayoutProps & { text: string }) {
     <>
       <SpeakerName row={row} tokens={tokens} />
       {text !== "" && (
-        <MessageCaption role={message.role} {...{ text, tokens, colorScheme, streaming }} />
+        <MessageCaption
+          role={message.role}
+          text={text}
+          tokens={tokens}
+          colorScheme={colorScheme}
+          streaming={streaming}
+        />
       )}
     </>
   );

@@ -50,7 +50,9 @@ export function SpecialMessageCard({ block, row, tokens, actionProps }: SpecialM
         </Text>
       );
     case "cloud_agent":
-      return <CloudAgentCard {...{ block, tokens, width, actionProps }} />;
+      return (
+        <CloudAgentCard block={block} tokens={tokens} width={width} actionProps={actionProps} />
+      );
   }
 }
 

@@ -8,11 +8,21 @@ import { appConnectCard, connectedAppBlocks, matchAppCatalog } from "./appConnec
 import { buildFeaturedConnectorTiles, matchFeaturedConnectorId } from "./featuredApps";
 
 const app = (slug: string, name = slug): ConnectionCatalogItem => ({
-  ...{ connectorId: "composio", slug, name, logo: null, connected: false, noAuth: false },
+  connectorId: "composio",
+  slug,
+  name,
+  logo: null,
+  connected: false,
+  noAuth: false,
 });
 const account = (displayName: string, status: Connection["status"], provider = "mail") => ({
-  ...{ id: displayName, connectorId: "composio", provider, displayName, status },
-  ...{ capabilities: [], createdAt: "" },
+  id: displayName,
+  connectorId: "composio",
+  provider,
+  displayName,
+  status,
+  capabilities: [],
+  createdAt: "",
 });
 
 test.each<[string, Connection[], string]>([

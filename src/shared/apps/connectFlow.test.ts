@@ -4,7 +4,12 @@ import { connectCatalogItem, waitForConnection } from "./connectFlow";
 jest.useFakeTimers();
 
 const item = {
-  ...{ connectorId: "c", slug: "mail", name: "Mail", logo: null, connected: false, noAuth: false },
+  connectorId: "c",
+  slug: "mail",
+  name: "Mail",
+  logo: null,
+  connected: false,
+  noAuth: false,
 };
 const row = (status: Connection["status"]) => ({ id: "1", status }) as Connection;
 

@@ -34,8 +34,10 @@ test.each([
 ])("a %s child's new session shows what was written at %s: %s", (age, time, isShown) => {
   const session = { id: "new", ageBand: age === "younger" ? "6-9" : "13-15" } as const;
   const message = {
-    ...{ createdAt: at(time), sessionId: "old" },
-    ...{ isJudged: true, isSchoolwork: false },
+    createdAt: at(time),
+    sessionId: "old",
+    isJudged: true,
+    isSchoolwork: false,
   };
   const now = Date.parse("2026-03-03T12:00:00Z");
   expect(isShownIn(session, message, TOLD, now)).toBe(isShown);

@@ -8,12 +8,29 @@ import { gitImportParams, pluginSite, sourceHref } from "./pluginLinks";
 import { filterPlugins, matchesWordPrefixes } from "./pluginSearch";
 
 const entry = (name: string, more: Partial<MarketplaceEntry> = {}): MarketplaceEntry => ({
-  ...{ id: name, name, displayName: name, description: "", keywords: [], category: null },
-  ...{ logo: null, homepage: null, domains: [], registry: "r", source: name },
-  ...{ installedSource: name, hasConnector: true, skillCount: 0, ...more },
+  id: name,
+  name,
+  displayName: name,
+  description: "",
+  keywords: [],
+  category: null,
+  logo: null,
+  homepage: null,
+  domains: [],
+  registry: "r",
+  source: name,
+  installedSource: name,
+  hasConnector: true,
+  skillCount: 0,
+  ...more,
 });
 const app = (slug: string, name = slug): ConnectionCatalogItem => ({
-  ...{ connectorId: "c", slug, name, logo: null, connected: false, noAuth: false },
+  connectorId: "c",
+  slug,
+  name,
+  logo: null,
+  connected: false,
+  noAuth: false,
 });
 
 test.each([

@@ -44,8 +44,11 @@ test.each([
 test("the line in the middle is there again when the phone has been turned", () => {
   jest.useFakeTimers();
   const row = (offsetTop: number, offsetHeight: number) => ({
-    ...{ offsetTop, offsetHeight, offsetWidth: 400 },
-    ...{ isConnected: true, childElementCount: 1 },
+    offsetTop,
+    offsetHeight,
+    offsetWidth: 400,
+    isConnected: true,
+    childElementCount: 1,
   });
   const rows = [row(0, 100), row(100, 2_000)];
   const scrollToOffset = jest.fn();

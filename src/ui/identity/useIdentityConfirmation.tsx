@@ -52,7 +52,11 @@ export function useIdentityConfirmation() {
 
   const confirm = () =>
     confirmIdentityOnDevice({
-      ...{ fetchAccountSecurity, requestIdentityCode, confirmIdentity, choose, ask },
+      fetchAccountSecurity,
+      requestIdentityCode,
+      confirmIdentity,
+      choose,
+      ask,
       reauthenticate: () => continueWithSso("reauthenticate"),
       errorText: (failure) => errorText(failure, t("Could not continue")),
     });

@@ -50,7 +50,9 @@ function usePulse() {
 }
 
 const blockStyle = ({ width, height = 12, radius = 6 }: SkeletonProps) => ({
-  ...{ width, height, borderRadius: radius },
+  width,
+  height,
+  borderRadius: radius,
   backgroundColor: native.fill,
 });
 

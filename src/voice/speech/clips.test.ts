@@ -21,8 +21,13 @@ async function pauseByHeadset(options: SpeechOptions) {
   };
   jest.spyOn(audioPlayers, "setMode").mockResolvedValue();
   jest.spyOn(audioPlayers, "createFromBytes").mockResolvedValue({
-    ...{ play, onStatus, pause() {}, release() {}, setVolume() {} },
-    ...{ isPlaying: () => true, seekTo: async () => {} },
+    play,
+    onStatus,
+    pause() {},
+    release() {},
+    setVolume() {},
+    isPlaying: () => true,
+    seekTo: async () => {},
   });
   speech.about(options, true);
   const end = playSpeechClip(new Uint8Array(), speech);
