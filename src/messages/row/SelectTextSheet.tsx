@@ -3,6 +3,7 @@ import { Modal, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { column } from "@/ui/layout/column";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
@@ -24,7 +25,14 @@ export function SelectTextSheet({ text, onClose }: SheetProps) {
       onRequestClose={onClose}
     >
       <View accessibilityViewIsModal style={[styles.page, page]}>
-        <NativeActionButton label={t("Done")} fill={false} style={styles.done} onPress={onClose} />
+        <View style={column}>
+          <NativeActionButton
+            label={t("Done")}
+            fill={false}
+            style={styles.done}
+            onPress={onClose}
+          />
+        </View>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           <Text selectable style={[typeScale.body, { color: foreground }]}>
             {text}
@@ -38,5 +46,5 @@ export function SelectTextSheet({ text, onClose }: SheetProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   done: { alignSelf: "flex-end", marginHorizontal: 20 },
-  content: { padding: 20 },
+  content: { ...column, padding: 20 },
 });
