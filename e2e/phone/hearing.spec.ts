@@ -19,6 +19,30 @@ test("a screen reader says once that a message was not sent, and what a choice o
   ]);
 });
 
+test("who sees nothing signs in, answers a choice, pins the chat and calls", async ({ phone }) => {
+  const says = (words: RegExp) =>
+    phone.until(`${words} is said`, () => phone.announced.some((text) => words.test(text)));
+  phone.start({ isSignedIn: false, kept: { "tuvi.device-voice": "1" } });
+  await phone.press("Sign in");
+  await phone.type("Email", phone.account.email);
+  await phone.type("Password", phone.account.password);
+  await phone.press("Sign in");
+  await phone.press(/^Scout, unread/);
+  await phone.type("Message Scout", "choose");
+  await phone.press("Send");
+  await says(/\? A weekend by the sea, A hut in the hills, /);
+  await phone.press(/A hut in the hills/);
+  await says(/hut in the hills|That works|Good/);
+  await phone.back();
+  await phone.act(/^Scout, /, "longpress");
+  await phone.press("Pin");
+  await phone.press(/^Scout/);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  await phone.press("Hang up");
+  await phone.seesNo("Hang up");
+});
+
 test("a child hears what its tutor answers", async ({ phone }) => {
   phone.start();
   await phone.sees(/^Otto, /);

@@ -87,6 +87,18 @@ export class Person {
     await this.wait(FINGER_MS);
   }
 
+  /** One of the actions that a screen reader offers beside a press. */
+  async act(words: Words, actionName: string) {
+    const isOffered = ({ props }: View) =>
+      (props.accessibilityActions as { name: string }[] | undefined)?.some(
+        ({ name }) => name === actionName,
+      );
+    const offering = () => this.find(words).flatMap((path) => path.filter(isOffered))[0];
+    const view = await this.until(`${words} offers ${actionName}`, offering);
+    this.device.screen.send(view, "topAccessibilityAction", { actionName });
+    await this.wait(FINGER_MS);
+  }
+
   async type(field: Words, text: string) {
     await this.write(field, text, 1);
   }
