@@ -71,7 +71,7 @@ function DeletionDialog(props: DialogProps) {
           style={[styles.dialog, { backgroundColor: card }]}
           contentContainerStyle={styles.contents}
         >
-          <Text accessibilityRole="header" style={[typeScale.cardTitle, { color: foreground }]}>
+          <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
             {t("Delete your account?")}
           </Text>
           <Text style={[typeScale.secondary, { color: mutedForeground }]}>
@@ -102,12 +102,16 @@ function DeletionDialog(props: DialogProps) {
           <View style={styles.actions}>
             <NativeActionButton
               label={t("Cancel")}
+              variant="text"
+              style={styles.action}
               prominence="secondary"
               disabled={busy}
               onPress={closeDeletePrompt}
             />
             <NativeActionButton
               label={t("Delete")}
+              variant="text"
+              style={styles.action}
               prominence="destructive"
               busy={step === "delete"}
               disabled={busy || !isProven}
@@ -146,8 +150,15 @@ const styles = StyleSheet.create({
   section: { gap: 8 },
   frame: { flex: 1, alignItems: "center", justifyContent: "center", paddingHorizontal: 24 },
   // As high as what it holds. Above a keyboard it may have to be scrolled.
-  dialog: { flexGrow: 0, width: "100%", maxWidth: 420, marginVertical: 24, borderRadius: 24 },
-  contents: { padding: 20, gap: 14 },
+  dialog: { flexGrow: 0, width: "100%", maxWidth: 560, marginVertical: 24, borderRadius: 28 },
+  contents: { padding: 24, gap: 16 },
+  title: { fontSize: 24, lineHeight: 32 },
   field: { minHeight: 48, borderRadius: 14, paddingHorizontal: 14 },
-  actions: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", gap: 8 },
+  actions: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    justifyContent: "flex-end",
+    columnGap: 24,
+  },
+  action: { alignSelf: "center", minHeight: 44 },
 });
