@@ -113,7 +113,7 @@ function moduleStories() {
   const hasJava = spawnSync("java", ["-version"]).status === 0;
   if (!hasJava) return console.log("\nThere is no JDK here: the stories of modules/ stay untold.");
   need(existsSync("/usr/share/java/com.android.json.jar"), `${apt} libandroid-json-java`);
-  check("node scripts/stories.mjs", ({ passed, failed }) => [passed, failed]);
+  check("node scripts/stories.mjs", ({ passed, failed, unsteady }) => [passed, failed, unsteady]);
 }
 
 function testsOfTheWholeApp(picked) {

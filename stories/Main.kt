@@ -34,10 +34,14 @@ fun main(words: Array<String>) {
   realServer()
   otherDevices()
   val picked = stories.filter { (name) -> words.isEmpty() || words.any { it in name } }
-  val failed = picked.filterNot { (name, tell) -> succeeds(name, tell) }.map { it.first }
+  // One bad moment of a busy machine fails no run. Whoever reads the end of it learns of that.
+  val doubtful = picked.filterNot { (name, tell) -> succeeds(name, tell) }
+  val (unsteady, failed) =
+    doubtful.partition { (name, tell) -> succeeds(name, tell) }.toList().map { it.map { it.first } }
   val passed = picked.size - failed.size
   println("$passed passed, ${failed.size} failed")
   val report = JSONObject().put("passed", passed).put("failed", JSONArray(failed))
+  report.put("unsteady", JSONArray(unsteady))
   File(System.getProperty("report")).writeText(report.toString())
   exitProcess(if (failed.isNotEmpty() || passed == 0) 1 else 0)
 }

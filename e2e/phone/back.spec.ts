@@ -49,6 +49,7 @@ test("who closes an app's page without allowing anything can try again at once",
   await phone.press("Send");
   await phone.press(/^Authorize /);
   await phone.sees("Waiting…");
+  await phone.browses();
   await phone.leave();
   await phone.comeBack();
   await phone.seesNo("Waiting…");
