@@ -1,7 +1,8 @@
 /** Calls the bot of the open chat, and leads from its chat to another bot's. */
+
 import { router } from "expo-router";
 import { type RefObject, useEffect, useRef } from "react";
-import { readHeld, rpcQuery } from "@/client/cache/queryCache";
+import { signedInAccount } from "@/client/auth/signedInAccount";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
 import { isHostedService } from "@/client/server/hostedService";
@@ -50,10 +51,7 @@ async function callBot(latest: RefObject<CallableChat>, switched: boolean, sessi
   const { botId, isCurrentTarget } = latest.current;
   const isHere = () => isCurrentTarget(botId, undefined);
   try {
-    const [plan, name] = await Promise.all([
-      planCall(),
-      loadCallerName(() => readHeld(rpcQuery("me"))),
-    ]);
+    const [plan, name] = await Promise.all([planCall(), loadCallerName(signedInAccount)]);
     if (!botId || !isHere()) return;
     if (plan.kind === "settings") return openVoiceSettings();
     if (plan.kind === "provider") await recorder.askPermission();
