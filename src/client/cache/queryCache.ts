@@ -85,10 +85,6 @@ export const accountQuery = <T>(name: string, read: () => Promise<T>): QueryDesc
 /** Added to a query whose answer hardly ever changes by itself: it rests between two visits. */
 export const seldomChanged = { staleTime: 5 * 60_000 };
 
-/** Asks the server only if nobody has done so in the last minutes. */
-export const readHeld = <T>(query: QueryDescription<T>): Promise<T> =>
-  queryClient.fetchQuery({ ...query, ...seldomChanged });
-
 function scopedQuery<P extends ProcedurePath>(
   procedure: P,
   input: ProcedureInput<P> | undefined,

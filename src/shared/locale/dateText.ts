@@ -22,6 +22,15 @@ export function dateText(date: Date, locale: string, form: Intl.DateTimeFormatOp
   return format.format(date);
 }
 
+const knownZones = new Map<string, string>();
+
+/** Routines in a zone that nobody knows run by universal time. Each row of a list asks, and the platform is slow. */
+function knownZone(zone: string): string {
+  const known = knownZones.get(zone) ?? (isValidTimeZone(zone) ? zone : "UTC");
+  knownZones.set(zone, known);
+  return known;
+}
+
 export interface MomentOptions {
   /** That of the device, where none is named. */
   timeZone?: string;
@@ -41,7 +50,5 @@ export function momentText(
     hour: "numeric",
     minute: "2-digit",
   };
-  // Routines in a zone that nobody knows run by this one.
-  const known = timeZone && (isValidTimeZone(timeZone) ? timeZone : "UTC");
-  return dateText(date, locale, known ? { ...form, timeZone: known } : form);
+  return dateText(date, locale, timeZone ? { ...form, timeZone: knownZone(timeZone) } : form);
 }

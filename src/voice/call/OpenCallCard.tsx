@@ -9,7 +9,8 @@ import {
   useWindowDimensions,
   View,
 } from "react-native";
-import { queryClient, readHeld, rpcQuery } from "@/client/cache/queryCache";
+import { signedInAccount } from "@/client/auth/signedInAccount";
+import { queryClient, rpcQuery } from "@/client/cache/queryCache";
 import { isServerReachable, subscribeServerReachable } from "@/client/rpc/reachability";
 import { useStore } from "@/client/screen/useStore";
 import { useHostedService } from "@/client/server/hostedService";
@@ -216,7 +217,7 @@ function Initial() {
   const { queryKey } = rpcQuery("me");
   const [account, setAccount] = useState(queryClient.getQueryData<ProcedureReply<"me">>(queryKey));
   useEffect(() => {
-    readHeld(rpcQuery("me")).then(setAccount, () => {});
+    signedInAccount().then(setAccount, () => {});
   }, []);
   return (
     <View aria-hidden style={styles.initial}>
