@@ -9,10 +9,8 @@ import { READ_FROM_PERCENT } from "./scrollBehavior";
 import type { ReadList } from "./useReadersPlace";
 
 export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: ReadList<Item>) {
-  const reading = useRef(false);
-  reading.current = isReading || heldRow !== undefined;
-  const held = useRef(heldRow);
-  held.current = isReading ? undefined : heldRow;
+  const latest = useRef({ isReading, heldRow });
+  latest.current = { isReading, heldRow };
   useEffect(() => {
     const scroller: unknown = list.current?.getScrollableNode();
     if (!(scroller instanceof HTMLElement)) return;
@@ -31,11 +29,11 @@ export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: Re
       rows.style.minHeight = "";
       const { offsetWidth: width } = rows;
       if (width !== turned.width) turned = { width, at: Date.now(), hasLostRead: false };
-      // A question that has just come pushes up what is above it, and only then stays where it is.
-      const question: unknown =
-        held.current === undefined ? undefined : rows.children[held.current + 1];
-      const isNew = question !== undefined && !places.some(({ row }) => row === question);
-      if (reading.current && !isNew) {
+      const { isReading, heldRow } = latest.current;
+      const asking: unknown = heldRow === undefined ? undefined : rows.children[heldRow + 1];
+      const question = places.find(({ row }) => row === asking);
+      // One that has just come pushes up what is above it, and only then stays where it is.
+      if (isReading || question) {
         const { scrollHeight, clientHeight: height, scrollTop } = scroller;
         // Where the list has become too short for it, the browser has moved the reader already.
         const top = scrolled.top > scrollHeight - height ? scrolled.top : scrollTop;
@@ -43,8 +41,10 @@ export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: Re
         // Just turned, the list may take away what is being read, and draw it again at once.
         turned.hasLostRead ||= inMiddle(places, seen)?.row.isConnected === false;
         const staysThere = turned.hasLostRead && Date.now() - turned.at < TURNED_MS;
-        const shift = staysThere ? 0 : shiftOfRead(places, seen);
-        const held = offsetInTurned(places, scrolled, height) ?? top + shift;
+        const shift = question
+          ? question.row.offsetTop - question.start
+          : shiftOfRead(places, seen);
+        const held = offsetInTurned(places, scrolled, height) ?? top + (staysThere ? 0 : shift);
         // It is too short for a moment when the list guesses anew how high its undrawn rows are.
         if (held > scrollHeight - height) rows.style.minHeight = `${held + height}px`;
         if (held !== scrollTop) scroller.scrollTop = held;
