@@ -25,6 +25,7 @@ import { useMenuState } from "./useMenuState";
 export default function ComposeMenuView(props: MenuViewProps) {
   const { actions, shouldOpenOnLongPress, isRow, style, testID, children } = props;
   const { expanded, open, close, choose } = useMenuState(props);
+  const hasOpened = useHasOpened(expanded);
   const { width, ...place } = useWidth(isRow);
   return (
     <View {...place} style={style} testID={testID}>
@@ -46,12 +47,19 @@ export default function ComposeMenuView(props: MenuViewProps) {
             </RNHostView>
           </DropdownMenu.Trigger>
           <DropdownMenu.Items>
-            <MenuItems actions={actions} onChoose={choose} />
+            {hasOpened && <MenuItems actions={actions} onChoose={choose} />}
           </DropdownMenu.Items>
         </DropdownMenu>
       </Host>
     </View>
   );
+}
+
+/** Most menus of a page are never opened. An opened one keeps its entries, as it fades when it closes. */
+function useHasOpened(expanded: boolean) {
+  const hasOpened = useRef(false);
+  hasOpened.current ||= expanded;
+  return hasOpened.current;
 }
 
 /**
@@ -105,6 +113,7 @@ function MenuActionItem({
 
 function Submenu({ action, onChoose }: Omit<ItemsProps, "actions"> & { action: MenuAction }) {
   const [expanded, setExpanded] = useState(false);
+  const hasOpened = useHasOpened(expanded);
   const choose = (chosen: MenuAction) => {
     setExpanded(false);
     onChoose(chosen);
@@ -115,7 +124,7 @@ function Submenu({ action, onChoose }: Omit<ItemsProps, "actions"> & { action: M
         <Entry action={{ ...action, state: "off" }} onPress={() => setExpanded(true)} />
       </DropdownMenu.Trigger>
       <DropdownMenu.Items>
-        <MenuItems actions={action.subactions ?? []} onChoose={choose} />
+        {hasOpened && <MenuItems actions={action.subactions ?? []} onChoose={choose} />}
       </DropdownMenu.Items>
     </DropdownMenu>
   );
