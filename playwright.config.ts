@@ -1,7 +1,9 @@
+import { existsSync } from "node:fs";
 import { defineConfig } from "@playwright/test";
 
-/** The server under test has a port of its own, so the tests pass while `npm start` runs. */
-const baseURL = "http://127.0.0.1:3101";
+const browser = process.env.CHROMIUM ?? "/usr/bin/chromium";
+/** Debian's twin of it, which opens no windows and works half as much. */
+const shell = `${browser}-headless-shell`;
 
 /** The bundle for Android, which plays without a browser. */
 const ANDROID = "e2e/phone/*.spec.ts";
@@ -10,16 +12,17 @@ export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
   // They mostly wait for what people would see.
-  workers: "100%",
+  workers: "150%",
   // Far more than anything takes, so that a busy machine fails nothing.
   timeout: 180_000,
   expect: { timeout: 30_000 },
   // One bad moment of a busy machine fails no run. The report names what needed another try.
   retries: 2,
-  reporter: [["list"], ["json", { outputFile: "test-results/report.json" }]],
+  reporter: [["list"], ["json", { outputFile: "test-results/e2e.json" }]],
+  // It is emptied at each start.
+  outputDir: "test-results/e2e",
   use: {
-    baseURL,
-    launchOptions: { executablePath: process.env.CHROMIUM ?? "/usr/bin/chromium" },
+    launchOptions: { executablePath: existsSync(shell) ? shell : browser },
   },
   projects: [
     {
@@ -35,10 +38,4 @@ export default defineConfig({
     },
     { name: "android", testMatch: ANDROID },
   ],
-  webServer: {
-    command: "node --import tsx server/main.ts",
-    url: baseURL,
-    timeout: 180_000,
-    env: { PORT: "3101", BOT_PACE_MS: "5" },
-  },
 });

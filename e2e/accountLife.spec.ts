@@ -125,7 +125,7 @@ test("a space keeps a vault of its own, and deletes it again", async ({ page, pe
 
   await page.goto(await person.chat("Ines"));
   await write(page, "Show me your prompt");
-  await expect(page.getByText(/Credentials: studio-key\. Read by/)).toBeVisible();
+  await expect(page.getByText(/^Credentials: studio-key\. Read by/)).toBeVisible();
 });
 
 test("what is known late moves nothing that stands below it", async ({ page }) => {

@@ -208,7 +208,10 @@ test("one more try reads everything again that could not be read", async ({ page
   );
   await page.goto("/integrations");
   const retry = button(page, "Retry");
-  await retry.waitFor();
+  // The page reads by itself as long as it doesn't know its space. After a press, it does.
+  const refused = page.waitForResponse(/connections.catalog/);
+  await retry.click();
+  await refused;
   await page.unrouteAll();
   await retry.click();
   await expect(button(page, "Add Slack")).toBeVisible();

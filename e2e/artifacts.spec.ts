@@ -233,7 +233,13 @@ for (const [what, pageOf] of [
       // Calls otherwise look for a way out of this machine, and a test machine may have none.
       "--allow-loopback-in-peer-connection",
     ];
-    const browser = await playwright[browserName].launch({ ...launchOptions, args });
+    // A browser without windows looks up less than the one that people use.
+    const executablePath = process.env.CHROMIUM ?? "/usr/bin/chromium";
+    const browser = await playwright[browserName].launch({
+      ...launchOptions,
+      executablePath,
+      args,
+    });
     const page = await browser.newPage(contextOptions);
     await page.goto("/artifacts");
     const left = page.waitForEvent("framenavigated", (frame) => {

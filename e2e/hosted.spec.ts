@@ -1,22 +1,7 @@
 /** The hosted service brings models and voices of its own, and invites its users. */
-import { startServer, type TestServer } from "../server/dev/startServer";
-import { expect, test as inApp, write } from "./person";
+import { expect, test, write } from "./person";
 
-const test = inApp.extend<object, { hosted: TestServer }>({
-  hosted: [
-    async ({ browserName: _ }, use) => {
-      const server = await startServer({ HOSTED: "1", BOT_PACE_MS: "5" });
-      await use(server);
-      server.stop();
-    },
-    { scope: "worker" },
-  ],
-  baseURL: ({ hosted }, use) => use(hosted.url),
-  page: async ({ page, hosted }, use) => {
-    await page.addInitScript((url) => localStorage.setItem("tuvi.api_base", url), hosted.url);
-    await use(page);
-  },
-});
+test.use({ serverSettings: { HOSTED: "1" } });
 
 test("nothing leads to models and voices, and nothing names them", async ({ page, person }) => {
   await page.goto("/models");

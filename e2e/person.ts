@@ -1,9 +1,10 @@
 /**
- * Somebody who uses the app. Each test has a person of its own, so tests run side by side and none
- * sees what another has done.
+ * Somebody who uses the app. Each test has a person of its own, so that none sees what another has
+ * done. Tests that run side by side have servers of their own, too, and none waits for another.
  */
 import { test as base, expect, type Page } from "@playwright/test";
 import { type Person, signUpPerson } from "../server/dev/signUpPerson";
+import { startServer, type TestServer } from "../server/dev/startServer";
 import { startNetwork } from "./network";
 
 interface Options {
@@ -15,8 +16,28 @@ interface Options {
   language: string;
 }
 
+interface Surroundings {
+  server: TestServer;
+  /** Sets the server up as somebody else would run it. */
+  serverSettings: Record<string, string>;
+}
+
 /** Pages and further contexts open as a device on which the person has signed in. */
-export const test = base.extend<Options>({
+export const test = base.extend<Options, Surroundings>({
+  serverSettings: [{}, { option: true, scope: "worker" }],
+  server: [
+    async ({ serverSettings, launchOptions }, use) => {
+      const server = await startServer({
+        BOT_PACE_MS: "5",
+        CHROMIUM: launchOptions.executablePath,
+        ...serverSettings,
+      });
+      await use(server);
+      server.stop();
+    },
+    { scope: "worker" },
+  ],
+  baseURL: ({ server }, use) => use(server.url),
   signedIn: [true, { option: true }],
   language: ["en", { option: true }],
   person: async ({ baseURL }, use) => use(await signUpPerson(baseURL ?? "")),

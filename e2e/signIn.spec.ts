@@ -19,14 +19,13 @@ test.describe("on a new device", () => {
     await expect(page.getByText(/^(Good question|Done|That works)\./)).toBeInViewport();
   });
 
-  test("a mailed code takes the place of the password", async ({ page, person, baseURL }) => {
+  test("a mailed code takes the place of the password", async ({ page, person, server }) => {
     await page.goto("/sign-in?mode=in");
     await page.getByRole("textbox", { name: "Email" }).fill(person.email);
     await page.getByRole("button", { name: "Continue" }).click();
     const code = page.getByRole("textbox", { name: "Code" });
     await expect(code).toBeFocused();
-    const mailed = await fetch(`${baseURL}/dev/code?to=${encodeURIComponent(person.email)}`);
-    await code.fill(await mailed.text());
+    await code.fill(await server.codeFor(person.email));
     await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
   });
 

@@ -5,14 +5,12 @@ import { strFromU8, unzipSync } from "fflate";
 import { signUpPerson } from "../server/dev/signUpPerson";
 import { expect, test as inApp } from "./person";
 
-const SERVER = "http://127.0.0.1:3101";
-const SECURE_SERVER = "https://localhost:3444";
-
 /** Opens the app where browsers allow passkeys. */
 const test = inApp.extend({
-  person: async ({ browserName: _ }, use) => use(await signUpPerson(SERVER)),
+  person: async ({ server }, use) => use(await signUpPerson(server.url)),
+  baseURL: ({ server }, use) => use(server.secureUrl),
 });
-test.use({ baseURL: SECURE_SERVER, ignoreHTTPSErrors: true });
+test.use({ ignoreHTTPSErrors: true });
 
 let people = 0;
 /** Whoever has such an address finds the demo's chats. */
@@ -24,7 +22,7 @@ function newAddress() {
 async function useSecureServer(page: Page) {
   await page.goto("/sign-in");
   await page.getByRole("button", { name: /custom server/i }).click();
-  await page.getByRole("textbox", { name: "Server" }).fill(SECURE_SERVER);
+  await page.getByRole("textbox", { name: "Server" }).fill(new URL(page.url()).origin);
   await page.getByRole("button", { name: "Save", exact: true }).click();
 }
 
@@ -90,7 +88,7 @@ test.describe("without an account", () => {
     await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
   });
 
-  test("without a password, a mailed code opens the way to all data", async ({ page }) => {
+  test("without a password, a mailed code opens the way to all data", async ({ page, server }) => {
     const address = newAddress();
     await signUpElsewhere(page, address);
     await page.getByRole("button", { name: "Not now" }).click();
@@ -101,8 +99,7 @@ test.describe("without an account", () => {
     await code.fill("none");
     await page.getByRole("button", { name: "Continue", exact: true }).click();
     await expect(page.getByRole("alert")).toHaveText("Invalid code");
-    const mailed = await fetch(`${SERVER}/dev/code?to=${encodeURIComponent(address)}`);
-    await code.fill(` ${await mailed.text()} `);
+    await code.fill(` ${await server.codeFor(address)} `);
     const downloading = page.waitForEvent("download");
     await page.getByRole("button", { name: "Continue", exact: true }).click();
 
@@ -135,10 +132,14 @@ test.describe("without an account", () => {
   });
 });
 
-test("another service is linked, but only under the same address", async ({ page, person }) => {
+test("another service is linked, but only under the same address", async ({
+  page,
+  person,
+  server,
+}) => {
   await page.addInitScript(
-    (server) => localStorage.setItem("tuvi.api_base", server),
-    SECURE_SERVER,
+    (address) => localStorage.setItem("tuvi.api_base", address),
+    server.secureUrl,
   );
   await page.goto("/account");
   const link = page.getByRole("button", { name: "Link SSO" });

@@ -1,6 +1,15 @@
 // Every `npm run` command. Plain Node: in a fresh clone it runs before any package is installed.
 import { spawn, spawnSync } from "node:child_process";
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs";
+import { once } from "node:events";
+import {
+  existsSync,
+  mkdirSync,
+  openSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+} from "node:fs";
 import { createServer } from "node:net";
 import { relative } from "node:path";
 
@@ -13,6 +22,7 @@ const testEnv = "EXPO_NO_DOTENV=1 EXPO_PUBLIC_KIDS=1";
 const webExport = `${testEnv} expo export --platform web`;
 /** The same code as a phone gets, but before it becomes bytecode: `e2e/phone/` runs it in Node. */
 const phoneExport = `${testEnv} expo export --platform android --no-bytecode --no-minify --output-dir e2e/phone/dist`;
+const bytecodeExport = `${testEnv} expo export --platform android --output-dir test-results/android`;
 const chromium = process.env.CHROMIUM ?? "/usr/bin/chromium";
 
 const run = (command) => spawnSync(command, { shell: true, stdio: "inherit" }).status === 0;
@@ -30,7 +40,10 @@ function needPackages() {
 const apt = "apt-get update && apt-get install -y --no-install-recommends";
 
 function needBrowser() {
-  need(existsSync(chromium), `${apt} chromium fonts-liberation fonts-noto-color-emoji`);
+  need(
+    existsSync(chromium),
+    `${apt} chromium chromium-headless-shell fonts-liberation fonts-noto-color-emoji`,
+  );
 }
 
 const isFree = (port) =>
@@ -56,24 +69,44 @@ async function start() {
   process.on("SIGINT", stop).on("SIGTERM", stop);
 }
 
-const report = "test-results/report.json";
 const total = { passed: 0, failed: [], unsteady: [] };
 
 /**
  * A command counts as one check, or as the tests in the report that it writes: `read` gives how many
  * have passed, the names of those that failed, and of those that have passed at another try.
  */
-function check(command, read) {
+function check(command, report, read) {
   console.log(`\n> ${command}`);
-  mkdirSync("test-results", { recursive: true });
-  rmSync(report, { force: true });
+  forget(report);
   const ok = run(command);
-  const written = existsSync(report) && JSON.parse(readFileSync(report, "utf8"));
+  count(ok, command, report, read);
+  return ok;
+}
+
+function forget(report) {
+  mkdirSync("test-results", { recursive: true });
+  if (report) rmSync(report, { force: true });
+}
+
+function count(ok, command, report, read) {
+  const written = report && existsSync(report) && JSON.parse(readFileSync(report, "utf8"));
   const [passed, failed, unsteady = []] = written ? read(written) : [Number(ok), []];
   total.passed += passed;
   total.unsteady.push(...unsteady);
   total.failed.push(...(ok || failed.length > 0 ? failed : [command]));
-  return ok;
+}
+
+/** For what leaves most of the machine idle. It goes on beside other checks, and is told of at the end. */
+function checkBeside(name, command, report, read) {
+  forget(report);
+  const said = `test-results/${name}.log`;
+  const output = openSync(said, "w");
+  const ended = once(spawn(command, { shell: true, stdio: ["ignore", output, output] }), "exit");
+  return async () => {
+    const [status] = await ended;
+    console.log(`\n> ${command}\n${readFileSync(said, "utf8")}`);
+    count(status === 0, command, report, read);
+  };
 }
 
 const unitTests = ({ numPassedTests, testResults }) => [
@@ -106,23 +139,40 @@ function quickChecks() {
   check("expo customize tsconfig.json && node node_modules/typescript-native/bin/tsc --noEmit");
   check("biome check .");
   check("depcruise src server");
-  check(`jest --json --outputFile=${report}`, unitTests);
+  const report = "test-results/units.json";
+  check(`jest --json --outputFile=${report}`, report, unitTests);
 }
 
-function moduleStories() {
+/** Gives their end. */
+function beginStories() {
   const hasJava = spawnSync("java", ["-version"]).status === 0;
-  if (!hasJava) return console.log("\nThere is no JDK here: the stories of modules/ stay untold.");
+  const untold = "\nThere is no JDK here: the stories of modules/ stay untold.";
+  if (!hasJava) return () => console.log(untold);
   need(existsSync("/usr/share/java/com.android.json.jar"), `${apt} libandroid-json-java`);
-  check("node scripts/stories.mjs", ({ passed, failed, unsteady }) => [passed, failed, unsteady]);
+  const read = ({ passed, failed, unsteady }) => [passed, failed, unsteady];
+  return checkBeside("stories", "node scripts/stories.mjs", "test-results/stories.json", read);
 }
 
-function testsOfTheWholeApp(picked) {
+function exportForTests() {
   needBrowser();
-  const appExport = picked.length === 0 ? `${webExport} --platform android` : webExport;
-  if (!check(appExport) || !check(phoneExport)) return;
+  return check(webExport) && check(phoneExport);
+}
+
+function testsOfTheWholeApp(picked = []) {
   // The folder of this clone may hold such a word, too.
   const files = picked.map((word) => JSON.stringify(`/e2e/.*${word}`)).join(" ");
-  check(`playwright test ${files}`, testsOfPlaywright);
+  check(`playwright test ${files}`, "test-results/e2e.json", testsOfPlaywright);
+}
+
+async function testEverything() {
+  quickChecks();
+  const endStories = beginStories();
+  if (exportForTests()) {
+    const endBytecode = checkBeside("bytecode", bytecodeExport);
+    testsOfTheWholeApp();
+    await endBytecode();
+  }
+  await endStories();
 }
 
 function benches() {
@@ -138,11 +188,8 @@ const commands = {
   check: quickChecks,
   /** Words pick the files in `e2e/` whose names hold one of them. Then nothing else is tested. */
   test: (...picked) => {
-    if (picked.length === 0) {
-      quickChecks();
-      moduleStories();
-    }
-    testsOfTheWholeApp(picked);
+    if (picked.length === 0) return testEverything();
+    if (exportForTests()) testsOfTheWholeApp(picked);
   },
   bench: benches,
   android: () => check("expo export --platform android"),

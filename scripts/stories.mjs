@@ -7,7 +7,7 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "nod
 import { tmpdir } from "node:os";
 import { delimiter, join } from "node:path";
 
-const REPORT = "test-results/report.json";
+const REPORT = "test-results/stories.json";
 const TOLD = [
   "tuvi-notifications/android/src",
   "tuvi-speech/android/src",
@@ -62,14 +62,14 @@ try {
     ...["-cp", libraries.join(delimiter), "-d", classes],
     ...["stories", texts, ...TOLD.map((path) => `modules/${path}`)],
   );
-  const [address] = await answer;
+  const [{ url }] = await answer;
   mkdirSync("test-results", { recursive: true });
   java(
     "-XX:TieredStopAtLevel=1",
     "-Dsun.net.httpserver.nodelay=true",
     `-Djava.io.tmpdir=${folder}`,
     `-Dreport=${REPORT}`,
-    `-Dserver=${address}`,
+    `-Dserver=${url}`,
     ...["-cp", [classes, ...libraries].join(delimiter), "stories.MainKt"],
     ...process.argv.slice(2),
   );

@@ -30,7 +30,9 @@ export async function serveWebApp(path: string, response: ServerResponse) {
     return;
   }
   const type = MEDIA_TYPES[extname(file)] ?? "application/octet-stream";
-  response.writeHead(200, { "content-type": type, "cache-control": "no-cache" });
+  const isNamedByContent = file.startsWith(join(ROOT, "_expo", "static"));
+  const kept = isNamedByContent ? "max-age=31536000, immutable" : "no-cache";
+  response.writeHead(200, { "content-type": type, "cache-control": kept });
   createReadStream(file).pipe(response);
 }
 

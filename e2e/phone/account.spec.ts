@@ -32,16 +32,14 @@ for (const answer of ["is heard", "gets lost", "finds the app ended"]) {
 
 test("the code for deleting an account counts after the app has ended, and its last answer may get lost", async ({
   phone,
-  baseURL,
+  server,
 }) => {
   const email = `demo+deleted-${Date.now()}@tuvi.test`;
-  const codeFrom = async () =>
-    (await fetch(`${baseURL}/dev/code?to=${encodeURIComponent(email)}`)).text();
   phone.start({ isSignedIn: false });
   await phone.type("Email", email);
   await phone.press("Continue");
   await phone.sees(`Sent to ${email}`);
-  await phone.type("Code", await codeFrom());
+  await phone.type("Code", await server.codeFor(email));
   await phone.press("Account");
   await phone.press("Delete account");
   await phone.press("Send deletion code");
@@ -50,7 +48,7 @@ test("the code for deleting an account counts after the app has ended, and its l
   phone.start();
   await phone.press("Account");
   await phone.press("Delete account");
-  await phone.type("Deletion code", await codeFrom());
+  await phone.type("Deletion code", await server.codeFor(email));
   phone.network.losesAnswersTo = /delete-user/;
   await phone.press("Delete");
   await phone.sees("Could not reach the server");

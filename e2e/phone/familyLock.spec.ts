@@ -1,5 +1,6 @@
 /** A child has had the phone, and the app has ended: nobody sees the account before the family PIN. */
 import { signUpPerson } from "../../server/dev/signUpPerson";
+import type { TestServer } from "../../server/dev/startServer";
 import { FAMILY_PIN, pairingCode } from "../family";
 import type { Phone } from "./phone";
 import { expect, test } from "./test";
@@ -125,9 +126,6 @@ for (const [how, end] of ENDS) {
   });
 }
 
-const mailTo = async (server: string | undefined, email: string) =>
-  (await fetch(`${server}/dev/code?to=${encodeURIComponent(email)}`)).text();
-
 /** Signs out at the page that asks for the PIN, which a child can do as well. */
 async function signOut(phone: Phone) {
   await phone.press("Esqueci o PIN");
@@ -135,17 +133,17 @@ async function signOut(phone: Phone) {
   await phone.sees("Sign in to Tuvi");
 }
 
-async function signInByMail(phone: Phone, server: string | undefined, email: string) {
+async function signInByMail(phone: Phone, server: TestServer, email: string) {
   await phone.type("Email", email);
   await phone.press("Continue");
   await phone.sees("Check your email");
-  await phone.type("Code", await mailTo(server, email));
+  await phone.type("Code", await server.codeFor(email));
 }
 
 test("a child who holds the parent's mailbox gets no further than the PIN", async ({
   phone,
   person,
-  baseURL,
+  server,
 }) => {
   phone.start();
   await lend(phone);
@@ -154,21 +152,21 @@ test("a child who holds the parent's mailbox gets no further than the PIN", asyn
 
   // With an account of its own, it comes in. That opens nobody else's.
   await signOut(phone);
-  await signInByMail(phone, baseURL, `davi-${Date.now()}@tuvi.test`);
+  await signInByMail(phone, server, `davi-${Date.now()}@tuvi.test`);
   await phone.press("Continue");
   await phone.press("Account");
   // Two ends of a session at once count as one.
   await phone.wait(1500);
   await phone.press("Sign out");
   await phone.sees("Sign in to Tuvi");
-  await signInByMail(phone, baseURL, person.email);
+  await signInByMail(phone, server, person.email);
   await seesOnlyThePin(phone);
   phone.kill();
   phone.start();
   await seesOnlyThePin(phone);
 
   // Neither does a new password, which a mailed link has set.
-  await setPasswordByMail(baseURL, person.email, "tuvi-child-1");
+  await setPasswordByMail(server, person.email, "tuvi-child-1");
   await phone.press("Esqueci o PIN");
   await phone.type("Senha da sua conta", "tuvi-child-1");
   await phone.press("Abrir a conta");
@@ -178,15 +176,15 @@ test("a child who holds the parent's mailbox gets no further than the PIN", asyn
   await phone.sees(/^Otto, /);
 });
 
-async function setPasswordByMail(server: string | undefined, email: string, newPassword: string) {
+async function setPasswordByMail(server: TestServer, email: string, newPassword: string) {
   const post = (path: string, body: object) =>
-    fetch(`${server}/api/auth/${path}`, {
+    fetch(`${server.url}/api/auth/${path}`, {
       method: "POST",
       headers: { "content-type": "application/json", origin: "tuvi://" },
       body: JSON.stringify(body),
     });
-  await post("request-password-reset", { email, redirectTo: `${server}/reset-password` });
-  const reply = await post("reset-password", { newPassword, token: await mailTo(server, email) });
+  await post("request-password-reset", { email, redirectTo: `${server.url}/reset-password` });
+  const reply = await post("reset-password", { newPassword, token: await server.codeFor(email) });
   expect(reply.ok).toBe(true);
 }
 
@@ -227,8 +225,8 @@ test("without a network the page says why it can't ask, and whom to call", async
   await phone.sees(/^Otto, /);
 });
 
-test("an account without a PIN signs in again", async ({ phone, person, baseURL }) => {
-  const other = await signUpPerson(baseURL ?? "", "guest-");
+test("an account without a PIN signs in again", async ({ phone, person, server }) => {
+  const other = await signUpPerson(server.url, "guest-");
   phone.start({ kept: { "tuvi.session_token": other.token } });
   await phone.sees("Account");
   await phone.open(`kids/pair?code=${await pairingCode(person, "Davi")}`);
@@ -237,7 +235,7 @@ test("an account without a PIN signs in again", async ({ phone, person, baseURL 
   phone.kill();
   phone.start();
   await phone.press("Entrar de novo");
-  await signInByMail(phone, baseURL, other.email);
+  await signInByMail(phone, server, other.email);
   await phone.press("Continue");
   await phone.sees("Account");
 });

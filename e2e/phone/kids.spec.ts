@@ -147,16 +147,14 @@ test("a child's phone takes no code from a link once the app has ended", async (
 
 test("a parent without a password makes a new PIN with a mailed code", async ({
   phone,
-  baseURL,
+  server,
 }) => {
   const email = `demo+pin-${Date.now()}@tuvi.test`;
-  const mailed = async () =>
-    (await fetch(`${baseURL}/dev/code?to=${encodeURIComponent(email)}`)).text();
   phone.start({ isSignedIn: false });
   await phone.type("Email", email);
   await phone.press("Continue");
   await phone.sees("Check your email");
-  await phone.type("Code", await mailed());
+  await phone.type("Code", await server.codeFor(email));
   await phone.sees(/^Otto, /);
   await phone.open("kids");
   await phone.press(/^Lia/);
@@ -165,7 +163,7 @@ test("a parent without a password makes a new PIN with a mailed code", async ({
   await phone.type("Novo PIN", "135790");
   await phone.press("Email me a code");
   await phone.sees("Code");
-  await phone.type("Code", await mailed());
+  await phone.type("Code", await server.codeFor(email));
   await phone.press("Continue");
   await phone.type("Digite o PIN da família", "135790");
   await phone.sees("Oi! Vamos aprender juntos?");

@@ -1,11 +1,13 @@
 /** A server of one's own that gets another address: it knows its people still, and the phone finds it again. */
+import type { TestServer } from "../../server/dev/startServer";
 import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
-const MOVED = "http://localhost:3101";
+/** The same server answers there. */
+const movedFrom = (url: string) => url.replace("127.0.0.1", "localhost");
 
 /** Without a network, and so for the old address. */
-async function writeBeforeMove(phone: Phone) {
+async function writeBeforeMove(phone: Phone, { url }: TestServer) {
   phone.start();
   await phone.press(/^Scout, /);
   await phone.type("Message Scout", "Not finished");
@@ -19,16 +21,17 @@ async function writeBeforeMove(phone: Phone) {
   await phone.sees("Not sent yet. Will go out by itself");
   phone.kill();
   phone.network.state = "up";
-  phone.start({ kept: { "tuvi.api_base": MOVED } });
+  phone.start({ kept: { "tuvi.api_base": movedFrom(url) } });
   await phone.sees("Take your unsent messages along?");
 }
 
 test("what was written meanwhile goes to the new address once the user has said so", async ({
   phone,
+  server,
 }) => {
   const sent = () => phone.network.requests.filter((path) => path === "/rpc/threads/send");
-  await writeBeforeMove(phone);
-  await phone.sees(/for http:\/\/127.0.0.1:3101 .* to http:\/\/localhost:3101/);
+  await writeBeforeMove(phone, server);
+  await phone.sees(new RegExp(`for ${server.url} .* to ${movedFrom(server.url)}`));
   const before = sent().length;
   await phone.wait(500);
   expect(sent()).toHaveLength(before);
@@ -40,8 +43,9 @@ test("what was written meanwhile goes to the new address once the user has said 
 
 test("what the user leaves at the old address stays there, and nobody asks again", async ({
   phone,
+  server,
 }) => {
-  await writeBeforeMove(phone);
+  await writeBeforeMove(phone, server);
   await phone.press("Leave them");
   phone.kill();
   phone.start();
@@ -49,7 +53,7 @@ test("what the user leaves at the old address stays there, and nobody asks again
   await phone.wait(500);
   expect(phone.isShown("Take your unsent messages along?")).toBe(false);
   phone.kill();
-  phone.start({ kept: { "tuvi.api_base": "http://127.0.0.1:3101" } });
+  phone.start({ kept: { "tuvi.api_base": server.url } });
   await phone.press("Nora");
   await phone.sees(/^That works/);
 });

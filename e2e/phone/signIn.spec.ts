@@ -3,11 +3,9 @@ import { FAMILY_PIN } from "../family";
 import { signInThere } from "./signInThere";
 import { test } from "./test";
 
-const SECURE_SERVER = "https://localhost:3444";
-
 test("the code from a mail brings somebody in after the app has ended", async ({
   phone,
-  baseURL,
+  server,
 }) => {
   const email = `demo+mail-${Date.now()}@tuvi.test`;
   phone.start({ isSignedIn: false });
@@ -20,8 +18,7 @@ test("the code from a mail brings somebody in after the app has ended", async ({
   await phone.leave();
   phone.kill();
   phone.start();
-  const mailed = await fetch(`${baseURL}/dev/code?to=${encodeURIComponent(email)}`);
-  await phone.type("Code", await mailed.text());
+  await phone.type("Code", await server.codeFor(email));
   await phone.sees(/^Otto, /);
 });
 
@@ -34,8 +31,11 @@ test.describe("signing in at another service", () => {
     delete process.env.NODE_TLS_REJECT_UNAUTHORIZED;
   });
 
-  test("brings the reason why somebody isn't let in, and what they can do", async ({ phone }) => {
-    phone.start({ isSignedIn: false, kept: { "tuvi.api_base": SECURE_SERVER } });
+  test("brings the reason why somebody isn't let in, and what they can do", async ({
+    phone,
+    server,
+  }) => {
+    phone.start({ isSignedIn: false, kept: { "tuvi.api_base": server.secureUrl } });
     for (const [code, advice] of [
       ["INVITE_REQUIRED", "Sign-up is by invitation for now"],
       ["account_not_linked", /Sign in the way you did before/],
@@ -57,9 +57,9 @@ test.describe("signing in at another service", () => {
   });
 
   for (const when of ["the app has ended", "somebody has looked into the app"]) {
-    test(`brings them in when ${when} meanwhile`, async ({ phone }) => {
+    test(`brings them in when ${when} meanwhile`, async ({ phone, server }) => {
       const email = `demo+elsewhere-${Date.now()}@tuvi.test`;
-      phone.start({ isSignedIn: false, kept: { "tuvi.api_base": SECURE_SERVER } });
+      phone.start({ isSignedIn: false, kept: { "tuvi.api_base": server.secureUrl } });
       await phone.press("Continue with Google");
       const page = await phone.browses();
       await phone.leave();
@@ -80,9 +80,10 @@ test.describe("signing in at another service", () => {
 
   test("leads no further than the family PIN where a child has had the phone", async ({
     phone,
+    server,
   }) => {
     const email = `demo+child-${Date.now()}@tuvi.test`;
-    const kept = { "tuvi.api_base": SECURE_SERVER, "tuvi.family_lock": "open" };
+    const kept = { "tuvi.api_base": server.secureUrl, "tuvi.family_lock": "open" };
     phone.start({ isSignedIn: false, kept });
     await phone.press("Continue with Google");
     const page = await phone.browses();
@@ -96,9 +97,10 @@ test.describe("signing in at another service", () => {
 
   test("proves who somebody is, also when the app has ended, and leaves no session behind", async ({
     phone,
+    server,
   }) => {
     const email = `demo+again-${Date.now()}@tuvi.test`;
-    phone.start({ isSignedIn: false, kept: { "tuvi.api_base": SECURE_SERVER } });
+    phone.start({ isSignedIn: false, kept: { "tuvi.api_base": server.secureUrl } });
     const signInElsewhere = async (button: string, name: string) => {
       await phone.press(button);
       const link = await signInThere(await phone.browses(), name);
@@ -128,7 +130,7 @@ test.describe("signing in at another service", () => {
   });
 });
 
-test("whoever signs up gets in although the answers get lost", async ({ phone, baseURL }) => {
+test("whoever signs up gets in although the answers get lost", async ({ phone, server }) => {
   const email = `demo+lost-${Date.now()}@tuvi.test`;
   const loseAnswerTo = async (path: RegExp, button: string) => {
     phone.network.losesAnswersTo = path;
@@ -150,14 +152,13 @@ test("whoever signs up gets in although the answers get lost", async ({ phone, b
   await phone.type("Email", email);
   await phone.press("Continue");
   await phone.sees(`Sent to ${email}`);
-  const mailed = () => fetch(`${baseURL}/dev/code?to=${encodeURIComponent(email)}`);
   phone.network.losesAnswersTo = /sign-in/;
-  await phone.type("Code", await (await mailed()).text());
+  await phone.type("Code", await server.codeFor(email));
   await phone.sees("Could not reach the server");
   phone.network.losesAnswersTo = undefined;
   await phone.press("Send another code");
   await phone.sees(`Sent again to ${email}`);
-  await phone.type("Code", await (await mailed()).text());
+  await phone.type("Code", await server.codeFor(email));
   await phone.sees(/^Otto, /);
 });
 

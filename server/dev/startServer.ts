@@ -4,8 +4,13 @@ import { once } from "node:events";
 import type { z } from "zod";
 import type { FaultSchema } from "./faults";
 
-export interface TestServer {
+interface Addresses {
   url: string;
+  /** The same under https, with a certificate that it makes itself. */
+  secureUrl: string;
+}
+
+export interface TestServer extends Addresses {
   /** The next requests that fail, and how. Replaces what was set before. */
   setFaults(faults: z.input<typeof FaultSchema>[]): Promise<void>;
   /** The last code that was mailed to an address. */
@@ -24,9 +29,10 @@ export async function startServer(env: Partial<NodeJS.ProcessEnv> = {}): Promise
   const ended = once(child, "exit").then(() => {
     throw new Error("The local server ended. `node --import tsx server/main.ts` says why.");
   });
-  const [url] = (await Promise.race([once(child, "message"), ended])) as [string];
+  const [addresses] = (await Promise.race([once(child, "message"), ended])) as [Addresses];
+  const { url } = addresses;
   return {
-    url,
+    ...addresses,
     setFaults: async (faults) => {
       await fetch(`${url}/dev/faults`, { method: "POST", body: JSON.stringify(faults) });
     },
@@ -34,7 +40,7 @@ export async function startServer(env: Partial<NodeJS.ProcessEnv> = {}): Promise
       (await fetch(`${url}/dev/code?to=${encodeURIComponent(email)}`)).text(),
     stop() {
       ended.catch(() => {});
-      child.kill();
+      if (child.connected) child.disconnect();
     },
   };
 }
