@@ -62,7 +62,7 @@ try {
     ...["-cp", libraries.join(delimiter), "-d", classes],
     ...["stories", texts, ...TOLD.map((path) => `modules/${path}`)],
   );
-  const [{ url }] = await answer;
+  const [url] = await answer;
   mkdirSync("test-results", { recursive: true });
   java(
     "-XX:TieredStopAtLevel=1",

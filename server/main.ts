@@ -34,7 +34,8 @@ server.once("listening", async () => {
   await ready;
   announceWebhooksAt(address);
   startRoutineClock();
-  process.send?.({ url: address, secureUrl: secureAddress });
+  process.send?.(address);
+  process.send?.(secureAddress);
   console.log(`Local server: ${address}`);
   console.log(`The same for passkeys and other services: ${secureAddress}`);
   console.log(`Demo sign-in: ${DEMO_ACCOUNT.email}, password ${DEMO_ACCOUNT.password}`);

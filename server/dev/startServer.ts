@@ -1,16 +1,13 @@
 /** Runs the local server beside a test, in a process of its own, and steers it. */
 import { fork } from "node:child_process";
-import { once } from "node:events";
+import { on, once } from "node:events";
 import type { z } from "zod";
 import type { FaultSchema } from "./faults";
 
-interface Addresses {
+export interface TestServer {
   url: string;
   /** The same under https, with a certificate that it makes itself. */
   secureUrl: string;
-}
-
-export interface TestServer extends Addresses {
   /** The next requests that fail, and how. Replaces what was set before. */
   setFaults(faults: z.input<typeof FaultSchema>[]): Promise<void>;
   /** The last code that was mailed to an address. */
@@ -29,10 +26,13 @@ export async function startServer(env: Partial<NodeJS.ProcessEnv> = {}): Promise
   const ended = once(child, "exit").then(() => {
     throw new Error("The local server ended. `node --import tsx server/main.ts` says why.");
   });
-  const [addresses] = (await Promise.race([once(child, "message"), ended])) as [Addresses];
-  const { url } = addresses;
+  const told = on(child, "message");
+  const nextAddress = async () => (await Promise.race([told.next(), ended])).value[0] as string;
+  const url = await nextAddress();
+  const secureUrl = await nextAddress();
   return {
-    ...addresses,
+    url,
+    secureUrl,
     setFaults: async (faults) => {
       await fetch(`${url}/dev/faults`, { method: "POST", body: JSON.stringify(faults) });
     },
