@@ -130,7 +130,7 @@ function Instead({ list, search }: InsteadProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   column: { flex: 1, ...column },
-  search: { paddingHorizontal: 16, paddingTop: 8 },
+  search: { paddingHorizontal: 16, paddingTop: 16 },
   more: { height: 56, alignItems: "center", justifyContent: "center" },
   instead: { flex: 1, alignItems: "center", justifyContent: "center", padding: 32 },
   centred: { textAlign: "center" },

@@ -176,7 +176,7 @@ const Row = memo(function Row({ row, isSelected, onSelect }: RowProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   column: { ...column, paddingHorizontal: MARGIN },
-  search: { paddingVertical: 8 },
+  search: { paddingTop: 16, paddingBottom: 8 },
   list: { flex: 1 },
   rows: { flexGrow: 1 },
   empty: { textAlign: "center" },
