@@ -68,7 +68,17 @@ test("a search hit opens in its place, and the newest messages are one tap away"
 }) => {
   const { hits } = await person.call("search/query", { q: "entry 40:" });
   await page.goto(await person.chat("Diary", { messageId: hits[0]?.messageId ?? "" }));
-  await expect(page.getByText("Entry 40: slept well, walked a lot.")).toBeInViewport();
+  const hit = page.getByText("Entry 40: slept well, walked a lot.");
+  await expect(hit).toBeInViewport();
+  expect(await heightOf(hit)).toBeLessThan(200);
+  await hit.hover();
+  const scrollTo = (text: string, by: number) =>
+    expect(async () => {
+      await page.mouse.wheel(0, by);
+      await expect(page.getByText(text)).toBeInViewport({ timeout: 100 });
+    }).toPass();
+  await scrollTo("Entry 70: slept well, walked a lot.", 800);
+  await scrollTo("Entry 30: slept well, walked a lot.", -800);
   await page.getByRole("button", { name: "Jump to latest" }).click();
   await expect(page.getByText(NEWEST)).toBeInViewport();
 });

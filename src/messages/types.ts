@@ -61,8 +61,6 @@ export interface ThreadRowActions {
   jump: (messageId: string) => void;
   dismissChoice: (messageId: string, question: string) => void;
   openPeerChat: (peer: Pick<PeerExchange, "peerBotId" | "peerBotName">) => void;
-  /** Where a row of the pinned page stands, so that a jump can place it. */
-  layout: (messageId: string, y: number, index: number) => void;
 }
 
 export type ChildBotBlock = Extract<MessageBlock, { kind: "child_bot" }>;
@@ -103,7 +101,4 @@ export interface MessageRowProps extends ThreadIds {
   peerExchange?: PeerExchange | undefined;
   activityBotId?: string | undefined;
   activityColor?: string | undefined;
-  /** On the pinned page a row reports where it stands. */
-  enableJump: boolean;
-  index: number;
 }

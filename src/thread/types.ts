@@ -3,10 +3,10 @@
  * list, its rows and its composer can all name these without importing each other.
  */
 import type { RefObject } from "react";
-import type { FlatList, ScrollView, ScrollViewProps } from "react-native";
+import type { FlatList, ScrollViewProps } from "react-native";
 import type { SavedChatsScope } from "@/client/cache/savedChatFiles";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
-import type { ThreadRowActions, ToggleHelper } from "@/messages/types";
+import type { ToggleHelper } from "@/messages/types";
 import type { ThreadJumpAnchor } from "./history/jumpAnchor";
 import type { FollowMode, ThreadScrollBehavior, ThreadScrollState } from "./list/scrollBehavior";
 
@@ -86,7 +86,7 @@ export type LiveListHandlers = PinnedListHandlers & ScrollHandlers<"onMomentumSc
 
 export interface ThreadListScroll {
   list: RefObject<FlatList | null>;
-  pinnedList: RefObject<ScrollView | null>;
+  pinnedList: RefObject<FlatList | null>;
   behavior: ThreadScrollBehavior;
   state: ThreadScrollState;
   setState: (state: ThreadScrollState) => void;
@@ -104,6 +104,7 @@ export interface ThreadListScroll {
   pinnedNearEnd: () => boolean;
   scrollPinnedTo: (offset: number) => void;
   helperToggle: ToggleHelper;
-  layoutJumpRow: ThreadRowActions["layout"];
+  /** Where a row of the pinned page stands, so that a jump can place it. */
+  layoutJumpRow: (messageId: string, y: number, index: number) => void;
   liveListHandlers: LiveListHandlers;
 }

@@ -22,9 +22,12 @@ import { canReactOnDoubleTap, messageRowLayout } from "./rowRules";
 import { ThreadReadOnlyContext } from "./threadReadOnly";
 import { useOptimisticLike } from "./useOptimisticLike";
 
+/** Above each row. */
+export const ROW_GAP = 12;
+
 export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
-  const { message, actions, activityBotId, activityColor, separator } = props;
-  const { id, blocks, createdAt } = message;
+  const { message, activityBotId, activityColor, separator } = props;
+  const { blocks, createdAt } = message;
   const { muted, mutedForeground } = useMobileTokens();
   const actionProps = useActionProps(props);
   const canLike = canReactOnDoubleTap(canReact(message, props), blocks, props.waitingForUser);
@@ -37,11 +40,6 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   }, []);
   return (
     <View
-      onLayout={
-        props.enableJump
-          ? ({ nativeEvent }) => actions.layout(id, nativeEvent.layout.y, props.index)
-          : undefined
-      }
       style={[
         styles.row,
         !props.headerAdjacent && styles.spaced,
@@ -122,7 +120,7 @@ function useActionProps(props: MessageRowProps): MessageActionProps {
 
 const styles = StyleSheet.create({
   row: { width: "100%", borderRadius: 20 },
-  spaced: { marginTop: 12 },
+  spaced: { marginTop: ROW_GAP },
   line: { flexDirection: "row" },
   lineOfUser: { justifyContent: "flex-end" },
   columnOfUser: { alignItems: "flex-end" },

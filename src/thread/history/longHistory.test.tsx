@@ -131,21 +131,21 @@ test("the way back drops the stretch, so that older pages follow on the newest m
 test("a page that grows below its message calls nobody back to it", async () => {
   const { result, jump } = openChat();
   await jump("m50");
-  const scrollTo = jest.fn();
+  const scrollToOffset = jest.fn();
   const { scroll, paging } = result.current;
-  scroll.pinnedList.current = { scrollTo } as never;
+  scroll.pinnedList.current = { scrollToOffset } as never;
   const { onLayout, onContentSizeChange } = paging.pinnedListHandlers;
   await act(async () => onLayout({ nativeEvent: { layout: { height: 600 } } } as never));
   act(() => scroll.layoutJumpRow("m50", 500, 10));
   // It looks at the row once more in the next frame.
   await act(() => new Promise<void>((done) => requestAnimationFrame(() => done())));
-  scrollTo.mockClear();
+  scrollToOffset.mockClear();
   await act(async () => onContentSizeChange(400, 1_000));
-  expect(scrollTo).toHaveBeenCalledWith({ y: 476, animated: false });
+  expect(scrollToOffset).toHaveBeenCalledWith({ offset: 476, animated: false });
   await act(async () => onContentSizeChange(400, 2_000));
-  scrollTo.mockClear();
+  scrollToOffset.mockClear();
   await act(async () => onContentSizeChange(400, 3_000));
-  expect(scrollTo).not.toHaveBeenCalled();
+  expect(scrollToOffset).not.toHaveBeenCalled();
 });
 
 test("of two jumps only the later one counts", async () => {

@@ -2,53 +2,25 @@
  * The messages of a chat: the newest ones from the bottom up, or, after a jump, the page around
  * the message that was asked for.
  */
-import { type ReactElement, type ReactNode, useCallback, useEffect, useRef } from "react";
-import {
-  ActivityIndicator,
-  FlatList,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from "react-native";
+import { type ReactElement, useCallback, useEffect, useRef } from "react";
+import { FlatList, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useStore } from "@/client/screen/useStore";
-import { blockText } from "@/client/thread/messageText";
-import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { heldQuestions } from "@/messages/cards/steadyButtons";
-import { rowsInUse } from "@/messages/row/rowsInUse";
 import { readAsSeen } from "@/platform/reading";
 import { isDurableMessage } from "@/shared/live/liveMessages";
-import { threadWindowMessages } from "@/shared/thread/historyWindow";
 import { steadyRows } from "@/ui/layout/steadyRows";
-import { useMobileTokens } from "@/ui/theme/useTheme";
-import type { PinnedListHandlers, ThreadListScroll } from "../types";
+import type { ThreadListScroll } from "../types";
 import { BelowNewest } from "./BelowNewest";
 import type { ListedItem } from "./callRows";
 import { useDragHandlers } from "./dragHandlers";
+import { useRowsAtOnce, useRowsKept, WINDOW_SCREENS } from "./drawnAtOnce";
 import { JumpToLatestButton } from "./JumpToLatestButton";
+import type { MessageListProps } from "./listProps";
+import { PinnedPage } from "./PinnedPage";
 import { NO_ROW_KEYS, nextRowKeys, rowKey } from "./rowKeys";
 import { useReadersPlace } from "./useReadersPlace";
-import type { RenderMessageRow } from "./useThreadRows";
 
 const BELOW_NEWEST = 16;
-const BELOW_PINNED_PAGE = 72;
-
-interface MessageListProps {
-  scroll: ThreadListScroll;
-  pinnedListHandlers: PinnedListHandlers;
-  headerClearance: { padding: number; anchor: number; minHeight: number };
-  bottomInset: number;
-  visibleMessages: ThreadMessage[];
-  liveItems: ListedItem[];
-  renderItem: (item: ListedItem) => ReactElement;
-  renderMessageRow: RenderMessageRow;
-  loadEarlierControl: ReactElement | null;
-  failedSendBubbles: readonly ReactElement[];
-  errorNotice: ReactNode;
-  workingFooter: ReactNode;
-  loadingNewer: boolean;
-  showLatest: () => void;
-}
 
 export function ThreadMessageList(props: MessageListProps) {
   const { scroll, headerClearance, showLatest } = props;
@@ -56,7 +28,11 @@ export function ThreadMessageList(props: MessageListProps) {
   const toLatest = () => (showPinnedPage ? showLatest() : scroll.follow(behavior.jumpToLatest()));
   return (
     <View style={[styles.frame, { minHeight: headerClearance.minHeight }]}>
-      {showPinnedPage ? <PinnedPage {...props} /> : <LiveList {...props} />}
+      {showPinnedPage ? (
+        <PinnedPage key={scroll.pinnedTarget?.jump} {...props} />
+      ) : (
+        <LiveList {...props} />
+      )}
       {(showPinnedPage || state.detached) && (
         <JumpToLatestButton unread={state.unread} onPress={toLatest} />
       )}
@@ -153,48 +129,6 @@ const isOwn = (item: ListItem | undefined) =>
 
 const messageIdOf = (item: ListItem) => (item.kind === "message" ? item.message.id : undefined);
 
-/** Two screens of rows on either side. The list's own ten would keep hundreds of them. */
-const WINDOW_SCREENS = 4;
-
-const USUAL_ROWS = 10;
-
-/**
- * No more than fill the screen. The usual ten would be many screens of long answers, and a phone would
- * draw them all, and keep them. The list itself adds what is near.
- */
-function useRowsAtOnce(items: readonly ListItem[]): number {
-  const { height } = useWindowDimensions();
-  return Math.min(USUAL_ROWS, rowsToFill(height, items));
-}
-
-/** They are all drawn at once, and a phone would stand still for more. */
-const MOST_KEPT = 50;
-
-/** How many rows there are from the newest to the last that is in use. */
-function useRowsKept(items: readonly ListItem[]): number {
-  const inUse = useStore(rowsInUse);
-  const isInUse = (item: ListItem) => item.kind === "message" && inUse.has(item.message.id);
-  const kept = items.findLastIndex(isInUse) + 1;
-  return kept <= MOST_KEPT ? kept : 0;
-}
-
-const SHORTEST_ROW = 54;
-const LINE = 22;
-const LONGEST_LINE = 90;
-
-/** How many rows surely fill the screen, from the newest up. */
-function rowsToFill(height: number, items: readonly ListItem[]): number {
-  let filled = 0;
-  const last = items.findIndex((item) => {
-    filled += SHORTEST_ROW;
-    if (item.kind === "message") {
-      filled += LINE * Math.floor(blockText(item.message).length / LONGEST_LINE);
-    }
-    return filled >= height;
-  });
-  return last < 0 ? Math.max(1, items.length) : last + 1;
-}
-
 type ListItem = ListedItem | { kind: "unsent"; key: string; bubble: ReactElement };
 
 const isGrowing = (item: ListItem) => item.kind === "message" && !isDurableMessage(item.message);
@@ -209,44 +143,6 @@ function withUnsent(items: ListedItem[], bubbles: readonly ReactElement[]): List
   return [...unsent.reverse(), ...items];
 }
 
-function PinnedPage(props: MessageListProps) {
-  const { scroll, visibleMessages, renderMessageRow, loadEarlierControl } = props;
-  const { pinnedTarget, pinnedNewerCursor } = scroll;
-  const handlers = useDragHandlers(props.pinnedListHandlers);
-  const rows = threadWindowMessages(visibleMessages, pinnedNewerCursor);
-  const hasJoined = pinnedNewerCursor === null;
-  return (
-    <ScrollView
-      key={pinnedTarget?.jump}
-      ref={scroll.pinnedList}
-      contentContainerStyle={{
-        paddingTop: props.headerClearance.padding,
-        paddingBottom: BELOW_PINNED_PAGE,
-      }}
-      keyboardDismissMode="on-drag"
-      keyboardShouldPersistTaps="handled"
-      maintainVisibleContentPosition={{
-        // The control above the rows stays at the top; it is the rows that keep their place.
-        minIndexForVisible: loadEarlierControl ? 1 : 0,
-      }}
-      scrollEventThrottle={16}
-      {...handlers}
-    >
-      {loadEarlierControl}
-      {rows.map((message, index) => renderMessageRow(message, { index }))}
-      {hasJoined && props.failedSendBubbles}
-      {props.errorNotice}
-      {hasJoined && props.workingFooter}
-      {!hasJoined && props.loadingNewer && <LoadingNewer />}
-    </ScrollView>
-  );
-}
-
-function LoadingNewer() {
-  return <ActivityIndicator color={useMobileTokens().mutedForeground} style={styles.loading} />;
-}
-
 const styles = StyleSheet.create({
   frame: { flex: 1 },
-  loading: { marginVertical: 12 },
 });

@@ -88,7 +88,6 @@ test("a double tap likes at once and only once, and takes it back when that fail
     message: say("m1", "Done."),
     bubbleBotId: "b",
     botName: "Nora",
-    index: 0,
     showBotSenderName: false,
     canAnswer: false,
     canDismiss: false,
@@ -98,7 +97,6 @@ test("a double tap likes at once and only once, and takes it back when that fail
     headerAdjacent: false,
     unreadDivider: false,
     markedUnread: false,
-    enableJump: false,
   };
   let answer = (_: boolean) => {};
   react.mockImplementation(() => new Promise((resolve) => (answer = resolve)));

@@ -1,6 +1,6 @@
 /** Joins the rules of following to the list on screen, and chooses which of two lists that is. */
 import { useCallback, useEffect, useRef, useState } from "react";
-import type { FlatList, NativeScrollEvent, NativeSyntheticEvent, ScrollView } from "react-native";
+import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { motion } from "@/platform/motion";
 import { reconcileThreadScrollState } from "@/shared/thread/readMarks";
 import type { HistorySlots, LiveListHandlers, ThreadHistory, ThreadListScroll } from "../types";
@@ -162,14 +162,14 @@ function useScrollRest(onRest: () => void) {
 
 /** The page that a jump opened: brings the message into view and marks it for a moment. */
 function usePinnedPage(slots: HistorySlots, anchor: number) {
-  const pinnedList = useRef<ScrollView>(null);
+  const pinnedList = useRef<FlatList>(null);
   const [highlightedMessageId, highlight] = useState<string | null>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
 
   const scrollPinnedTo = useCallback(
     (y: number) => {
-      pinnedList.current?.scrollTo({ y, animated: false });
+      pinnedList.current?.scrollToOffset({ offset: y, animated: false });
       slots.pinnedScrollMetrics.offset = y;
     },
     [slots],

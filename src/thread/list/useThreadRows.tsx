@@ -65,8 +65,6 @@ interface RowsOptions extends ThreadIds {
 }
 
 interface RowPlace {
-  /** On the pinned page, a row reports where it stands. */
-  index?: number;
   /** The time and the beginning of what is new then stand above the call's card. */
   isOfCall?: boolean | undefined;
 }
@@ -99,14 +97,13 @@ export function useThreadRows(options: RowsOptions) {
   const byId = useMemo(() => new Map(stored.map((message) => [message.id, message])), [stored]);
 
   const renderMessageRow = useCallback<RenderMessageRow>(
-    (message, { index, isOfCall = false } = {}) => {
+    (message, { isOfCall = false } = {}) => {
       const { id, runId, replyToMessageId, replyPreview } = message;
       const target = replyToMessageId ? byId.get(replyToMessageId) : undefined;
       const speakers = { members, bots: mentionBots, displayName };
       const isReply = replyToMessageId !== undefined;
       return (
         <MessageRow
-          key={index === undefined ? undefined : id}
           message={message}
           actions={rowActions}
           botId={botId}
@@ -135,8 +132,6 @@ export function useThreadRows(options: RowsOptions) {
           mentions={mentions.get(id)}
           peerExchange={exchanges.lines.get(id)}
           {...rowActivity(message, { inGroup, botId, members, currentBot })}
-          enableJump={index !== undefined}
-          index={index ?? 0}
         />
       );
     },

@@ -98,7 +98,6 @@ export function useThread(props: ThreadProps, columnWidth: number) {
   const rowActions = useLatestActions<ThreadRowActions>({
     ...rowOpenings(chat),
     helperToggle: scroll.helperToggle,
-    layout: scroll.layoutJumpRow,
     reply(message) {
       send.setReplyTarget(message);
       send.setReplyQuote(undefined);
