@@ -1,4 +1,5 @@
 /** For whoever has moved: routines go on by the hours of the place where they were made. */
+import { useMemo } from "react";
 import { differentTimeZone } from "@/client/adoptTimeZone";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/screen/useAction";
@@ -9,12 +10,18 @@ import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { PageError } from "@/ui/layout/PageMessages";
 import { scheduleZone } from "./routineTexts";
 
+/** A phone takes long over a time zone, and most routines share one. */
+function routinesElsewhere(routines: readonly Routine[]) {
+  const own = routines.filter(({ editable }) => editable !== false);
+  const zones = [...new Set(own.map(scheduleZone))];
+  const others = new Set(zones.filter((zone) => differentTimeZone(zone)));
+  return own.filter((routine) => others.has(scheduleZone(routine)));
+}
+
 export function OtherTimeZone({ routines }: { routines: readonly Routine[] }) {
   const { t } = useI18n();
   const { busy, error, run } = useAction();
-  const elsewhere = routines.filter(
-    (routine) => routine.editable !== false && differentTimeZone(scheduleZone(routine)),
-  );
+  const elsewhere = useMemo(() => routinesElsewhere(routines), [routines]);
   const timezone = differentTimeZone(elsewhere[0]?.timezone);
   if (!timezone) return <PageError>{error}</PageError>;
   const adopt = async () => {
