@@ -233,10 +233,14 @@ test("a phone that is turned still shows the paragraph that is being read", asyn
   person,
 }) => {
   await page.goto(await person.chat("Scout"));
-  await write(page, "Tell me a long story");
-  const read = page.getByText(/^5\. /);
-  await expect(page.getByText(/^12\. /)).toBeVisible();
-  await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
+  const stop = page.getByRole("button", { name: "Stop" });
+  for (let answers = 0; answers < 5; answers += 1) {
+    await write(page, "Tell me a long story");
+    await expect(stop).toBeVisible();
+    await expect(stop).toHaveCount(0);
+  }
+  const inEachAnswer = page.getByText(/^6\. /);
+  const read = inEachAnswer.nth(2);
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   const offCentre = async () => {
     const { y, height } = (await read.boundingBox()) ?? { y: 0, height: 0 };
@@ -244,7 +248,9 @@ test("a phone that is turned still shows the paragraph that is being read", asyn
     const points = y + height / 2 - middle;
     return { points, isRead: Math.abs(points) < height / 2 };
   };
-  await page.getByText(/^12\. /).hover();
+  await page.getByText(END).last().hover();
+  await page.mouse.wheel(0, -800);
+  await expect(inEachAnswer).toHaveCount(5);
   await page.mouse.wheel(0, (await offCentre()).points);
   for (const isOnSide of [true, false, true, false, true, false]) {
     await page.waitForTimeout(300);

@@ -43,17 +43,20 @@ test("answers leave a reader's oldest messages where they are, and are told of",
     expect(async () => {
       await page.mouse.wheel(0, -800);
       await expect(text).toBeInViewport({ timeout: 100 });
-    }).toPass();
+    }).toPass({ intervals: [100] });
   await page.getByText(NEWEST).hover();
   await scrollTo(oldest);
   const place = await heightOf(oldest);
-  for (const text of ["Hello", "How are you?", "Well, well"]) await hear(text);
-  expect(await heightOf(oldest)).toBeCloseTo(place, 0);
+  for (const which of ["first", "second", "third", "fourth", "last"]) {
+    await hear(`Tell me the ${which} long story`);
+    expect(await heightOf(oldest)).toBeCloseTo(place, 0);
+  }
 
   const latest = page.getByRole("button", { name: "Jump to latest, new messages" });
   await latest.click();
   await expect(latest).toHaveCount(0);
-  await page.getByText("Well, well").hover();
+  const end = page.getByText(/^12\. /).last();
+  await end.hover();
   const earlier = page.getByRole("button", { name: "Load earlier messages" });
   await scrollTo(earlier);
   await earlier.click();

@@ -8,7 +8,8 @@ import { endOf, offsetInTurned, type Place, placesOf, type View } from "./rowPla
 import { READ_FROM_PERCENT } from "./scrollBehavior";
 import type { ReadList } from "./useReadersPlace";
 
-export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: ReadList<Item>) {
+export function useReadersPlace<Item>(read: ReadList<Item>) {
+  const { list, items, isReading, heldRow, handlers } = read;
   const latest = useRef({ isReading, heldRow });
   latest.current = { isReading, heldRow };
   useEffect(() => {
@@ -66,14 +67,19 @@ export function useReadersPlace<Item>({ list, isReading, heldRow, handlers }: Re
       scroller.removeEventListener("scroll", onScroll);
     };
   }, [list]);
-  return { ...handlers, windowSize: WINDOW_SCREENS };
+  const keepsAll = isReading && items.length <= MOST_KEPT;
+  return {
+    ...handlers,
+    ...(keepsAll && { initialNumToRender: items.length, disableVirtualization: true }),
+  };
 }
 
 /**
  * A new row at the newest end gives all others another place, and the list guesses how high they are
- * until each has told it anew. A reader further up is spared that by all rows that stay.
+ * until each has told it anew: it would take away what is being read. So all rows stay meanwhile, of
+ * up to three pages of messages and what comes below them. With more, scrolling would be slow.
  */
-const WINDOW_SCREENS = 21;
+const MOST_KEPT = 180;
 
 /** By then the list knows anew how high its rows are. */
 const TURNED_MS = 500;
