@@ -79,8 +79,12 @@ test.describe("without an account", () => {
     await page.goto("/account");
     const passkeys = page.getByLabel("Passkeys", { exact: true });
     await expect(passkeys.getByRole("button", { name: /^Linux/ })).toBeVisible();
-    await page.getByRole("button", { name: "Add passkey", exact: true }).click();
-    await expect(page.getByRole("alert")).toHaveText("This device already has a passkey");
+    // On a busy machine the browser may take the press for none of the user's own.
+    await expect(async () => {
+      await page.getByRole("button", { name: "Add passkey", exact: true }).click();
+      const said = { timeout: 3_000 };
+      await expect(page.getByRole("alert")).toHaveText("This device already has a passkey", said);
+    }).toPass();
     await page.getByRole("button", { name: "Sign out", exact: true }).click();
     await expect(page.getByRole("heading", { name: "Sign in to Tuvi" })).toBeVisible();
 

@@ -1,9 +1,13 @@
 /** The phone's way to the server, on good days and on bad ones. */
+import { setDefaultAutoSelectFamilyAttemptTimeout } from "node:net";
 import { CLIENT_BUILD_HEADER, clientUpdateRequired } from "../../src/contract/base/clientBuild";
 import type { Exchange, NetworkAnswer, NetworkRequest } from "./device/world";
 import { Line } from "./line";
 import type { PhoneTime } from "./time";
 import { UpdateServer } from "./updates";
+
+// A phone that starts keeps this process busy, which would take a server for gone meanwhile.
+setDefaultAutoSelectFamilyAttemptTimeout(30_000);
 
 export class Network {
   /**
