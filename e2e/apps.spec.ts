@@ -203,17 +203,16 @@ test("a form stays that was opened while the one before was still being sent", a
 });
 
 test("one more try reads everything again that could not be read", async ({ page }) => {
-  await page.route(/rpc.(connections|marketplace).catalog/, (route) =>
-    route.fulfill({ status: 500, json: {} }),
-  );
+  // A page that isn't settled yet reads by itself, too.
+  await page.addInitScript(() => {
+    addEventListener("click", () => Object.assign(window, { isPressed: true }), true);
+  });
+  await page.route(/rpc.(connections|marketplace).catalog/, async (route) => {
+    const isPressed = await page.evaluate(() => "isPressed" in window);
+    return isPressed ? route.continue() : route.fulfill({ status: 500, json: {} });
+  });
   await page.goto("/integrations");
-  const retry = button(page, "Retry");
-  // The page reads by itself as long as it doesn't know its space. After a press, it does.
-  const refused = page.waitForResponse(/connections.catalog/);
-  await retry.click();
-  await refused;
-  await page.unrouteAll();
-  await retry.click();
+  await button(page, "Retry").click();
   await expect(button(page, "Add Slack")).toBeVisible();
   await page.getByRole("textbox", { name: "Search apps" }).fill("bookshelf");
   await expect(button(page, "Bookshelf")).toBeVisible();
