@@ -53,25 +53,36 @@ export function searchSheetRows(
 /** An archived bot is known only while somebody reads its chat. */
 const isArchived = (bot: InboxBot) => "archivedAt" in bot && Boolean(bot.archivedAt);
 
-const botRow = (bot: InboxBot): SearchRow => ({
-  id: `bot-${bot.id}`,
-  title: bot.name,
-  label: t("Bot"),
-  kind: "conversation",
-  bot,
-  spaceId: bot.spaceId,
-  destination: { pathname: "/thread", params: { botId: bot.id, name: bot.name } },
-});
+const rowsOfChats = new WeakMap<InboxBot | InboxGroup, SearchRow>();
 
-const groupRow = (group: InboxGroup): SearchRow => ({
-  id: `group-${group.id}`,
-  title: group.name,
-  label: t("Group"),
-  kind: "conversation",
-  group,
-  spaceId: group.spaceId,
-  destination: { pathname: "/group-thread", params: { groupId: group.id, name: group.name } },
-});
+/** There may be thousands, and each key asks for them again. In another language they say something else. */
+function keptRow(chat: InboxBot | InboxGroup, label: string, row: () => Omit<SearchRow, "label">) {
+  const held = rowsOfChats.get(chat);
+  if (held?.label === label) return held;
+  const made = { ...row(), label };
+  rowsOfChats.set(chat, made);
+  return made;
+}
+
+const botRow = (bot: InboxBot): SearchRow =>
+  keptRow(bot, t("Bot"), () => ({
+    id: `bot-${bot.id}`,
+    title: bot.name,
+    kind: "conversation",
+    bot,
+    spaceId: bot.spaceId,
+    destination: { pathname: "/thread", params: { botId: bot.id, name: bot.name } },
+  }));
+
+const groupRow = (group: InboxGroup): SearchRow =>
+  keptRow(group, t("Group"), () => ({
+    id: `group-${group.id}`,
+    title: group.name,
+    kind: "conversation",
+    group,
+    spaceId: group.spaceId,
+    destination: { pathname: "/group-thread", params: { groupId: group.id, name: group.name } },
+  }));
 
 const hitRow = (
   hit: SearchHit,
