@@ -37,8 +37,12 @@ const WRITTEN: Record<string, (situation: Situation) => Promise<unknown>> = {
     await write(page, "approve");
     await question(page).waitFor();
     await page.mouse.move((page.viewportSize()?.width ?? 0) - 150, 400);
-    await page.mouse.wheel(0, -2000);
-    await expect(page.getByRole("button", { name: "Deny" })).not.toBeInViewport();
+    // The chat may still be on its way to the question.
+    await expect(async () => {
+      await page.mouse.wheel(0, -2000);
+      const deny = page.getByRole("button", { name: "Deny" });
+      await expect(deny).not.toBeInViewport({ timeout: 500 });
+    }).toPass();
     await write(page, "Yes");
   },
   "begun before the question": async ({ page, person, chat }) => {
