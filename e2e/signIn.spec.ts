@@ -16,7 +16,7 @@ test.describe("on a new device", () => {
 
     await page.getByRole("button", { name: /^Scout, unread/ }).click();
     await write(page, "What is next?");
-    await expect(page.getByText(/^(Good question|Done|That works)\./)).toBeInViewport();
+    await expect(page.getByText(/^(Good question|Done|That works)\./).last()).toBeInViewport();
   });
 
   test("a mailed code takes the place of the password", async ({ page, person, server }) => {
