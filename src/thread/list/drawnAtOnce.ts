@@ -21,8 +21,8 @@ const USUAL_ROWS = 10;
  */
 export function useRowsAtOnce(items: readonly Item[]): number {
   const { height } = useWindowDimensions();
-  const messages = items.map(({ message }) => message);
-  return Math.min(USUAL_ROWS, rowsToFill(height, messages));
+  const first = items.slice(0, USUAL_ROWS).map(({ message }) => message);
+  return rowsToFill(height, first);
 }
 
 /** They are all drawn at once, and a phone would stand still for more. */
