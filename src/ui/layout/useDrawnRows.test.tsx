@@ -43,7 +43,7 @@ function open(total: number, height: number) {
 
 test.each([
   ["a short list is drawn whole", 12, 800, 12],
-  ["a long one begins with a few rows", 1_000, 800, 30],
+  ["a long one begins with a few rows", 1_000, 600, 20],
   ["a tall window is filled, although nobody can scroll there", 1_000, 2_000, 60],
 ])("%s", (_, total, height, expected) => {
   expect(open(total, height).drawn()).toBe(expected);
@@ -52,7 +52,7 @@ test.each([
 test("whoever scrolls has rows ahead, down to the last", () => {
   const { drawn, scrollTo } = open(100, 800);
   scrollTo(200);
-  expect(drawn()).toBe(90);
-  scrollTo(90 * ROW - 800);
+  expect(drawn()).toBe(80);
+  scrollTo(80 * ROW - 800);
   expect(drawn()).toBe(100);
 });

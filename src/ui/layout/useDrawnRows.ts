@@ -5,7 +5,7 @@
 import { createContext, useContext, useEffect, useState } from "react";
 import type { ScrollViewProps } from "react-native";
 
-export const FIRST_ROWS = 30;
+export const FIRST_ROWS = 20;
 /** How many screens are drawn ahead: whoever scrolls is fast, and whoever doesn't may never. */
 const AHEAD = { atRest: 0.5, scrolling: 3 };
 /** By then a page has told the size of what was drawn last. */
