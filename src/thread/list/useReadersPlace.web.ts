@@ -67,7 +67,9 @@ export function useReadersPlace<Item>(read: ReadList<Item>) {
       scroller.removeEventListener("scroll", onScroll);
     };
   }, [list]);
-  const keepsAll = isReading && items.length <= MOST_KEPT;
+  const hasRead = useRef(false);
+  hasRead.current ||= isReading;
+  const keepsAll = hasRead.current && items.length <= MOST_KEPT;
   return {
     ...handlers,
     ...(keepsAll && { initialNumToRender: items.length, disableVirtualization: true }),
@@ -76,8 +78,9 @@ export function useReadersPlace<Item>(read: ReadList<Item>) {
 
 /**
  * A new row at the newest end gives all others another place, and the list guesses how high they are
- * until each has told it anew: it would take away what is being read. So all rows stay meanwhile, of
- * up to three pages of messages and what comes below them. With more, scrolling would be slow.
+ * until each has told it anew: it would take away what is being read, or leave a question out to which
+ * somebody scrolls back. So all rows stay from the first look at older ones on, of up to three pages of
+ * messages and what comes below them. With more, scrolling would be slow.
  */
 const MOST_KEPT = 180;
 
