@@ -51,8 +51,9 @@ export function PlainMenuView(props: MenuViewProps) {
       <MenuTrigger shouldOpenOnLongPress={shouldOpenOnLongPress} onOpen={open}>
         {children}
       </MenuTrigger>
-      <Modal visible={anchor !== undefined} transparent animationType="fade" onRequestClose={leave}>
-        {anchor && (
+      {/* Gone as soon as it closes: it gives the focus back then, and not to take it from what was chosen. */}
+      {anchor && (
+        <Modal transparent animationType="fade" onRequestClose={leave}>
           <MenuBox
             actions={path.at(-1)?.subactions ?? actions}
             anchor={anchor}
@@ -62,10 +63,10 @@ export function PlainMenuView(props: MenuViewProps) {
               action.subactions?.length ? setPath([...path, action]) : choose(action)
             }
           />
-        )}
-        {/* After the entries, of which the first takes the keyboard's focus. */}
-        <Pressable style={styles.outside} onPress={leave} accessible={false} tabIndex={-1} />
-      </Modal>
+          {/* After the entries, of which the first takes the keyboard's focus. */}
+          <Pressable style={styles.outside} onPress={leave} accessible={false} tabIndex={-1} />
+        </Modal>
+      )}
     </View>
   );
 }
