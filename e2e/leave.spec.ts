@@ -34,6 +34,8 @@ const WRITTEN: Record<string, (situation: Situation) => Promise<unknown>> = {
   "out of sight": async ({ page }) => {
     await write(page, "Tell me a long story");
     await page.getByText(/^12\. /).waitFor();
+    // Else the question would stand above the story, and nothing above the question.
+    await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
     await write(page, "approve");
     await question(page).waitFor();
     await page.mouse.move((page.viewportSize()?.width ?? 0) - 150, 400);
