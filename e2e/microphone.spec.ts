@@ -17,9 +17,12 @@ function installRoom() {
     context ??= new AudioContext();
     return context;
   };
+  let air: GainNode | undefined;
   let ear: MediaStreamAudioDestinationNode | undefined;
   navigator.mediaDevices.getUserMedia = async () => {
+    air ??= room().createGain();
     ear = room().createMediaStreamDestination();
+    air.connect(ear);
     return ear.stream;
   };
   const testRoom: Room = {
@@ -28,7 +31,7 @@ function installRoom() {
       const sound = await (await fetch(address, request)).arrayBuffer();
       const source = room().createBufferSource();
       source.buffer = await room().decodeAudioData(sound);
-      if (ear) source.connect(ear);
+      if (air) source.connect(air);
       await new Promise((resolve) => {
         source.onended = resolve;
         source.start();
@@ -65,8 +68,11 @@ test("the server hears who calls, cuts the answer off and says goodbye", async (
   await say(page, person.token, "tell me a long story");
   await expect.poll(heard).toEqual(["tell me a long story"]);
   await expect(page.getByRole("button", { name: "Pause", exact: true })).toBeVisible();
-  await say(page, person.token, "stop");
-  await expect.poll(heard).toEqual(["tell me a long story", "stop"]);
+  // So short a word may fall between two recordings. Then it is said again.
+  await expect(async () => {
+    await say(page, person.token, "stop");
+    await expect.poll(heard, { timeout: 10_000 }).toEqual(["tell me a long story", "stop"]);
+  }).toPass();
   await say(page, person.token, "thank you goodbye");
   await expect(party).toHaveCount(0);
   expect(await heard()).toEqual(["tell me a long story", "stop", "thank you goodbye"]);

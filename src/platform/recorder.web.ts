@@ -13,10 +13,14 @@ async function hasAccess(): Promise<boolean> {
   return !isRefused;
 }
 
+/** A sixth of a second: whoever looks five times in one misses no short word. */
+const SAMPLES = 8192;
+
 /** The loudness of what a stream carries now, in decibels. */
 function meterOf(stream: MediaStream) {
   const context = new AudioContext();
   const analyser = context.createAnalyser();
+  analyser.fftSize = SAMPLES;
   context.createMediaStreamSource(stream).connect(analyser);
   const samples = new Float32Array(analyser.fftSize);
   const level = () => {
