@@ -54,7 +54,8 @@ describe("a jump to a row that was never drawn", () => {
     tracker.returnTo(1200);
     tracker.scrolled({ viewportHeight: 500, contentHeight: 900 });
     expect(tracker.offset).toBe(1200);
-    tracker.scrolled({ offset: 1200, contentHeight: 3600 });
+    tracker.scrolled({ contentHeight: 3600 });
+    expect(tracker.offset).toBe(1200);
     expect(offsets).toEqual([1200, 1200, 1200]);
     jest.advanceTimersByTime(3_000);
     tracker.scrolled({ offset: 300, contentHeight: 3700 });

@@ -124,6 +124,9 @@ export class JumpTracker {
       jump.until = Math.min(now + SETTLED_AFTER_MS, jump.landedAt + GIVES_UP_AFTER_MS);
     }
     this.scrollTo(offset, !isReturn);
+    // The list is there already, but says so only later. Meanwhile the phone may be turned again.
+    const reach = this.scroll.contentHeight - this.scroll.viewportHeight;
+    if (isReturn && offset <= reach) this.scroll = { ...this.scroll, offset };
   }
 
   private offsetFor({ key, direction }: RowTarget): number {
