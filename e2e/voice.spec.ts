@@ -60,8 +60,11 @@ test("a call says that something waits in the chat, and leads there", async ({ p
   await say("Please approve it");
   const hint = page.getByRole("button", { name: "Something waits for you in the chat" });
   await hint.click();
-  await page.getByRole("button", { name: "Allow once" }).click();
-  await expect(hint).toHaveCount(0);
+  // A press counts only once the button has stood still.
+  await expect(async () => {
+    await page.getByRole("button", { name: "Allow once" }).click({ timeout: 2_000 });
+    await expect(hint).toHaveCount(0, { timeout: 3_000 });
+  }).toPass();
 });
 
 test("a call reads choices out, takes only a clear yes for one, and sends no secret", async ({
