@@ -51,7 +51,7 @@ export function PlainMenuView(props: MenuViewProps) {
       <MenuTrigger shouldOpenOnLongPress={shouldOpenOnLongPress} onOpen={open}>
         {children}
       </MenuTrigger>
-      {/* Gone as soon as it closes: it gives the focus back then, and not to take it from what was chosen. */}
+      {/* Gone as soon as it closes: later, it would take the focus from what was chosen. */}
       {anchor && (
         <Modal transparent animationType="fade" onRequestClose={leave}>
           <MenuBox

@@ -40,6 +40,12 @@ export function TextFieldDialog(props: DialogProps) {
   return (
     <Modal transparent animationType="fade" onRequestClose={onClose}>
       <KeyboardAvoidingView behavior="padding" style={styles.overlay}>
+        <Pressable
+          accessible={false}
+          tabIndex={-1}
+          onPress={onClose}
+          style={StyleSheet.absoluteFill}
+        />
         <ScrollView
           keyboardShouldPersistTaps="handled"
           role="dialog"
@@ -80,8 +86,6 @@ export function TextFieldDialog(props: DialogProps) {
             <DialogButton label={submitLabel} disabled={!canSubmit} onPress={submit} />
           </View>
         </ScrollView>
-        {/* After the field, which has the keyboard's focus. */}
-        <Pressable accessible={false} tabIndex={-1} onPress={onClose} style={styles.outside} />
       </KeyboardAvoidingView>
     </Modal>
   );
@@ -117,7 +121,6 @@ const createStyles = () => {
       paddingHorizontal: 24,
       backgroundColor: overlay,
     },
-    outside: { ...StyleSheet.absoluteFill, zIndex: -1 },
     // As high as what it holds. Above a keyboard, large text may have to be scrolled.
     box: {
       flexGrow: 0,
