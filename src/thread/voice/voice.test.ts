@@ -1,6 +1,6 @@
 import type { VoiceStatus } from "@/contract/models/voice";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import { resolveVoiceCallPlan } from "./callPlan";
+import { loadCallerName, resolveVoiceCallPlan } from "./callPlan";
 import { textsToRead } from "./readAloud";
 
 test.each([
@@ -17,6 +17,16 @@ test.each([
     loadVoiceStatus: async () => ({ ready: true, transcribe: false, ...status }) as VoiceStatus,
   };
   expect(await resolveVoiceCallPlan(means)).toEqual(plan);
+});
+
+test("a call greets by the first name, and waits for nobody who doesn't tell it", async () => {
+  jest.useFakeTimers();
+  expect(await loadCallerName(async () => ({ name: " Ana Silva " }))).toBe("Ana");
+  expect(await loadCallerName(() => Promise.reject(new Error("offline")))).toBeUndefined();
+  const late = loadCallerName(() => new Promise(() => {}));
+  await jest.advanceTimersByTimeAsync(500);
+  expect(await late).toBeUndefined();
+  jest.useRealTimers();
 });
 
 test("reading aloud goes on from the chosen message, and leaves out what has no words", () => {
