@@ -1,6 +1,6 @@
 /** What an account can do besides chatting: other chat apps, help, a wallet, a space of its own. */
 import type { Locator } from "@playwright/test";
-import { expect, test, write } from "./person";
+import { expect, openAccount, test, write } from "./person";
 
 test("a chat app is linked with a code, and a workspace on its own page", async ({
   page,
@@ -81,7 +81,7 @@ test("an answer of support that nobody has read is marked on the way to it", asy
   const { id } = await person.call("support/createTicket", { subject: "Invoices", body: "Where?" });
   const isAnswered = async () => (await person.call("support/listTickets"))[0]?.unread;
   await expect.poll(isAnswered).toBe(true);
-  await page.goto("/account");
+  await openAccount(page);
   await page.getByRole("button", { name: "Talk to support" }).click();
   await page.getByRole("button", { name: /^Invoices\W*New answer/ }).click();
   await expect(page).toHaveURL(new RegExp(id));

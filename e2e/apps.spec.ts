@@ -1,5 +1,5 @@
 import type { BrowserContext, Page } from "@playwright/test";
-import { expect, test } from "./person";
+import { expect, openAccount, test } from "./person";
 
 /** Presses something that opens a page elsewhere, and does there what the page wants. */
 async function elsewhere(
@@ -37,8 +37,7 @@ test("an app is connected twice, renamed, seen without a network, and uninstalle
     (await person.call("connections/list"))
       .filter(({ provider, status }) => provider === "slack" && status === "connected")
       .map(({ displayName }) => displayName);
-  // Rows that are known late push this one on, and a browser gives a press to what stands there last.
-  await page.goto("/account", { waitUntil: "networkidle" });
+  await openAccount(page);
   await button(page, "Integrations").click();
   await elsewhere(context, () => button(page, "Add Slack").click(), allow);
   await button(page, "Slack").click();

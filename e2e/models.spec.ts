@@ -1,7 +1,7 @@
 /** Models: providers are connected, and their models take over the work. */
 import type { Page } from "@playwright/test";
 import type { Person } from "../server/dev/signUpPerson";
-import { expect, test } from "./person";
+import { expect, openAccount, test } from "./person";
 
 /** The one that every provider of the local server takes. */
 const KEY = "tuvi-model-key";
@@ -33,7 +33,7 @@ test("a provider takes a key, but no wrong one, and its model does the work", as
   page,
   person,
 }) => {
-  await page.goto("/account");
+  await openAccount(page);
   await button(page, "Models").click();
   await button(page, "Add provider").click();
   await button(page, "Example").click();

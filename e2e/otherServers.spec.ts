@@ -1,6 +1,6 @@
 /** Servers are older or newer than the app, and say things that it has never heard of. */
 import type { Page } from "@playwright/test";
-import { expect, test, write } from "./person";
+import { expect, openAccount, test, write } from "./person";
 
 const SCREENS = `/ /account /ai-data-sharing /approvals /artifacts /integrations /kids /messaging
   /models /skills /support /vault /voice`;
@@ -50,8 +50,7 @@ test("no screen breaks on what only a newer server knows", async ({ page, person
 
 test("a screen that breaks leaves the way back, and can be tried again", async ({ page }) => {
   await page.route("**/rpc/vault/list", (route) => route.fulfill({ json: { json: {} } }));
-  // Rows that are known late push this one on, and a browser gives a press to what stands there last.
-  await page.goto("/account", { waitUntil: "networkidle" });
+  await openAccount(page);
   await page.getByRole("button", { name: "Vault", exact: true }).click();
   await expect(page.getByText("Something went wrong. Try again.")).toBeVisible();
   await page.unroute("**/rpc/vault/list");

@@ -66,3 +66,6 @@ export async function write(page: Page, text: string) {
   await page.getByRole("textbox", { name: /^Message / }).fill(text);
   await page.getByRole("button", { name: "Send", exact: true }).click();
 }
+
+/** Rows that are known late push on those below, and a browser gives a press to what stands there last. */
+export const openAccount = (page: Page) => page.goto("/account", { waitUntil: "networkidle" });

@@ -3,7 +3,7 @@ import { readFile } from "node:fs/promises";
 import type { Page, Route } from "@playwright/test";
 import { strFromU8, unzipSync } from "fflate";
 import { signUpPerson } from "../server/dev/signUpPerson";
-import { expect, test as inApp } from "./person";
+import { expect, test as inApp, openAccount } from "./person";
 
 /** Opens the app where browsers allow passkeys. */
 const test = inApp.extend({
@@ -76,7 +76,7 @@ test.describe("without an account", () => {
     await found;
     await expect(page.getByRole("alertdialog")).toHaveCount(0);
 
-    await page.goto("/account");
+    await openAccount(page);
     const passkeys = page.getByLabel("Passkeys", { exact: true });
     await expect(passkeys.getByRole("button", { name: /^Linux/ })).toBeVisible();
     // On a busy machine the browser may take the press for none of the user's own.
@@ -96,7 +96,7 @@ test.describe("without an account", () => {
     const address = newAddress();
     await signUpElsewhere(page, address);
     await page.getByRole("button", { name: "Not now" }).click();
-    await page.goto("/account");
+    await openAccount(page);
     await page.getByRole("button", { name: "Export data" }).click();
     await page.getByRole("button", { name: "Email me a code" }).click();
     const code = page.getByRole("textbox", { name: "Code" });
@@ -120,7 +120,7 @@ test.describe("without an account", () => {
     const address = newAddress();
     await signUpElsewhere(page, address);
     await page.getByRole("button", { name: "Not now" }).click();
-    await page.goto("/account");
+    await openAccount(page);
     await page.getByRole("button", { name: "Delete account" }).click();
     const again = page.getByRole("button", { name: "Sign in again" });
     const remove = page.getByRole("button", { name: "Delete", exact: true });
@@ -145,7 +145,7 @@ test("another service is linked, but only under the same address", async ({
     (address) => localStorage.setItem("tuvi.api_base", address),
     server.secureUrl,
   );
-  await page.goto("/account");
+  await openAccount(page);
   const link = page.getByRole("button", { name: "Link SSO" });
   await signInAs(page, newAddress(), () => link.click());
   await expect(page.getByRole("alert")).toHaveText(/^The email addresses differ/);

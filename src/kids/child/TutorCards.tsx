@@ -8,7 +8,7 @@ import { Mascot } from "@/ui/brand/Mascot";
 import { AlertView } from "@/ui/controls/AlertView";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
-import { useHelpLine } from "../useHelpLine";
+import { HelpLines } from "../HelpLines";
 import type { ChildLook } from "./childLook";
 
 const copy = kidsCopy.tutor;
@@ -97,13 +97,6 @@ function Check(props: TutorCardProps & { result: CheckResult }) {
   );
 }
 
-export const HELP_LINES = [
-  ["188", kidsCopy.child.call188],
-  ["190", kidsCopy.child.call190],
-  ["192", kidsCopy.child.call192],
-  ["100", kidsCopy.child.call100],
-] as const;
-
 interface CrisisProps {
   look: ChildLook;
   text: string;
@@ -113,23 +106,16 @@ interface CrisisProps {
 
 /** Everything in it works without a network. */
 export function CrisisCard({ look, text, onHide }: CrisisProps) {
-  const { call, uncallable } = useHelpLine();
   return (
     <AlertView style={styles.stack}>
       <Bubble>
         <Words look={look}>{text}</Words>
-        <View style={styles.buttons}>
-          {HELP_LINES.map(([number, label], at) => (
-            <NativeActionButton
-              key={number}
-              label={label}
-              prominence={at === 0 ? "primary" : "secondary"}
-              fill={false}
-              onPress={() => call(number)}
-            />
-          ))}
-        </View>
-        {uncallable && <Words look={look}>{kidsCopy.child.cannotCall(uncallable)}</Words>}
+        <HelpLines
+          isUrgent
+          whenUncallable={(number) => (
+            <Words look={look}>{kidsCopy.child.cannotCall(number)}</Words>
+          )}
+        />
         <NativeActionButton
           label={kidsCopy.child.hide}
           variant="text"

@@ -23,11 +23,10 @@ import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useBackButton } from "@/ui/navigation/useBackButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { HELP_LINES } from "../child/TutorCards";
 import { openAccount } from "../childMode";
 import { checkFamilyPin, findFamilyPin, type PinAnswer, pinText } from "../familyPin";
+import { HelpLines } from "../HelpLines";
 import { PinEntry } from "../PinEntry";
-import { useHelpLine } from "../useHelpLine";
 import { LeaveAccount, PasswordForm } from "./PasswordForm";
 
 const copy = kidsCopy.lock;
@@ -144,7 +143,6 @@ function Page({ title, body, children }: PageProps) {
 /** A child may be standing here whose tutor has just gone. */
 function WhomToCall() {
   const { foreground, mutedForeground } = useMobileTokens();
-  const { call, uncallable } = useHelpLine();
   return (
     <View style={styles.help}>
       <View>
@@ -158,17 +156,12 @@ function WhomToCall() {
           {copy.helpLines}
         </Text>
       </View>
-      <View style={styles.numbers}>
-        {HELP_LINES.map(([number, label]) => (
-          <NativeActionButton
-            key={number}
-            label={label}
-            prominence="secondary"
-            onPress={() => call(number)}
-          />
-        ))}
-      </View>
-      <ErrorText align="center">{uncallable && kidsCopy.child.cannotCall(uncallable)}</ErrorText>
+      <HelpLines
+        style={styles.numbers}
+        whenUncallable={(number) => (
+          <ErrorText align="center">{kidsCopy.child.cannotCall(number)}</ErrorText>
+        )}
+      />
     </View>
   );
 }
@@ -192,11 +185,5 @@ const styles = StyleSheet.create({
   quiet: { alignSelf: "center" },
   help: { alignItems: "center", gap: 12 },
   // Two beside each other.
-  numbers: {
-    maxWidth: 260,
-    flexDirection: "row",
-    flexWrap: "wrap",
-    justifyContent: "center",
-    gap: 8,
-  },
+  numbers: { maxWidth: 260, justifyContent: "center" },
 });

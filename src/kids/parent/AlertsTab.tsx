@@ -3,11 +3,10 @@ import type { KidsAlert } from "@/shared/kids/kidsApi";
 import { alertReason, kidsCopy } from "@/shared/kids/kidsCopy";
 import { dateText } from "@/shared/locale/dateText";
 import { ErrorText } from "@/ui/controls/ErrorText";
-import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { confirm } from "@/ui/sheets/confirm";
+import { HelpLines } from "../HelpLines";
 import { kidsApi } from "../kidsApi";
-import { useHelpLine } from "../useHelpLine";
 import type { TabProps } from "./useDashboard";
 
 const copy = kidsCopy.dash;
@@ -19,7 +18,7 @@ const WHEN = {
   minute: "2-digit",
 } as const;
 
-const HELP_LINES = [
+const LINES = [
   ["188", "CVV 188"],
   ["190", "190"],
   ["192", "192"],
@@ -50,7 +49,13 @@ function AlertRows({ alert, dashboard: { act, busy }, data }: TabProps & { alert
   return (
     <View>
       <SettingsRow title={alertReason(alert)} detail={`${data.profile.name} · ${time}`} />
-      {severity === "critical" && <HelpLines />}
+      {severity === "critical" && (
+        <HelpLines
+          lines={LINES}
+          style={styles.lines}
+          whenUncallable={(number) => <ErrorText>{copy.cannotCall(number)}</ErrorText>}
+        />
+      )}
       {acknowledgedAt === null ? (
         <SettingsRow
           tinted
@@ -80,32 +85,4 @@ function AlertRows({ alert, dashboard: { act, busy }, data }: TabProps & { alert
   );
 }
 
-function HelpLines() {
-  const { call, uncallable } = useHelpLine();
-  return (
-    <>
-      <View style={styles.lines}>
-        {HELP_LINES.map(([number, label]) => (
-          <NativeActionButton
-            key={number}
-            label={label}
-            prominence="secondary"
-            fill={false}
-            onPress={() => call(number)}
-          />
-        ))}
-      </View>
-      <ErrorText>{uncallable && copy.cannotCall(uncallable)}</ErrorText>
-    </>
-  );
-}
-
-const styles = StyleSheet.create({
-  lines: {
-    flexDirection: "row",
-    flexWrap: "wrap",
-    gap: 8,
-    paddingHorizontal: 16,
-    paddingVertical: 4,
-  },
-});
+const styles = StyleSheet.create({ lines: { paddingHorizontal: 16, paddingVertical: 4 } });

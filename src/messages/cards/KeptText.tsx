@@ -1,21 +1,16 @@
 /** What somebody wrote and nobody can get any more. It can be copied, to be used elsewhere. */
-import { useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { clipboard } from "@/platform/clipboard";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useCopied } from "@/ui/controls/useCopied";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
 export function KeptText({ text }: { text: string }) {
   const { t } = useI18n();
   const { foreground, mutedForeground } = useMobileTokens();
-  const [isCopied, setIsCopied] = useState(false);
-  const copy = () =>
-    clipboard.writeText(text).then(
-      () => setIsCopied(true),
-      () => {},
-    );
+  const { isCopied, copy } = useCopied(() => clipboard.writeText(text));
   return (
     <View style={styles.kept}>
       <Text style={[typeScale.caption, { color: mutedForeground }]}>{t("Not sent")}</Text>
@@ -34,7 +29,7 @@ export function KeptText({ text }: { text: string }) {
         prominence="secondary"
         fill={false}
         style={styles.copy}
-        onPress={() => void copy()}
+        onPress={copy}
       />
     </View>
   );

@@ -1,10 +1,8 @@
-import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { useMobileTokens } from "../theme/useTheme";
 import { NativeSymbol } from "./NativeSymbol";
-
-const COPIED_MS = 2_000;
+import { useCopied } from "./useCopied";
 
 interface Props {
   label: string;
@@ -12,30 +10,17 @@ interface Props {
 }
 
 /** Stands at the end of what it copies. A check mark says that it has done so. */
-export function CopyButton({ label, copy }: Props) {
+export function CopyButton({ label, ...props }: Props) {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
-  const [isCopied, setCopied] = useState(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
-
-  const press = async () => {
-    try {
-      await copy();
-    } catch {
-      return;
-    }
-    setCopied(true);
-    clearTimeout(timer.current);
-    timer.current = setTimeout(() => setCopied(false), COPIED_MS);
-  };
+  const { isCopied, copy } = useCopied(props.copy);
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={isCopied ? t("Copied") : label}
       hitSlop={2}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-      onPress={press}
+      onPress={copy}
     >
       {isCopied ? (
         <NativeSymbol android="checkmark" size={15} color={mutedForeground} />

@@ -1,10 +1,10 @@
 /** Leads through a sign-in on a provider's page. */
-import { useEffect, useState } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { clipboard } from "@/platform/clipboard";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { useCopied } from "@/ui/controls/useCopied";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import type { ModelLogin } from "./modelSignInCalls";
@@ -92,23 +92,13 @@ const SHOWN_MS = 1_600;
 
 function CopyButton({ text }: { text: string }) {
   const { t } = useI18n();
-  const [copies, setCopies] = useState(0);
-  useEffect(() => {
-    if (copies === 0) return;
-    const timer = setTimeout(() => setCopies(0), SHOWN_MS);
-    return () => clearTimeout(timer);
-  }, [copies]);
-  const copy = () =>
-    clipboard.writeText(text).then(
-      () => setCopies((before) => before + 1),
-      () => {},
-    );
+  const { isCopied, copy } = useCopied(() => clipboard.writeText(text), SHOWN_MS);
   return (
     <NativeActionButton
       fill
       prominence="secondary"
-      label={copies > 0 ? t("Copied") : t("Copy")}
-      onPress={() => void copy()}
+      label={isCopied ? t("Copied") : t("Copy")}
+      onPress={copy}
     />
   );
 }
