@@ -8,10 +8,11 @@ export function useCopied(copy: () => Promise<void>, shownMs = 2_000) {
     const timer = setTimeout(() => setCopies(0), shownMs);
     return () => clearTimeout(timer);
   }, [copies, shownMs]);
-  const press = () =>
-    void copy().then(
-      () => setCopies((before) => before + 1),
-      () => {},
-    );
-  return { isCopied: copies > 0, copy: press };
+  const press = async () => {
+    try {
+      await copy();
+      setCopies((before) => before + 1);
+    } catch {}
+  };
+  return { isCopied: copies > 0, copy: () => void press() };
 }
