@@ -47,9 +47,10 @@ export function useDeletion(turn: OneAtATime) {
     });
   const sendCode = () =>
     attempt("sendCode", async () => {
+      const { userId } = await signedInAccount();
       await requestAccountDeletionCode();
+      await codeNote.keep(userId);
       setCodeSent(true);
-      await codeNote.keep((await signedInAccount()).userId);
     });
   const handleDeletion = () =>
     run(
