@@ -55,6 +55,11 @@ export const test = base.extend<Options, Surroundings>({
     const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }));
     await use({ cookies: [], origins: [{ origin: baseURL ?? "", localStorage }] });
   },
+  page: async ({ page }, use) => {
+    await use(page);
+    // An answer that is still on its way through a test's hands would fail the whole run.
+    await page.unrouteAll({ behavior: "ignoreErrors" });
+  },
 });
 
 export { expect };
