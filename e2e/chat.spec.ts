@@ -127,13 +127,15 @@ test("what waits when the session ends goes out once its writer has signed in ag
   const password = page.getByRole("textbox", { name: "Password" });
   // The screen may be drawn anew while the last requests of the old session end.
   await expect(async () => {
-    await page.getByRole("textbox", { name: "Email" }).fill(person.email);
-    await password.fill(person.password);
-    const signedIn = page.waitForResponse(/sign-in.email$/, { timeout: 5_000 });
-    await password.press("Enter");
-    await signedIn;
+    if (await password.isVisible()) {
+      const soon = { timeout: 2_000 };
+      await page.getByRole("textbox", { name: "Email" }).fill(person.email, soon);
+      await password.fill(person.password, soon);
+      await password.press("Enter", soon);
+    }
+    const inbox = page.getByRole("button", { name: /^Scout/ });
+    await expect(inbox).toBeVisible({ timeout: 5_000 });
   }).toPass();
-  await expect(page.getByRole("button", { name: /^Scout/ })).toBeVisible();
   await page.goto(chat);
   // The inbox, hidden behind the chat, may repeat it.
   const sent = page.getByText("Keep the table by the window").filter({ visible: true });

@@ -1,7 +1,7 @@
 /** Bots ask before they send, buy or delete. Only a yes that is meant for that gives them leave. */
 import type { Page } from "@playwright/test";
 import type { Person } from "../server/dev/signUpPerson";
-import { expect, test, write } from "./person";
+import { expect, pressAway, test, write } from "./person";
 import { answers, ask, type Chat, chatOf, latestAnswer } from "./questions";
 import { callFrom, callMessages, SOON, speechOf } from "./speech";
 
@@ -79,10 +79,8 @@ for (const [situation, answer] of Object.entries(WRITTEN)) {
     await expect.poll(written, SOON).toMatch(/^(Yes|Ok)$/);
     expect(await answers(person, chat)).toEqual(["pending"]);
     // The chat may be on its way to what was written last, and take the button along.
-    await expect(async () => {
-      await page.getByRole("button", { name: "Deny" }).click({ timeout: 2_000 });
-      await expect.poll(() => answers(person, chat), { timeout: 2_000 }).toEqual(["deny"]);
-    }).toPass(SOON);
+    await pressAway(page.getByRole("button", { name: "Deny" }));
+    await expect.poll(() => answers(person, chat)).toEqual(["deny"]);
   });
 }
 

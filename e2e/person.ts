@@ -2,7 +2,7 @@
  * Somebody who uses the app. Each test has a person of its own, so that none sees what another has
  * done. Tests that run side by side have servers of their own, too, and none waits for another.
  */
-import { test as base, expect, type Page } from "@playwright/test";
+import { test as base, expect, type Locator, type Page } from "@playwright/test";
 import { type Person, signUpPerson } from "../server/dev/signUpPerson";
 import { startServer, type TestServer } from "../server/dev/startServer";
 import { startNetwork } from "./network";
@@ -74,3 +74,12 @@ export async function write(page: Page, text: string) {
 
 /** Rows that are known late push on those below, and a browser gives a press to what stands there last. */
 export const openAccount = (page: Page) => page.goto("/account", { waitUntil: "networkidle" });
+
+/** What still moves takes no press, and is pressed again, until it is gone. */
+export async function pressAway(button: Locator) {
+  await button.waitFor();
+  await expect(async () => {
+    if (await button.isVisible()) await button.click({ timeout: 2_000 });
+    await expect(button).toHaveCount(0, { timeout: 3_000 });
+  }).toPass();
+}

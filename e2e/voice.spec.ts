@@ -2,7 +2,7 @@
 
 import { callClientNonce } from "@/shared/voice/callNonce";
 import { signUpPerson } from "../server/dev/signUpPerson";
-import { botOf, expect, test, write } from "./person";
+import { botOf, expect, pressAway, test, write } from "./person";
 import { callFrom, callMessages, SOON, speechOf } from "./speech";
 
 test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page, person }) => {
@@ -61,11 +61,8 @@ test("a call says that something waits in the chat, and leads there", async ({ p
   await say("Please approve it");
   const hint = page.getByRole("button", { name: "Something waits for you in the chat" });
   await hint.click();
-  // A press counts only once the button has stood still.
-  await expect(async () => {
-    await page.getByRole("button", { name: "Allow once" }).click({ timeout: 2_000 });
-    await expect(hint).toHaveCount(0, { timeout: 3_000 });
-  }).toPass();
+  await pressAway(page.getByRole("button", { name: "Allow once" }));
+  await expect(hint).toHaveCount(0);
 });
 
 test("a call reads choices out, takes only a clear yes for one, and sends no secret", async ({
