@@ -100,6 +100,8 @@ test("in a group, a yes is for the bot that has spoken last, and an order for th
   await expect(page.getByRole("button", { name: "Deny" })).toHaveCount(2);
   await write(page, "Yes");
   await expect.poll(() => answers(person, group), SOON).toEqual(["pending", "pending", "allow"]);
+  // Else the buttons of this question would pass for those of the next.
+  await expect(page.getByText("Allowed once")).toBeVisible();
   await write(page, "@Milo approve");
   await expect(page.getByRole("button", { name: "Deny" })).toHaveCount(2);
   await write(page, "@Milo yes");

@@ -10,17 +10,17 @@ interface Props {
 }
 
 /** Stands at the end of what it copies. A check mark says that it has done so. */
-export function CopyButton({ label, ...props }: Props) {
+export function CopyButton({ label, copy }: Props) {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
-  const { isCopied, copy } = useCopied(props.copy);
+  const { isCopied, copy: press } = useCopied(copy);
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={isCopied ? t("Copied") : label}
       hitSlop={2}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-      onPress={copy}
+      onPress={press}
     >
       {isCopied ? (
         <NativeSymbol android="checkmark" size={15} color={mutedForeground} />
