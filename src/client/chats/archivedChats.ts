@@ -5,7 +5,8 @@ import type { Group } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import { createTaskQueue } from "@/shared/state/taskQueue";
-import { accountRpcQuery } from "../cache/queryCache";
+import { show } from "../cache/answers";
+import { accountRpcQuery, rpcQuery } from "../cache/queryCache";
 import { alertFailure } from "../errors/alertFailure";
 import { rpc } from "../rpc/rpc";
 import { useLoaded } from "../screen/useLoaded";
@@ -60,8 +61,18 @@ export async function spaceOptions(spaceId: string | undefined) {
   return { requestContext, skipSpaceAuthRecovery: true };
 }
 
-export async function restoreArchivedBot(botId: string): Promise<void> {
-  await rpc("bots/restore", { botId });
+interface ChatIds {
+  botId?: string | undefined;
+  groupId?: string | undefined;
+}
+
+/** Of the selected space. */
+export async function restoreArchivedChat({ botId, groupId }: ChatIds): Promise<void> {
+  if (groupId) await rpc("groups/restore", { groupId });
+  else if (botId) await rpc("bots/restore", { botId });
+  // Else it would be no news when another device archives it again at once.
+  const chats = rpcQuery(groupId ? "groups/listArchived" : "bots/listArchived");
+  show<{ id: string }[]>(chats, (held) => held.filter(({ id }) => id !== (groupId ?? botId)));
 }
 
 interface NamedChat {

@@ -3,9 +3,7 @@
 import { router, useNavigation, useRoute } from "expo-router";
 import { useCallback, useLayoutEffect, useState } from "react";
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
-import { show } from "@/client/cache/answers";
-import { rpcQuery } from "@/client/cache/queryCache";
-import { confirmDeleteBot, restoreArchivedBot } from "@/client/chats/archivedChats";
+import { confirmDeleteBot, restoreArchivedChat } from "@/client/chats/archivedChats";
 import { removeFromSearchInbox } from "@/client/chats/inboxSnapshot";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
@@ -86,13 +84,7 @@ function useRestore({ botId, groupId }: ThreadIds) {
     if (isRestoring) return;
     setIsRestoring(true);
     try {
-      if (groupId) await rpc("groups/restore", { groupId });
-      else if (botId) await restoreArchivedBot(botId);
-      // Else it would be no news when another device archives it again at once.
-      const archived = rpcQuery(groupId ? "groups/listArchived" : "bots/listArchived");
-      show<{ id: string }[]>(archived, (held) =>
-        held.filter(({ id }) => id !== (groupId ?? botId)),
-      );
+      await restoreArchivedChat({ botId, groupId });
       // Of this chat, also when the user has gone on to another screen meanwhile.
       navigation.setParams({ readOnly: "0" });
     } catch (error) {
