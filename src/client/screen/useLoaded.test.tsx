@@ -139,15 +139,18 @@ test("a page opens with what it showed last, but never with somebody else's", as
   expect(openPage().result.current.data).toBeUndefined();
 });
 
+const refusal = (status: number) => Object.assign(new Error("Refused"), { status });
+
 test.each([
-  ["could not be reached, it is asked again by itself", new TypeError("Network request failed"), 4],
-  ["was not the one that answered, it is asked again by itself", new ForeignAnswer(), 4],
-  ["has refused, it is left alone", new Error("Bot not found"), 1],
+  ["could not be reached, it is asked again by itself", new TypeError("Network request failed"), 5],
+  ["was not the one that answered, it is asked again by itself", new ForeignAnswer(), 5],
+  ["was asked too often, it is asked again a minute later", refusal(429), 2],
+  ["has refused, it is left alone", refusal(404), 1],
 ])("where the server %s", async (_, failure, asked) => {
   read.mockRejectedValue(failure);
   const { result } = open();
   await settle();
   expect(result.current.error).toBeDefined();
-  await act(() => jest.advanceTimersByTimeAsync(0.8 * MINUTE));
+  await act(() => jest.advanceTimersByTimeAsync(1.1 * MINUTE));
   expect(read).toHaveBeenCalledTimes(asked);
 });

@@ -6,7 +6,7 @@
 import { hashKey, type QueryKey, type UseQueryOptions } from "@tanstack/react-query";
 import { useMemo } from "react";
 import { isForeignAnswer, isServerUnreachable } from "@/shared/failures/failureKinds";
-import { errorStatus } from "@/shared/request/retry";
+import { errorStatus, isRetryableError } from "@/shared/request/retry";
 import { afterSaves, save, show } from "../cache/answers";
 import { type QueryDescription, queryClient } from "../cache/queryCache";
 import { errorText } from "../errors/errorText";
@@ -23,7 +23,8 @@ const hasMissedServer = (error: unknown) => isServerUnreachable(error) || isFore
 /** How soon something is read again by itself. What the server has refused waits for "Retry". */
 export function retryPause({ state }: { state: { error: unknown } }): number | false {
   if (hasMissedServer(state.error)) return UNREACHABLE_RETRY_MS;
-  return (errorStatus(state.error) ?? 0) >= 500 && BROKEN_RETRY_MS;
+  const hasStatus = errorStatus(state.error) !== undefined;
+  return hasStatus && isRetryableError(state.error) && BROKEN_RETRY_MS;
 }
 
 /** Of what isn't there, say null. */
