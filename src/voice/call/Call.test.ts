@@ -105,6 +105,26 @@ test("whoever stops the bot hears no more of its answer", async () => {
   expect(phase()).toBe("listening");
 });
 
+test.each([
+  ["fails", "402 No credit"],
+  ["waits for its user", null],
+])("a run that %s in the middle of an answer gives the turn back", async (_, error) => {
+  const speakStream = () => {
+    let end = () => {};
+    const done = new Promise<void>((resolve) => {
+      end = resolve;
+    });
+    return { push() {}, end, cancel() {}, done };
+  };
+  const { say, settle, server } = startCall({ speakStream });
+  await say("Tell me a story");
+  server().onAnswer({ messageId: "m", runId: "run", text: "Once upon a time.", isFinal: false });
+  server().onRunEnded("run", error);
+  await settle();
+  expect(phase()).toBe("listening");
+  expect(currentCall()?.caption === "").toBe(error === null);
+});
+
 test("an answer is spoken once, and after a farewell it ends the call", async () => {
   const { say, settle, speak, server } = startCall();
   await say("Goodbye");

@@ -413,14 +413,15 @@ export class Call implements CallControls {
     else if (isFinal) this.note({ role: "bot", text });
   }
 
-  /** A run may end without a word, and then it is the user's turn again. */
+  /** A run may end without a word, or in the middle of one. Then it is the user's turn again. */
   private endRun(runId: string, error: string | null) {
-    if (this.snapshot.phase !== "thinking") return;
     const { run, ended } = this.turn;
-    if (!run) ended.set(runId, error);
-    if (runId !== run) return;
+    const isThinking = this.snapshot.phase === "thinking";
+    if (isThinking && !run) ended.set(runId, error);
+    const isBrokenOff = this.voice.breakOff(runId);
+    if (!isBrokenOff && runId !== run) return;
     if (error !== null) this.update({ caption: explainRunError(error).summary });
-    this.listen();
+    if (isThinking) this.listen();
   }
 
   private stopReading(runId: string) {

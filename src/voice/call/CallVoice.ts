@@ -106,6 +106,15 @@ export class CallVoice {
     this.endedAt = Date.now();
   }
 
+  /** Says what is on its way. False when nothing more was expected of that run. */
+  breakOff(runId: string): boolean {
+    const { reply } = this;
+    if (reply?.key !== runId) return false;
+    this.reply = undefined;
+    reply.stream.end();
+    return true;
+  }
+
   isReading = (runId: string) => this.reply?.key === runId;
 
   private isDropped(key: string, messageId: string, isAwaited: boolean): boolean {
