@@ -10,10 +10,15 @@ const CONTRACTIONS: readonly [RegExp, string][] = [
   [/['’]d(?![\p{L}\p{N}])/gu, " would"],
 ];
 
+/** Chinese and Japanese put no space between words, so each letter counts by itself. */
+const UNSPACED = /[\u3040-\u30ff\u3400-\u9fff]/g;
+
+export const unspacedLetters = (text: string): number => text.match(UNSPACED)?.length ?? 0;
+
 function wordsOf(text: string): string[] {
   const whole = CONTRACTIONS.reduce(
     (words, [ending, full]) => words.replace(ending, full),
-    text.toLowerCase(),
+    text.toLowerCase().replace(UNSPACED, " $& "),
   );
   return whole.split(/[^\p{L}\p{N}]+/u).filter(Boolean);
 }
@@ -21,16 +26,19 @@ function wordsOf(text: string): string[] {
 const ECHO_RATIO = 0.6;
 const LOOK_AHEAD = 4;
 const LEAST_MATCHES = 3;
+const LEAST_LETTERS = 4;
 
 /** A single word is never an echo, and two only when they were said side by side. */
 export function isEchoOfSpeech(heard: string, spoken: string, ratio = ECHO_RATIO): boolean {
   const said = wordsOf(spoken);
   const words = wordsOf(heard);
-  if (words.length === 2) {
+  const isUnspaced = unspacedLetters(heard) > 0;
+  if (words.length === 2 && !isUnspaced) {
     return said.some((word, at) => word === words[0] && said[at + 1] === words[1]);
   }
   const matches = bestAlignment(words, said);
-  return matches >= LEAST_MATCHES && matches / words.length >= ratio;
+  const least = isUnspaced ? LEAST_LETTERS : LEAST_MATCHES;
+  return matches >= least && matches / words.length >= ratio;
 }
 
 /** How many heard words follow each other in what was said, with a few left out in between. */

@@ -10,6 +10,9 @@ test.each([
   ["good morning", "This morning good things happen", false],
   ["I don't know", "Well, I do not know", true],
   ["yes", "Yes or no", false],
+  ["今日の天気は晴れです", "東京の今日の天気は、晴れです。", true],
+  ["今天天气怎么样", "明天的计划写好了。", false],
+  ["はい", "はいかいいえで答えてください。", false],
   ["book the flight to Rome", "The weather is nice", false],
 ])("%j after %j is an echo: %s", (heard, spoken, isEcho) => {
   expect(isEchoOfSpeech(heard, spoken)).toBe(isEcho);
@@ -39,6 +42,10 @@ test.each([
   ["wait a second", true],
   ["okay", false],
   ["the train leaves", false],
+  ["Stopp!", true],
+  ["待って", true],
+  ["能不能说得短一点", true],
+  ["そうですね", false],
 ])("%j cuts the bot off: %s", (heard, isBargeIn) => {
   const memory = new SpokenMemory();
   memory.remember("The train leaves at noon");
@@ -71,6 +78,11 @@ test.each([
   ["bye?", false],
   ["I'm done with this task", false],
   ["thank you", false],
+  ["Danke, tschüss!", true],
+  ["Спасибо, до свидания", true],
+  ["ありがとうございました。さようなら。", true],
+  ["好的谢谢再见", true],
+  ["Пока нет", false],
 ])("%j is a farewell: %s", (text, farewell) => {
   expect(isFarewell(text)).toBe(farewell);
 });
