@@ -88,6 +88,20 @@ test("a call listens on after a tunnel", async ({ phone }) => {
   await phone.hears(/^The plan stays simple/);
 });
 
+test("what is said as the network goes away arrives when it is back", async ({ phone }) => {
+  phone.start({ kept });
+  await phone.press(/^Scout, /);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  await phone.until("the phone listens", () => phone.isHeard);
+  phone.network.state = "down";
+  await phone.say("Tell me a long story");
+  await phone.until("it is sent in vain", () => !phone.isHeard);
+  await phone.wait(500);
+  phone.network.state = "up";
+  await phone.hears(/^The plan stays simple/);
+});
+
 test("a call is silent while the phone rings, and goes on afterwards", async ({ phone }) => {
   phone.start({ kept });
   await phone.press(/^Scout, /);

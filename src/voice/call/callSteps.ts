@@ -77,15 +77,18 @@ const interruption: CallSteps["interruption"] = {
 };
 
 const FIRST_WAIT_MS = 1_000;
-const LONGEST_WAIT_MS = 64_000;
-
+/** So long the user waits for the network, hearing that the bot thinks. */
+const SENDING_MS = 8_000;
 /** Somebody who hangs up without a network has hung up, too. */
-async function untilReached(request: () => Promise<unknown>) {
+const HANGING_UP_MS = 130_000;
+
+async function untilReached<Reply>(request: () => Promise<Reply>, patienceMs: number) {
+  const end = Date.now() + patienceMs;
   for (let wait = FIRST_WAIT_MS; ; wait *= 2) {
     try {
       return await request();
     } catch (failure) {
-      if (!isServerUnreachable(failure) || wait > LONGEST_WAIT_MS) throw failure;
+      if (!isServerUnreachable(failure) || Date.now() + wait > end) throw failure;
     }
     await abortableDelay(wait);
   }
@@ -115,10 +118,13 @@ export function callSteps(party: Party): CallSteps {
     send: async (text, replyToMessageId) => {
       const clientNonce = callClientNonce(callId, newClientId());
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
-      return (await rpc("threads/send", input, await callContext())).runId;
+      const send = async () => rpc("threads/send", input, await callContext());
+      return (await untilReached(send, SENDING_MS)).runId;
     },
-    endCall: () =>
-      untilReached(async () => rpc("threads/endCall", { botId, callId }, await callContext())),
+    endCall: () => {
+      const end = async () => rpc("threads/endCall", { botId, callId }, await callContext());
+      return untilReached(end, HANGING_UP_MS);
+    },
     speak: async (text, onSound) => {
       if (await speakText(text, { ...speech, onSound })) return;
       throw new Error(t("Add a voice provider in Voice settings."));
