@@ -5,7 +5,11 @@ import { type ComponentProps, useEffect, useMemo } from "react";
 import type { ColorValue } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { glassHeaderOptions, usePageOptions } from "@/ui/header/headerOptions";
-import { registerSettingsSheet, settingsSheetCloser } from "@/ui/navigation/settingsSheet";
+import {
+  registerSettingsSheet,
+  type SettingsScreen,
+  settingsSheetCloser,
+} from "@/ui/navigation/settingsSheet";
 import { type RouteParam, singleRouteParam } from "@/ui/navigation/threadSpace";
 import { native } from "@/ui/theme/useTheme";
 import { BelowCall } from "@/voice/BelowCall";
@@ -65,7 +69,7 @@ const named =
     ...more,
   });
 
-function settingsScreens(t: Translate): [name: string, options: ScreenOptions][] {
+function settingsScreens(t: Translate): [name: SettingsScreen, options: ScreenOptions][] {
   const grouped = { contentStyle: { backgroundColor: native.groupedPage } };
   return [
     ["account", { ...glassHeaderOptions(t("Account")), ...grouped }],

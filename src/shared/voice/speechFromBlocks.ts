@@ -21,7 +21,23 @@ function spokenText(block: MessageBlock): string {
       if (block.status === "running") return `${block.name} is working on ${block.task}`;
       if (block.status === "failed") return `${block.name} failed`;
       return block.result || `${block.name} finished`;
-    default:
+    case "choice":
+    case "app_connect":
+    case "connect":
+    case "voice_call":
+    case "call_request":
+    case "steps":
+    case "child_bot":
+    case "skill_draft":
+    case "chart":
+    case "mcp_approval":
+    case "import_setup":
+    case "image":
+    case "file":
+    case "handoff":
+    case "channel_message":
+    case "bot_message_sent":
+    case "bot_message_received":
       return "";
   }
 }

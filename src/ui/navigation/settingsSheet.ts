@@ -36,7 +36,7 @@ export function openFromSettingsSheet(router: { push(href: Href): void }, href: 
   router.push(href);
 }
 
-const SETTINGS_SCREENS = new Set([
+const SETTINGS_SCREENS = [
   "support",
   "feedback",
   "about",
@@ -66,7 +66,11 @@ const SETTINGS_SCREENS = new Set([
   "kids-add",
   "kids-pin",
   "kids-profile",
-]);
+] as const;
+
+/** The last three belong to what opens them: a link to one of them leads out of the settings. */
+export type SettingsScreen =
+  (typeof SETTINGS_SCREENS)[number] | "model-picker" | "model-connection" | "secret";
 
 /** The screen that a link or path names: its first segment, whatever its scheme. */
 export function linkScreen(link: string): string {
@@ -74,4 +78,5 @@ export function linkScreen(link: string): string {
   return path.split(/[/?#]/, 1)[0] ?? "";
 }
 
-export const isSettingsLink = (link: string) => SETTINGS_SCREENS.has(linkScreen(link));
+export const isSettingsLink = (link: string) =>
+  SETTINGS_SCREENS.some((name) => name === linkScreen(link));
