@@ -230,6 +230,18 @@ test("while another bot is being called, this one hears nothing more", async () 
   expect(dictate).toHaveBeenCalledTimes(1);
 });
 
+test("who is muted while another bot is being called stays so with that one, and not for good", async () => {
+  const ring = () => void startCall({}, { botId: "milo" });
+  const speak = () => new Promise((resolve) => setTimeout(resolve, 50));
+  const { call, say } = startCall({ speak }, { switchBot: () => ({ name: "Milo", ring }) });
+  await say("Switch to Milo");
+  call.toggleMute();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(currentCall()).toMatchObject({ botId: "milo", muted: true });
+  startCall();
+  expect(currentCall()).toMatchObject({ botId: "ada", muted: false });
+});
+
 const unanswered = (cause: Error) => new AiConsentBlocked(cause.message, cause);
 
 test.each([

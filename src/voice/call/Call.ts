@@ -63,6 +63,9 @@ const ECHO_AFTER_MS = 1_000;
 
 /** Takes over by itself. */
 const NEXT_CALL = new Promise<never>(() => {});
+const HAND_OVER_MS = 10_000;
+/** Until then the next call begins muted: its user was, when another bot handed them over. */
+let mutedUntil = 0;
 
 const isSignedOut = (failure: unknown) =>
   isUnauthorizedError(failure instanceof AiConsentBlocked ? failure.cause : failure);
@@ -119,13 +122,14 @@ export class Call implements CallControls {
     this.snapshot = {
       ...party,
       phase: "listening",
-      muted: false,
+      muted: Date.now() < mutedUntil,
       transcriptOpen: false,
       waiting: null,
       caption: "",
       heard: "",
       exchanges: [],
     };
+    mutedUntil = 0;
     this.microphone = new Microphone(
       this.steps,
       {
@@ -478,6 +482,7 @@ export class Call implements CallControls {
     }
     if (this.hasEnded) return;
     this.stage = "handed over";
+    if (this.snapshot.muted) mutedUntil = Date.now() + HAND_OVER_MS;
     this.end();
     ring();
   }

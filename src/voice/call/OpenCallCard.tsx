@@ -41,7 +41,7 @@ export function OpenCallCard({ call }: { call: OpenCall }) {
   // The card is one row there.
   const isLow = useLowWindow();
   // What waits has to be readable, and needs the room of what can wait itself.
-  const isNarrow = useWindowDimensions().width < NARROW;
+  const isNarrow = useWindowDimensions().width - place.left < NARROW;
   const isTight = isNarrow && isLow && Boolean(call.waiting || call.caption);
   useScreenOn();
   useEffect(() => () => callCardBottom.set(0), []);
