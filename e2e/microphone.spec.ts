@@ -65,6 +65,8 @@ test("the server hears who calls, cuts the answer off and says goodbye", async (
     const said = (await callMessages(person, chat)).filter(({ role }) => role === "user");
     return said.flatMap(({ blocks }) => blocks.map((block) => block.kind === "text" && block.text));
   };
+  // A gap in the network costs no words.
+  await page.route("**/api/voice/transcribe", (route) => route.abort(), { times: 1 });
   await say(page, person.token, "tell me a long story");
   await expect.poll(heard).toEqual(["tell me a long story"]);
   await expect(page.getByRole("button", { name: "Pause", exact: true })).toBeVisible();

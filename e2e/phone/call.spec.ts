@@ -102,6 +102,22 @@ test("what is said as the network goes away arrives when it is back", async ({ p
   await phone.hears(/^The plan stays simple/);
 });
 
+test("an answer in the voice of a provider goes on after a gap in the network", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.press(/^Scout, /);
+  await phone.press("Call");
+  await phone.say("Tell me a long story");
+  const clips = () => phone.network.requests.filter((path) => path === "/api/voice/speak").length;
+  await phone.until("the story has begun", () => clips() > 5);
+  phone.network.state = "down";
+  await phone.wait(500);
+  const before = clips();
+  phone.network.state = "up";
+  await phone.until("the story goes on", () => clips() > before + 20);
+});
+
 test("a call is silent while the phone rings, and goes on afterwards", async ({ phone }) => {
   phone.start({ kept });
   await phone.press(/^Scout, /);

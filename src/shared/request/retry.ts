@@ -1,5 +1,6 @@
 /** Whether a failed request is worth another try, and when. */
-import { isForeignAnswer } from "../failures/failureKinds";
+import { isForeignAnswer, isServerUnreachable } from "../failures/failureKinds";
+import { abortableDelay } from "./abort";
 
 /** Nobody waits longer than this, whatever a server asks for. */
 export const MAX_RETRY_AFTER_MS = 300_000;
@@ -41,4 +42,26 @@ export function retryDelayMs(error: unknown, base: number): number {
   const asked = typeof retryAfterMs === "number" && Number.isFinite(retryAfterMs);
   if (!asked || retryAfterMs < 0) return base;
   return Math.min(Math.max(retryAfterMs, base), MAX_RETRY_AFTER_MS);
+}
+
+/** So long a caller waits for a network that is gone for a moment. */
+export const NETWORK_GAP_MS = 8_000;
+const FIRST_WAIT_MS = 1_000;
+
+/** For what may be asked twice. Another refusal than that of the network is final. */
+export async function untilReached<Reply>(
+  request: () => Promise<Reply>,
+  patienceMs: number,
+  signal?: AbortSignal,
+): Promise<Reply> {
+  const end = Date.now() + patienceMs;
+  for (let wait = FIRST_WAIT_MS; ; wait *= 2) {
+    try {
+      return await request();
+    } catch (failure) {
+      const isTooLate = signal?.aborted || Date.now() + wait > end;
+      if (isTooLate || !isServerUnreachable(failure)) throw failure;
+    }
+    await abortableDelay(wait, signal);
+  }
 }

@@ -7,8 +7,7 @@ import { getActiveUiLocale } from "@/i18n/activeLocale";
 import { deviceLanguage } from "@/i18n/deviceLanguage";
 import { t } from "@/i18n/translate";
 import { phoneCall } from "@/platform/phoneCall";
-import { isServerUnreachable } from "@/shared/failures/failureKinds";
-import { abortableDelay } from "@/shared/request/abort";
+import { NETWORK_GAP_MS, untilReached } from "@/shared/request/retry";
 import type { Store } from "@/shared/state/store";
 import { callClientNonce } from "@/shared/voice/callNonce";
 import { recognitionLocaleTag } from "@/shared/voice/speechLanguages";
@@ -76,23 +75,8 @@ const interruption: CallSteps["interruption"] = {
   },
 };
 
-const FIRST_WAIT_MS = 1_000;
-/** So long the user waits for the network, hearing that the bot thinks. */
-const SENDING_MS = 8_000;
 /** Somebody who hangs up without a network has hung up, too. */
 const HANGING_UP_MS = 130_000;
-
-async function untilReached<Reply>(request: () => Promise<Reply>, patienceMs: number) {
-  const end = Date.now() + patienceMs;
-  for (let wait = FIRST_WAIT_MS; ; wait *= 2) {
-    try {
-      return await request();
-    } catch (failure) {
-      if (!isServerUnreachable(failure) || Date.now() + wait > end) throw failure;
-    }
-    await abortableDelay(wait);
-  }
-}
 
 export function callSteps(party: Party): CallSteps {
   const { callId, botId, botName, botColor, spaceId, session, signal } = party;
@@ -113,13 +97,14 @@ export function callSteps(party: Party): CallSteps {
       return true;
     },
     record: recordClip,
-    transcribe: (clip, turn) => transcribeClip(clip, spaceId, turn),
+    transcribe: (clip, turn) =>
+      untilReached(() => transcribeClip(clip, spaceId, turn), NETWORK_GAP_MS, turn),
     reportCapture: (report) => sendCaptureBeacon(callId, report),
     send: async (text, replyToMessageId) => {
       const clientNonce = callClientNonce(callId, newClientId());
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
       const send = async () => rpc("threads/send", input, await callContext());
-      return (await untilReached(send, SENDING_MS)).runId;
+      return (await untilReached(send, NETWORK_GAP_MS)).runId;
     },
     endCall: () => {
       const end = async () => rpc("threads/endCall", { botId, callId }, await callContext());

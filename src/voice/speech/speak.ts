@@ -3,11 +3,12 @@
  * provider. What speaks always replaces what spoke before.
  */
 import { rpc } from "@/client/rpc/rpc";
-import { captureApiRequestContext } from "@/client/server/requestContext";
+import { type ApiRequestContext, captureApiRequestContext } from "@/client/server/requestContext";
 import { t } from "@/i18n/translate";
 import { deviceSpeech } from "@/platform/deviceSpeech";
 import { phoneCall } from "@/platform/phoneCall";
 import { withAbort } from "@/shared/request/abort";
+import { NETWORK_GAP_MS, untilReached } from "@/shared/request/retry";
 import { until } from "@/shared/state/store";
 import { speechParts, toUtterances } from "@/shared/voice/utterances";
 import { playSpeechClip, renderUtterance } from "./clips";
@@ -93,13 +94,13 @@ async function speakHosted(speech: Speech, text: string, options: SpeechOptions)
   const context = await captureApiRequestContext(options.spaceId);
   const { signal } = speech;
   for (const part of speechParts(text)) {
-    const { ready, utterances } = await prepare(part, options, { requestContext: context, signal });
+    const { ready, utterances } = await prepare(part, options, context, signal);
     if (speech.isOver) return true;
     if (!ready) return false;
     speech.about(options, true);
     const render = (at: number) => {
       const utterance = utterances[at];
-      const clip = utterance && renderUtterance(utterance, options, context, signal);
+      const clip = utterance && clipOf(utterance, options, context, signal);
       // It may fail before its turn has come.
       if (clip) clip.catch(() => {});
       return clip;
@@ -116,8 +117,30 @@ async function speakHosted(speech: Speech, text: string, options: SpeechOptions)
   return true;
 }
 
-const prepare = (text: string, { botId, scope }: SpeechOptions, how: Parameters<typeof rpc>[2]) =>
-  rpc("voice/prepare", { text, ...(botId && { botId }), ...(scope && { scope }) }, how);
+/** A call goes on after a gap in the network. Whoever wants to be read to hears of it at once. */
+const fetched = <Reply>(
+  request: () => Promise<Reply>,
+  { owner }: SpeechOptions,
+  signal: AbortSignal,
+) => (owner ? untilReached(request, NETWORK_GAP_MS, signal) : request());
+
+function prepare(
+  text: string,
+  options: SpeechOptions,
+  requestContext: ApiRequestContext,
+  signal: AbortSignal,
+) {
+  const { botId, scope } = options;
+  const input = { text, ...(botId && { botId }), ...(scope && { scope }) };
+  return fetched(() => rpc("voice/prepare", input, { requestContext, signal }), options, signal);
+}
+
+const clipOf = (
+  text: string,
+  options: SpeechOptions,
+  context: ApiRequestContext,
+  signal: AbortSignal,
+) => fetched(() => renderUtterance(text, options, context, signal), options, signal);
 
 const playClip = (
   speech: Speech,
@@ -185,7 +208,7 @@ async function streamRenderer(
 ): Promise<Renderer> {
   if (await prefersDeviceVoice()) return async () => undefined;
   const requestContext = await captureApiRequestContext(options.spaceId);
-  const { ready } = await prepare(text, options, { requestContext, signal });
+  const { ready } = await prepare(text, options, requestContext, signal);
   if (!ready) throw new Error(t("Add a voice provider in Voice settings."));
-  return (each) => renderUtterance(each, options, requestContext, signal);
+  return (each) => clipOf(each, options, requestContext, signal);
 }
