@@ -147,6 +147,19 @@ test("while a secret is awaited, nothing is recorded where the device itself can
   expect(record).toHaveBeenCalledTimes(2);
 });
 
+test("whoever speaks while a secret is awaited hears why that is not answered, again after a while", async () => {
+  const { say, speak, server } = startCall();
+  server().onWaiting("secret");
+  const now = jest.spyOn(Date, "now");
+  const heard = async (at: number) => {
+    now.mockReturnValue(at);
+    await say("What is new");
+    return speak.mock.calls.length;
+  };
+  expect([await heard(100_000), await heard(105_000), await heard(111_000)]).toEqual([1, 1, 2]);
+  now.mockRestore();
+});
+
 test.each([
   ["before a question, they are no yes to it", true, false],
   ["after it, they may be", false, true],

@@ -61,6 +61,9 @@ const CALL_FAREWELL_TIMEOUT_MS = 20_000;
 /** What the microphone hears so soon after the bot may still be the bot. */
 const ECHO_AFTER_MS = 1_000;
 
+/** Whoever looks for a code may talk to themselves meanwhile. */
+const POINTING_AGAIN_MS = 10_000;
+
 /** Takes over by itself. */
 const NEXT_CALL = new Promise<never>(() => {});
 const HAND_OVER_MS = 10_000;
@@ -105,7 +108,8 @@ export class Call implements CallControls {
   private turn: Turn = { ended: new Map() };
   private failures = 0;
   private isRefused = false;
-  private hasPointedToChat = false;
+  /** When the user was told last that something waits there. */
+  private pointedToChatAt = Number.NEGATIVE_INFINITY;
   /** Neither the device nor the provider listens. */
   private isDeaf = false;
   private farewellTimer: ReturnType<typeof setTimeout> | undefined;
@@ -326,15 +330,15 @@ export class Call implements CallControls {
 
   private showWaiting(waiting: Waiting) {
     this.update({ waiting });
-    this.hasPointedToChat = false;
+    this.pointedToChatAt = Number.NEGATIVE_INFINITY;
     this.microphone.keepOnDevice(waiting === "secret");
   }
 
   /** What is said while the bot waits for a code or a password may be just that, and is not sent. */
   private keepSecret(heard: string) {
     if (isFarewell(heard)) return this.end();
-    if (this.hasPointedToChat) return this.listen();
-    this.hasPointedToChat = true;
+    if (Date.now() < this.pointedToChatAt + POINTING_AGAIN_MS) return this.listen();
+    this.pointedToChatAt = Date.now();
     void this.voice.say(t("Something waits for you in the chat"));
   }
 
