@@ -24,38 +24,44 @@ function wordsOf(text: string): string[] {
 }
 
 const ECHO_RATIO = 0.6;
-const LOOK_AHEAD = 4;
-const LEAST_MATCHES = 3;
-const LEAST_LETTERS = 4;
+const IN_WORDS = { lookAhead: 4, leastMatches: 3 };
+const IN_LETTERS = { lookAhead: 8, leastMatches: 4 };
+/** The microphone may hear the bot for longer than is remembered of what it said. */
+const NEWEST_WORDS = 20;
 
 /** A single word is never an echo, and two only when they were said side by side. */
 export function isEchoOfSpeech(heard: string, spoken: string, ratio = ECHO_RATIO): boolean {
   const said = wordsOf(spoken);
-  const words = wordsOf(heard);
+  const words = wordsOf(heard).slice(-NEWEST_WORDS);
   const isUnspaced = unspacedLetters(heard) > 0;
   if (words.length === 2 && !isUnspaced) {
     return said.some((word, at) => word === words[0] && said[at + 1] === words[1]);
   }
-  const matches = bestAlignment(words, said);
-  const least = isUnspaced ? LEAST_LETTERS : LEAST_MATCHES;
-  return matches >= least && matches / words.length >= ratio;
+  const { lookAhead, leastMatches } = isUnspaced ? IN_LETTERS : IN_WORDS;
+  const matches = bestAlignment(words, said, lookAhead);
+  return matches >= leastMatches && matches / words.length >= ratio;
 }
 
 /** How many heard words follow each other in what was said, with a few left out in between. */
-function bestAlignment(heard: readonly string[], said: readonly string[]): number {
+function bestAlignment(
+  heard: readonly string[],
+  said: readonly string[],
+  lookAhead: number,
+): number {
   const beginnings = new Set(heard.slice(0, 3));
   let best = 0;
   for (let start = 0; start < said.length && best < heard.length; start += 1) {
-    if (beginnings.has(said[start] ?? "")) best = Math.max(best, alignedFrom(start, heard, said));
+    if (!beginnings.has(said[start] ?? "")) continue;
+    best = Math.max(best, alignedFrom(heard, said.slice(start), lookAhead));
   }
   return best;
 }
 
-function alignedFrom(start: number, heard: readonly string[], said: readonly string[]): number {
-  let at = start;
+function alignedFrom(heard: readonly string[], said: readonly string[], lookAhead: number): number {
+  let at = 0;
   let matches = 0;
   for (const word of heard) {
-    const found = said.slice(at, at + LOOK_AHEAD).indexOf(word);
+    const found = said.slice(at, at + lookAhead).indexOf(word);
     if (found < 0) continue;
     matches += 1;
     at += found + 1;

@@ -28,6 +28,17 @@ test("what was said is forgotten after a while, and never while it still sounds"
   expect(isEcho(80_000)).toBe(false);
 });
 
+test("whoever hears the bot for longer than that is remembered hears an echo all the same", () => {
+  const memory = new SpokenMemory();
+  const story = Array.from(
+    { length: 10 },
+    (_, at) => `Part ${at} tells of town ${at} by sea ${at}`,
+  );
+  for (const [at, sentence] of story.entries()) memory.remember(sentence)(at * 3_000);
+  expect(memory.isEcho(story.join(" "), undefined, 29_000)).toBe(true);
+  expect(memory.isEcho("Stop the story there", undefined, 29_000)).toBe(false);
+});
+
 test("after the bot has fallen silent, only its last words can echo", () => {
   const memory = new SpokenMemory();
   for (const option of ["A weekend by the sea", "A hut in the hills"]) memory.remember(option)();
