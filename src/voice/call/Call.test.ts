@@ -105,24 +105,47 @@ test("whoever stops the bot hears no more of its answer", async () => {
   expect(phase()).toBe("listening");
 });
 
+/** What it is given to say has been heard as soon as nothing more will come. */
+function quickStream() {
+  const pushed: string[] = [];
+  let end = () => {};
+  const done = new Promise<void>((resolve) => {
+    end = resolve;
+  });
+  const stream = { push: (text: string) => void pushed.push(text), end, cancel() {}, done };
+  return { pushed, speakStream: () => stream };
+}
+
 test.each([
   ["fails", "402 No credit"],
   ["waits for its user", null],
 ])("a run that %s in the middle of an answer gives the turn back", async (_, error) => {
-  const speakStream = () => {
-    let end = () => {};
-    const done = new Promise<void>((resolve) => {
-      end = resolve;
-    });
-    return { push() {}, end, cancel() {}, done };
-  };
-  const { say, settle, server } = startCall({ speakStream });
+  const { speakStream } = quickStream();
+  const { say, server } = startCall({ speakStream });
   await say("Tell me a story");
   server().onAnswer({ messageId: "m", runId: "run", text: "Once upon a time.", isFinal: false });
   server().onRunEnded("run", error);
-  await settle();
+  await new Promise((resolve) => setTimeout(resolve, 1_100));
   expect(phase()).toBe("listening");
   expect(currentCall()?.caption === "").toBe(error === null);
+});
+
+test("an answer that is stored after the end of its run is heard to its end, and once", async () => {
+  const { pushed, speakStream } = quickStream();
+  const { say, speak, server } = startCall({ speakStream });
+  await say("Tell me a story");
+  const live = {
+    messageId: "progress:run",
+    runId: "run",
+    text: "Once upon a time. The",
+    isFinal: false,
+  };
+  server().onAnswer(live);
+  server().onRunEnded("run", null);
+  const text = "Once upon a time. The king slept.";
+  server().onAnswer({ messageId: "m", runId: "run", text, isFinal: true });
+  expect(pushed).toEqual(["Once upon a time.", "The king slept."]);
+  expect(speak).not.toHaveBeenCalled();
 });
 
 test("an answer is spoken once, and after a farewell it ends the call", async () => {

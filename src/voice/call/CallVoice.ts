@@ -38,6 +38,9 @@ const lettersOf = (text: string) => text.replace(/[^\p{L}\p{N}]+/gu, "");
 const goesOnWith = ({ text, next }: StreamedReply, stored: string) =>
   lettersOf(stored).startsWith(lettersOf(text.slice(0, next)));
 
+/** So long after the end of its run an answer may still be stored. */
+const STORED_WITHIN_MS = 1_000;
+
 /** So long before its end a sentence is understood, and some answer then. */
 const HASTE_MS = 300;
 
@@ -110,8 +113,11 @@ export class CallVoice {
   breakOff(runId: string): boolean {
     const { reply } = this;
     if (reply?.key !== runId) return false;
-    this.reply = undefined;
-    reply.stream.end();
+    setTimeout(() => {
+      if (this.reply !== reply) return;
+      this.reply = undefined;
+      reply.stream.end();
+    }, STORED_WITHIN_MS);
     return true;
   }
 
