@@ -15,8 +15,10 @@ const PLUGINS: Outdated[] = ["agentSkills", "capabilities", "marketplace", "mcp"
 
 /** What the inbox no longer lists was put away or deleted, mostly on another device. */
 export const CHAT_LEFT = "chat left";
+/** What it lists anew may have been restored there. */
+export const CHAT_CAME = "chat came";
 
-type Change = ProcedurePath | ProductEventType | "auth" | typeof CHAT_LEFT;
+type Change = ProcedurePath | ProductEventType | "auth" | typeof CHAT_LEFT | typeof CHAT_CAME;
 
 const outdatedBy: { [Name in Change]?: Outdated[] } = {
   "agentSkills/create": ["agentSkills"],
@@ -48,6 +50,7 @@ const outdatedBy: { [Name in Change]?: Outdated[] } = {
   "capabilities/install": PLUGINS,
   "capabilities/pluginParts": PLUGINS,
   "capabilities/remove": PLUGINS,
+  [CHAT_CAME]: ["bots/listArchived", "groups/listArchived"],
   [CHAT_LEFT]: ["bots", "groups"],
   "connections/rename": ["connections"],
   "connections/revoke": ["connections"],

@@ -1,3 +1,4 @@
+import { onOutdated } from "@/client/cache/changes";
 import type { InboxSpace } from "@/client/chats/inboxSnapshot";
 import { selectedSpaceId, setSelectedSpace } from "@/client/server/selectedSpace";
 import { moveSessionGeneration } from "@/client/session/sessionGeneration";
@@ -122,6 +123,18 @@ test.each<[string, number | undefined, boolean, string]>([
   failure = undefined;
   await inbox.load();
   expect(inbox.state.get().loadError).toBeUndefined();
+});
+
+test("a chat that another device brings back is archived no more", async () => {
+  const readAgain = jest.fn();
+  const stop = onOutdated("bots/listArchived", readAgain);
+  await inbox.load();
+  await inbox.load();
+  expect(readAgain).not.toHaveBeenCalled();
+  server.mine = ["nora", "otto"];
+  await inbox.load();
+  expect(readAgain).toHaveBeenCalledTimes(1);
+  stop();
 });
 
 test("news that come faster than the server answers hold back none of its answers", async () => {

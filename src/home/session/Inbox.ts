@@ -4,7 +4,7 @@
  */
 
 import { adoptTimeZone } from "@/client/adoptTimeZone";
-import { CHAT_LEFT, noteAnswered } from "@/client/cache/changes";
+import { CHAT_CAME, CHAT_LEFT, noteAnswered } from "@/client/cache/changes";
 import { loadSavedInbox, type SavedInbox, saveInbox } from "@/client/cache/savedChats";
 import type { InboxBot, InboxGroup, InboxSpace } from "@/client/chats/inboxSnapshot";
 import { errorText, type LoadFailureKind, loadFailureKind } from "@/client/errors/errorText";
@@ -185,11 +185,13 @@ export class Inbox {
   private show({ current, spaces }: ProcedureReply<"spaces/list">, account: ProcedureReply<"me">) {
     const { bots, groups, botSections } = current;
     const next = { bots, groups, botSections, spaces, account };
+    const isFirst = !this.hasLoaded;
     this.hasLoaded = true;
-    const before = chatIds(this.shown());
+    const before = new Set(chatIds(this.shown()));
     this.change(retainEqual(this.shown(), next));
     const listed = new Set(chatIds(next));
-    if (before.some((id) => !listed.has(id))) noteAnswered(CHAT_LEFT);
+    if ([...before].some((id) => !listed.has(id))) noteAnswered(CHAT_LEFT);
+    else if (!isFirst && listed.size > before.size) noteAnswered(CHAT_CAME);
   }
 
   /** For the next start. Most answers say what is kept already. */
