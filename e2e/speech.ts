@@ -80,10 +80,9 @@ export const SOON = { intervals: [50] };
 
 /** Calls the bot of a chat. Gives the part of the card that names it. */
 export async function callFrom(page: Page, chat: string) {
-  const account = page.waitForResponse("**/rpc/me");
   await page.goto(chat);
-  // Nobody waits for the name in the greeting.
-  await account;
+  // Before the chat knows its bot, a call has no name for it either.
+  await page.getByRole("textbox", { name: /^Message ./ }).waitFor();
   await page.getByRole("button", { name: "Call", exact: true }).click();
   const party = page.getByRole("button", { name: /^On a call with / });
   await expect(party).toBeVisible();

@@ -9,8 +9,8 @@ test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page
   const { spoken, isSpeaking, say } = await speechOf(page);
   const chat = await person.chat("Scout");
   const party = await callFrom(page, chat);
-  // Whoever calls before the chat is there is greeted without names.
-  await expect.poll(spoken, SOON).toMatch(/^Hello( Ana)?, (Scout|Bot) here\./);
+  // Nobody waits for the name.
+  await expect.poll(spoken, SOON).toMatch(/^Hello( Ana)?, Scout here\./);
 
   await say("Tell me a long story");
   await expect.poll(spoken, SOON).toContain("The plan stays simple");
