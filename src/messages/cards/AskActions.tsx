@@ -28,7 +28,7 @@ export interface AskActionsProps {
 export function AskActions({ messageId, ask, accessibility, onAnswer }: AskActionsProps) {
   const { run } = useOneAtATime();
   const [sending, setSending] = useState<string>();
-  const { buttons, isReady, ifReady } = useSteadyButtons(wordsForLeave(ask), messageId);
+  const { buttons, isReady, ifReady } = useSteadyButtons(wordsForLeave(ask));
   const send = (id: string, text: string) =>
     run(async () => {
       setSending(id);

@@ -3,7 +3,6 @@ import { View } from "react-native";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import type { BlockOf } from "../bubble/bubbleRules";
 import { AskActions } from "./AskActions";
-import { heldQuestions } from "./steadyButtons";
 
 jest.mock("@expo/vector-icons/Ionicons", () => "Icon");
 jest.useFakeTimers();
@@ -43,7 +42,6 @@ test("a second tap on what stood there before gives no leave, but “Deny” cou
   expect(await press("Allow once")).toEqual([]);
   expect(await press("Deny")).toEqual(["deny"]);
   wait(1_200);
-  expect(heldQuestions.get()).toEqual(new Map([["m1", true]]));
   expect(await press("Allow once")).toEqual(["allow"]);
   change({ detail: "To 214 people" });
   expect(await press("Allow once")).toEqual([]);
@@ -61,9 +59,6 @@ test("buttons that have just moved give no leave, also before anybody has seen i
   expect(await press("Allow once")).toEqual([]);
   wait(300);
   expect(await press("Allow once")).toEqual(["allow"]);
-  place.top = 2_000;
-  wait(200);
-  expect(heldQuestions.get()).toEqual(new Map([["m1", false]]));
 });
 
 test("the buttons stand where they always do, whatever the order of the server", () => {

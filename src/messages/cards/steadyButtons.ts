@@ -2,9 +2,8 @@
  * Leave to act is given only by buttons that can have been read. What goes on in a chat moves them, and a
  * finger on its way to "Deny" would find another one there.
  */
-import { useEffect, useMemo, useRef, useState } from "react";
-import { Dimensions, type View } from "react-native";
-import { createStore } from "@/shared/state/store";
+import { useEffect, useRef, useState } from "react";
+import type { View } from "react-native";
 
 const LOOK_MS = 150;
 const STILL_MS = 700;
@@ -13,29 +12,11 @@ const READ_MS = 1_000;
 /** Nobody misses a button for so little. */
 const SLIGHT = 4;
 
-const NONE: ReadonlyMap<string, boolean> = new Map();
-
-/** Messages that ask for leave, and whether they are in sight. Then the list keeps them in their place. */
-export const heldQuestions = createStore(NONE);
-
-/** Without `isInSight`, there is nothing to be decided any more. */
-function noteQuestion(id: string | undefined, isInSight?: boolean) {
-  const noted = heldQuestions.get();
-  if (id === undefined || noted.get(id) === isInSight) return;
-  const next = new Map(noted);
-  if (isInSight === undefined) next.delete(id);
-  else next.set(id, isInSight);
-  heldQuestions.set(next);
-}
-
-/**
- * `words` are all that has to have been read. Without them, nothing is asked that needs leave. A message
- * that is named keeps its place meanwhile.
- */
-export function useSteadyButtons(words: string | undefined, messageId?: string) {
+/** `words` are all that has to have been read. Without them, nothing is asked that needs leave. */
+export function useSteadyButtons(words: string | undefined) {
   const buttons = useRef<View>(null);
   const [isReady, setReady] = useState(false);
-  const watch = useMemo(() => new ButtonWatch(messageId, buttons, setReady), [messageId]);
+  const [watch] = useState(() => new ButtonWatch(buttons, setReady));
   useEffect(() => (words === undefined ? undefined : watch.start()), [watch, words]);
   return {
     buttons,
@@ -51,7 +32,6 @@ class ButtonWatch {
   private beganAt = 0;
 
   constructor(
-    private readonly messageId: string | undefined,
     private readonly buttons: { readonly current: View | null },
     private readonly onReady: (isReady: boolean) => void,
   ) {}
@@ -60,14 +40,11 @@ class ButtonWatch {
     this.beganAt = Date.now();
     this.onReady(false);
     const timer = setInterval(() => this.look(), LOOK_MS);
-    return () => {
-      clearInterval(timer);
-      noteQuestion(this.messageId);
-    };
+    return () => clearInterval(timer);
   }
 
   look(press?: () => void) {
-    this.buttons.current?.measureInWindow((_left, top, _width, height) => {
+    this.buttons.current?.measureInWindow((_left, top) => {
       const now = Date.now();
       if (!(Math.abs(top - this.top) <= SLIGHT)) {
         this.top = top;
@@ -76,8 +53,6 @@ class ButtonWatch {
       const isReady = now - this.movedAt >= STILL_MS && now - this.beganAt >= READ_MS;
       this.onReady(isReady);
       if (isReady) press?.();
-      const isInSight = top >= 0 && top + height <= Dimensions.get("window").height;
-      if (isReady || !isInSight) noteQuestion(this.messageId, isInSight);
     });
   }
 }

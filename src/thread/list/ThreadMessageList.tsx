@@ -3,14 +3,10 @@
  * the message that was asked for.
  */
 import { type ReactElement, useCallback, useEffect, useRef } from "react";
-import { FlatList, StyleSheet, useWindowDimensions, View } from "react-native";
-import { useStore } from "@/client/screen/useStore";
-import { heldQuestions } from "@/messages/cards/steadyButtons";
+import { FlatList, StyleSheet, View } from "react-native";
 import { readAsSeen } from "@/platform/reading";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { steadyRows } from "@/ui/layout/steadyRows";
-import type { ThreadListScroll } from "../types";
-import { BelowNewest } from "./BelowNewest";
 import type { ListedItem } from "./callRows";
 import { useDragHandlers } from "./dragHandlers";
 import { useRowsAtOnce, useRowsKept, WINDOW_SCREENS } from "./drawnAtOnce";
@@ -48,14 +44,10 @@ function LiveList(props: MessageListProps) {
   keys.current = nextRowKeys(keys.current, props.visibleMessages);
   const itemKey = (item: ListItem) =>
     item.kind === "message" ? rowKey(keys.current, item.message.id) : item.key;
-  const heldRow = useHeldRow(items, scroll);
-  const isHeld = heldRow !== undefined;
-  const { height } = useWindowDimensions();
   const place = useReadersPlace({
     list: scroll.list,
     items,
     isGrowing,
-    heldRow,
     isReading: scroll.state.detached,
     handlers: useDragHandlers(scroll.liveListHandlers),
   });
@@ -67,15 +59,10 @@ function LiveList(props: MessageListProps) {
   const rowsAtOnce = useRowsAtOnce(items);
   const rowsKept = useRowsKept(items);
   const belowNewest = (
-    <BelowNewest
-      isHeld={isHeld}
-      // The answer to an own message can be read there, and moves nothing above.
-      least={isOwn(items[0]) ? height * ROOM_FOR_ANSWER : 0}
-      onLayout={(room) => scroll.performScroll(scroll.behavior.onLayoutBelow(room))}
-    >
+    <View onLayout={() => scroll.performScroll(scroll.behavior.onLayout())}>
       {props.errorNotice}
       {props.workingFooter}
-    </BelowNewest>
+    </View>
   );
   return (
     <FlatList
@@ -89,8 +76,6 @@ function LiveList(props: MessageListProps) {
       contentContainerStyle={{
         paddingTop: BELOW_NEWEST + props.bottomInset,
         paddingBottom: props.headerClearance.padding,
-        // A short chat could not leave out of sight what comes below.
-        ...(isHeld && { minHeight: height * 2 }),
       }}
       keyboardDismissMode="on-drag"
       // Also for the sheets that cards open: else their first press would only close the keyboard.
@@ -107,27 +92,6 @@ function LiveList(props: MessageListProps) {
     />
   );
 }
-
-/** The newest question whose buttons must stay where they are. */
-function useHeldRow(items: readonly ListItem[], { behavior, follow }: ThreadListScroll) {
-  const held = useStore(heldQuestions);
-  const at = held.size > 0 ? items.findIndex((item) => held.get(messageIdOf(item) ?? "")) : -1;
-  const heldId = items[at] && messageIdOf(items[at]);
-  useEffect(() => {
-    if (heldId === undefined) return;
-    follow(behavior.hold(heldId));
-    return () => follow(behavior.release(!heldQuestions.get().has(heldId)));
-  }, [heldId, behavior, follow]);
-  return heldId === undefined ? undefined : at;
-}
-
-/** Of the window's height. */
-const ROOM_FOR_ANSWER = 0.25;
-
-const isOwn = (item: ListItem | undefined) =>
-  item?.kind === "unsent" || (item?.kind === "message" && item.message.role === "user");
-
-const messageIdOf = (item: ListItem) => (item.kind === "message" ? item.message.id : undefined);
 
 type ListItem = ListedItem | { kind: "unsent"; key: string; bubble: ReactElement };
 

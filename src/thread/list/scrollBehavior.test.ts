@@ -36,10 +36,7 @@ const rest = (chat: Chat) => {
   return chat.onUserMomentumEnd();
 };
 const send = (chat: Chat) => chat.onOwnSend();
-const hold = (chat: Chat) => chat.hold() ?? null;
-const stands = (offset: number) => (chat: Chat) => chat.onHeldAt(offset) && null;
-const release = (isDecided: boolean) => (chat: Chat) => chat.release(isDecided);
-const footer = (chat: Chat) => chat.onLayoutBelow(54);
+const footer = (chat: Chat) => chat.onLayout();
 
 /** Each step, and where the list goes for it. */
 type Steps = [(chat: Chat) => unknown, "jump" | "smooth" | null][];
@@ -58,14 +55,6 @@ test.each<[string, Steps, object]>([
   ["an unsent message that is deleted moves nothing", [[waits(["n1"]), "smooth"], [waits([]), null]], ATTACHED],
   ["a growing footer keeps the end in view", [[footer, "jump"]], ATTACHED],
   ["but not for a reader", [[scroll(900), null], [footer, null]], DETACHED],
-  ["nothing moves a question that can be pressed", [[hold, "jump"], [footer, null], [arrives("m2"), null]], DETACHED_UNREAD],
-  ["also not an own message from another device", [[hold, "jump"], [arrives("m2", true), null]], DETACHED_UNREAD],
-  ["once it is decided, the list catches up", [[hold, "jump"], [arrives("m2"), null], [release(true), "smooth"]], ATTACHED],
-  ["also after an answer that grew beyond the edge", [[hold, "jump"], [stands(300), null], [arrives("m2"), null], [release(true), "smooth"]], ATTACHED],
-  ["but not for who has left it behind", [[hold, "jump"], [arrives("m2"), null], [release(false), null]], DETACHED_UNREAD],
-  ["an own message is shown all the same", [[hold, "jump"], [send, "jump"], [waits(["n1"]), "jump"], [footer, "jump"]], ATTACHED],
-  ["its answer shows in the room below", [[hold, "jump"], [footer, null], [arrives("m2"), null], [stands(70), null]], ATTACHED],
-  ["and what is beyond that is told of", [[hold, "jump"], [footer, null], [arrives("m2"), null], [stands(80), null]], DETACHED_UNREAD],
   ["the same newest message again is no news", [[arrives("m1"), null]], ATTACHED],
 ])("%s", (_, steps, state) => {
   const chat = openChat();

@@ -6,9 +6,6 @@
 /** How far from the newest message a reader still counts as being there. */
 export const FOLLOW_WITHIN = 80;
 
-/** How much of what is new can be out of sight before the reader is told of it. */
-const HIDDEN_FROM = 20;
-
 /** How much of the list a message fills that is being read. One that is whole in view is, too. */
 export const READ_FROM_PERCENT = 40;
 
@@ -51,15 +48,6 @@ const initialSituation = () => ({
   /** Something new arrived while the user was scrolling. */
   pendingFollow: false,
   latestRowKey: null as LatestRowKey | null,
-  /** What is being decided must not move, and nothing new is followed. */
-  isHeld: false,
-  heldId: null as string | null,
-  /** How much of what stands below the newest message is there to be filled. */
-  roomBelow: 0,
-  /** Something new has arrived since. */
-  hasNews: false,
-  /** The list was at its newest message before. */
-  willFollow: false,
   /** The user has sent a message, and the list follows until it has arrived. */
   followingOwnSend: null as FollowMode | null,
   state: ATTACHED,
@@ -76,50 +64,15 @@ export class ThreadScrollBehavior {
     return this.now.userScrolling;
   }
 
-  onLayout(height: number): FollowMode | null {
-    this.now.viewportHeight = height;
-    this.onUserScroll(this.now.distanceFromEnd);
-    return this.atNewest();
-  }
-
-  /** Something below the newest message has another height. */
-  onLayoutBelow(height: number): FollowMode | null {
-    this.now.roomBelow = height;
-    return this.now.isHeld && !this.now.followingOwnSend ? null : this.atNewest();
-  }
-
-  private atNewest(): FollowMode | null {
+  /** Without a height, something below the newest message has another one. */
+  onLayout(height?: number): FollowMode | null {
     const { now } = this;
     now.laidOut = true;
+    if (height !== undefined) {
+      now.viewportHeight = height;
+      this.onUserScroll(now.distanceFromEnd);
+    }
     return !now.userScrolling && now.contentReady && !now.state.detached ? "jump" : null;
-  }
-
-  get isHeld(): boolean {
-    return this.now.isHeld;
-  }
-
-  /** A list on its way to the newest message is there at once: on the way, it would be held out of sight. */
-  hold(messageId?: string): FollowMode | null {
-    const willFollow = !this.now.state.detached;
-    Object.assign(this.now, { isHeld: true, heldId: messageId ?? null, willFollow });
-    return willFollow && !this.now.userScrolling ? "jump" : null;
-  }
-
-  /** Where the list stands while it is held. New words may show in the room below, or beyond it. */
-  onHeldAt(offset: number): ThreadScrollState {
-    const { now } = this;
-    if (now.followingOwnSend) return now.state;
-    now.distanceFromEnd = Math.max(0, offset - now.roomBelow);
-    const detached = now.distanceFromEnd > HIDDEN_FROM;
-    now.state = { detached, unread: detached && now.hasNews };
-    return now.state;
-  }
-
-  /** Whoever has decided sees what has arrived meanwhile, and what comes of it. */
-  release(isDecided: boolean): FollowMode | null {
-    const follows = isDecided && this.now.willFollow;
-    Object.assign(this.now, { isHeld: false, hasNews: false });
-    return follows ? this.jumpToLatest() : null;
   }
 
   onContentSizeChanged(height: number): ThreadScrollState {
@@ -166,8 +119,7 @@ export class ThreadScrollBehavior {
   }
 
   onOwnSend(): FollowMode {
-    // A movement would be held up halfway.
-    const mode = this.now.state.detached || this.now.isHeld ? "jump" : "smooth";
+    const mode = this.now.state.detached ? "jump" : "smooth";
     Object.assign(this.now, { dragging: false, userScrolling: false, pendingFollow: false });
     this.now.followingOwnSend = mode;
     this.jumpToLatest();
@@ -175,7 +127,6 @@ export class ThreadScrollBehavior {
   }
 
   jumpToLatest(): FollowMode {
-    Object.assign(this.now, { hasNews: false, willFollow: true });
     this.now.distanceFromEnd = 0;
     this.now.state = ATTACHED;
     return "smooth";
@@ -195,27 +146,16 @@ export class ThreadScrollBehavior {
     const settled = before.unsentKeys.some((nonce) => !key.unsentKeys.includes(nonce));
     if ((newest && key.own) || settled) now.followingOwnSend = null;
     if (!newest && !queued) return null;
-    // The list may learn of the question only after its buttons are there.
-    const isHeldOne = now.isHeld && key.messageId === now.heldId;
-    if (newest && isHeldOne) return now.willFollow ? "jump" : null;
 
     const isFirst = before.messageId === null && before.unsentKeys.length === 0;
     if (newest && !key.own) return this.onArrival(isFirst);
     if (followingOwnSend) return followingOwnSend;
-    if (now.isHeld) return this.onArrival(isFirst);
     return now.state.detached || now.userScrolling ? null : this.towardsNewest(isFirst);
   }
 
   private onArrival(isFirst: boolean): FollowMode | null {
     const { now } = this;
     const { detached } = now.state;
-    if (now.isHeld && !isFirst) {
-      now.hasNews = true;
-      // As far as the list turns out to reach.
-      if (!detached) now.distanceFromEnd = Number.POSITIVE_INFINITY;
-      now.state = DETACHED_UNREAD;
-      return null;
-    }
     if (now.userScrolling) now.pendingFollow = true;
     else if (isFirst || !detached) return this.towardsNewest(isFirst);
     if (detached) now.state = DETACHED_UNREAD;

@@ -14,8 +14,6 @@ export interface ReadList<Item> {
   /** The newest first. */
   items: readonly Item[];
   isGrowing: (item: Item) => boolean;
-  /** The row that must not move, wherever the reader is. */
-  heldRow?: number | undefined;
   /** Away from the newest message, which is followed otherwise. */
   isReading: boolean;
   handlers: LiveListHandlers;
@@ -52,13 +50,10 @@ export function useReadersPlace<Item>(read: ReadList<Item>): PlaceProps {
     ...useTurnedPlace(read),
     onViewableItemsChanged,
     viewabilityConfig: BEING_READ,
-    maintainVisibleContentPosition:
-      read.heldRow === undefined
-        ? {
-            minIndexForVisible: isReading ? rowAboveGrowing() : 0,
-            autoscrollToTopThreshold: FOLLOW_WITHIN,
-          }
-        : { minIndexForVisible: read.heldRow },
+    maintainVisibleContentPosition: {
+      minIndexForVisible: isReading ? rowAboveGrowing() : 0,
+      autoscrollToTopThreshold: FOLLOW_WITHIN,
+    },
   };
 }
 

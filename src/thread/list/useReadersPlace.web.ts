@@ -9,9 +9,9 @@ import { READ_FROM_PERCENT } from "./scrollBehavior";
 import type { ReadList } from "./useReadersPlace";
 
 export function useReadersPlace<Item>(read: ReadList<Item>) {
-  const { list, items, isReading, heldRow, handlers } = read;
-  const latest = useRef({ isReading, heldRow });
-  latest.current = { isReading, heldRow };
+  const { list, items, isReading, handlers } = read;
+  const reading = useRef(isReading);
+  reading.current = isReading;
   useEffect(() => {
     const scroller: unknown = list.current?.getScrollableNode();
     if (!(scroller instanceof HTMLElement)) return;
@@ -30,11 +30,7 @@ export function useReadersPlace<Item>(read: ReadList<Item>) {
       rows.style.minHeight = "";
       const { offsetWidth: width } = rows;
       if (width !== turned.width) turned = { width, at: Date.now(), hasLostRead: false };
-      const { isReading, heldRow } = latest.current;
-      const asking: unknown = heldRow === undefined ? undefined : rows.children[heldRow + 1];
-      const question = places.find(({ row }) => row === asking);
-      // One that has just come pushes up what is above it, and only then stays where it is.
-      if (isReading || question) {
+      if (reading.current) {
         const { scrollHeight, clientHeight: height, scrollTop } = scroller;
         // Where the list has become too short for it, the browser has moved the reader already.
         const top = scrolled.top > scrollHeight - height ? scrolled.top : scrollTop;
@@ -42,10 +38,8 @@ export function useReadersPlace<Item>(read: ReadList<Item>) {
         // Just turned, the list may take away what is being read, and draw it again at once.
         turned.hasLostRead ||= inMiddle(places, seen)?.row.isConnected === false;
         const staysThere = turned.hasLostRead && Date.now() - turned.at < TURNED_MS;
-        const shift = question
-          ? question.row.offsetTop - question.start
-          : shiftOfRead(places, seen);
-        const held = offsetInTurned(places, scrolled, height) ?? top + (staysThere ? 0 : shift);
+        const shift = staysThere ? 0 : shiftOfRead(places, seen);
+        const held = offsetInTurned(places, scrolled, height) ?? top + shift;
         // It is too short for a moment when the list guesses anew how high its undrawn rows are.
         if (held > scrollHeight - height) rows.style.minHeight = `${held + height}px`;
         if (held !== scrollTop) scroller.scrollTop = held;

@@ -66,7 +66,6 @@ export function useThreadListScroll(options: ListScrollOptions): ThreadListScrol
     const before = seen.current;
     const now = { offset: nativeEvent.contentOffset.y, height: nativeEvent.contentSize.height };
     seen.current = now;
-    if (behavior.isHeld) return publish(behavior.onHeldAt(now.offset));
     // Screen readers, keys and mouse wheels move the list without a drag. By itself it moves back
     // only when its content has grown.
     const isMovedBack = now.offset > before.offset && now.height === before.height;
