@@ -13,8 +13,6 @@ import {
   type ChatTitleBot,
   chatTitleOf,
   chatTitleRoute,
-  GONE,
-  isReadOnly,
   subscribeChatTitles,
 } from "@/ui/header/chatTitle";
 import { GlassSurface } from "@/ui/header/GlassIconButton";
@@ -78,8 +76,6 @@ export function chatRouteHeader(route: ChatRoute, t: typeof translate, split: Sp
       onBotActions: () => chatTitleOf(route.key)?.openBotActions(),
     }),
     ...threadHeaderLeft({ ...split, t, color }),
-    // With a deleted chat nothing can be done.
-    ...(params.readOnly === GONE && { headerRight: undefined }),
     // A word at the end needs more room than a title in the middle would leave it.
     ...(params.readOnly === "1" && {
       ...floatingHeaderOptions(),
@@ -133,7 +129,7 @@ export function ChatHeaderTitle({ routeKey, params }: { routeKey: string; params
   const { bot, opens, members, ...title } = published ?? {
     bot: inboxBot,
     name: knownName,
-    opens: chatTitleRoute({ groupId, botId, name: knownName, readOnly: isReadOnly(readOnly) }),
+    opens: chatTitleRoute({ groupId, botId, name: knownName, readOnly: readOnly === "1" }),
     members: undefined,
   };
   // A link names a group by its id alone.

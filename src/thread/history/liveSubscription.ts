@@ -194,8 +194,6 @@ class LiveRun {
       chat.readVisibleTarget.current = null;
       chat.markReadIfVisible();
     }
-    // Also for a reader far back. There is no answer that could take their messages away.
-    if (event.type === "bot.deleted" && event.botId === chat.botId) chat.refresh().catch(() => {});
     // The snapshot also holds the name and the members of a group.
     const isOutdated = event.type === "run.waiting_input" || event.type === "group.updated";
     if (ended || isOutdated) this.refreshSoon();

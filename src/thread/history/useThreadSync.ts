@@ -3,7 +3,6 @@ import { useCallback, useEffect, useEffectEvent, useMemo } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
-import { isNotFoundError } from "@/shared/request/retry";
 import type { ThreadHistory, ThreadListScroll } from "../types";
 import { leavePinnedPage, threadTargetOf } from "./historySlots";
 import { type LiveChat, useThreadLiveSubscription } from "./liveSubscription";
@@ -24,24 +23,20 @@ interface ThreadSyncOptions extends Omit<LiveChat, "history" | "refresh"> {
   sessionEpoch: number;
   setExpandedPeerMarkers: ExpandPeerMarkers;
   onRefreshed: () => void;
-  noteGone: () => void;
 }
 
 export function useThreadSync(options: ThreadSyncOptions) {
-  const { history, botId, groupId, onRefreshed, noteGone } = options;
+  const { history, botId, groupId, onRefreshed } = options;
   const { slots, commitSnap, setShowingSaved } = history;
   const { behavior } = options.scroll;
 
   const refresh = useCallback(async () => {
     const shared = { slots, commitSnap, setShowingSaved };
     const chat = { botId, groupId, behavior, history: shared };
-    const shown = await refreshThread(chat).catch((error) => {
-      if (isNotFoundError(error)) noteGone();
-      throw error;
-    });
+    const shown = await refreshThread(chat);
     if (shown) onRefreshed();
     return shown;
-  }, [slots, commitSnap, setShowingSaved, behavior, botId, groupId, onRefreshed, noteGone]);
+  }, [slots, commitSnap, setShowingSaved, behavior, botId, groupId, onRefreshed]);
 
   const live = useThreadLiveSubscription({ ...options, refresh });
   useSavedCopy(history);

@@ -18,7 +18,6 @@ import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useHeaderHeightIfAny, useSplitView } from "@/ui/layout/useSplitView";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
 import { composerDraftScope } from "../composer/composerDrafts";
-import { GoneChat } from "../composer/GoneChat";
 import { ThreadComposerDock } from "../composer/ThreadComposerDock";
 import { useThreadMentionCatalog } from "../composer/useThreadMentionCatalog";
 import { threadTargetOf } from "../history/historySlots";
@@ -52,14 +51,10 @@ export function Thread(props: ThreadProps) {
       >
         <Messages thread={thread} />
         <ThreadFetchErrorNotice
-          error={thread.isGone ? null : thread.feedback.error}
+          error={thread.feedback.error}
           showingSaved={thread.history.showingSaved}
         />
-        {thread.isGone ? (
-          <GoneChat userId={props.userId} botId={thread.botId} groupId={thread.groupId} />
-        ) : (
-          <Composer thread={thread} {...props} />
-        )}
+        <Composer thread={thread} {...props} />
       </KeyboardAvoidingView>
       <Overlays thread={thread} />
     </View>
@@ -92,7 +87,7 @@ function Messages({ thread }: { thread: OpenThread }) {
       scroll={scroll}
       pinnedListHandlers={paging.pinnedListHandlers}
       headerClearance={headerClearance}
-      bottomInset={thread.readOnly && !thread.isGone ? bottom : 0}
+      bottomInset={thread.readOnly ? bottom : 0}
       visibleMessages={thread.transcript.visibleMessages}
       liveItems={rows.liveItems}
       renderItem={rows.renderItem}

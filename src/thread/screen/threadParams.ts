@@ -2,7 +2,6 @@
 import { useLocalSearchParams } from "expo-router";
 import { useCallback, useRef } from "react";
 import type { ThreadIds } from "@/messages/types";
-import { GONE, isReadOnly } from "@/ui/header/chatTitle";
 import { singleRouteParam } from "@/ui/navigation/threadSpace";
 import type { IsCurrentTarget } from "../types";
 
@@ -23,8 +22,7 @@ export function useThreadParams() {
     messageId,
     /** Known before the first answer where a notification opened the chat. */
     threadId,
-    readOnly: isReadOnly(readOnly),
-    isGone: readOnly === GONE,
+    readOnly: readOnly === "1",
     inGroup: groupId !== undefined,
   };
 }

@@ -25,7 +25,7 @@ export function useOpenChat(isCurrentTarget: IsCurrentTarget, userId: string) {
   const read = useThreadRead({ ...params, focused: useIsFocused() });
   const history = useThreadSnapshot();
   const roster = useThreadBots(params);
-  const { noteGone, archivedBot } = useChatFate({ ...params, roster });
+  const archivedBot = useChatFate({ ...params, roster });
   const { snap } = history;
   const { threadKey } = read;
   const account = useAccount();
@@ -35,7 +35,6 @@ export function useOpenChat(isCurrentTarget: IsCurrentTarget, userId: string) {
     ...params,
     ...identity,
     isCurrentTarget,
-    noteGone,
     threadKey,
     read,
     history,

@@ -3,12 +3,11 @@
  * to it all the same, and one that is open stays open: its route learns it here, and is read only then.
  */
 import { useNavigation } from "expo-router";
-import { useCallback, useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { rpcQuery } from "@/client/cache/queryCache";
 import { useInboxBot, useInboxGroup } from "@/client/chats/inboxSnapshot";
 import { useLoaded } from "@/client/screen/useLoaded";
 import type { ThreadIds } from "@/messages/types";
-import { GONE } from "@/ui/header/chatTitle";
 import type { useThreadBots } from "./roster";
 
 interface Chat extends ThreadIds {
@@ -18,7 +17,7 @@ interface Chat extends ThreadIds {
 
 export function useChatFate({ botId, groupId, readOnly, roster }: Chat) {
   const navigation = useNavigation<{
-    setParams: (params: { readOnly: "0" | "1" | typeof GONE }) => void;
+    setParams: (params: { readOnly: "0" | "1" }) => void;
   }>();
   const chatId = groupId ?? botId;
   const known = groupId ? roster.mentionGroups : roster.mentionBots;
@@ -44,6 +43,5 @@ export function useChatFate({ botId, groupId, readOnly, roster }: Chat) {
     wasArchived.current = isArchived === true;
   });
   useEffect(() => tellRoute(), [isArchived]);
-  const noteGone = useCallback(() => navigation.setParams({ readOnly: GONE }), [navigation]);
-  return { noteGone, archivedBot: bots.data?.find(isIt) };
+  return bots.data?.find(isIt);
 }

@@ -42,11 +42,6 @@ export function publishChatTitle(routeKey: string, title: ChatTitle): () => void
   };
 }
 
-/** In the place of "1", with which a route names an archived chat as read only, for a deleted one. */
-export const GONE = "gone";
-
-export const isReadOnly = (param: string | undefined) => param === "1" || param === GONE;
-
 interface ChatRouteInfo {
   groupId?: string | undefined;
   botId?: string | undefined;

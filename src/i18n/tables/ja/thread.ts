@@ -41,8 +41,6 @@ export default {
   "Return to inbox": "受信トレイに戻る",
   "Resets {date}.": "{date}にリセットされます。",
   "{name} could not finish": "{name}は完了できませんでした",
-  "This bot was deleted": "このボットは削除されました",
-  "This group was deleted": "このグループは削除されました",
   Details: "詳細",
   "Couldn't refresh — showing the last loaded messages.":
     "更新できませんでした。最後に読み込んだメッセージを表示しています。",

@@ -41,8 +41,6 @@ export default {
   "Return to inbox": "Terug naar de inbox",
   "Resets {date}.": "Wordt op {date} vernieuwd.",
   "{name} could not finish": "{name} kon het niet afmaken",
-  "This bot was deleted": "Deze bot is verwijderd",
-  "This group was deleted": "Deze groep is verwijderd",
   Details: "Details",
   "Couldn't refresh — showing the last loaded messages.":
     "Vernieuwen mislukt — dit zijn de laatst geladen berichten.",

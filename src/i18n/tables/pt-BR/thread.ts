@@ -41,8 +41,6 @@ export default {
   "Return to inbox": "Voltar à caixa de entrada",
   "Resets {date}.": "Renova em {date}.",
   "{name} could not finish": "{name} não conseguiu terminar",
-  "This bot was deleted": "Este Tuvi foi excluído",
-  "This group was deleted": "Este grupo foi excluído",
   Details: "Detalhes",
   "Couldn't refresh — showing the last loaded messages.":
     "Não foi possível atualizar — mostrando as últimas mensagens carregadas.",

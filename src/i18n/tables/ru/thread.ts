@@ -41,8 +41,6 @@ export default {
   "Return to inbox": "Вернуться ко входящим",
   "Resets {date}.": "Сбросится {date}.",
   "{name} could not finish": "Работа не завершена: {name}",
-  "This bot was deleted": "Этот бот удалён",
-  "This group was deleted": "Эта группа удалена",
   Details: "Подробности",
   "Couldn't refresh — showing the last loaded messages.":
     "Не удалось обновить — показаны последние загруженные сообщения.",
