@@ -22,7 +22,6 @@ import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { LinkifiedText } from "../markdown/LinkifiedText";
-import { TimeSeparator } from "../row/listMarks";
 import type { UserBubbleColors } from "../types";
 import { AttachmentStack } from "./AttachmentStack";
 import { withUserBubble } from "./bubbleRules";
@@ -37,8 +36,6 @@ interface FailedSendProps {
   /** Unknown before the server has said. */
   needsModel: boolean | undefined;
   userBubble?: UserBubbleColors | undefined;
-  /** Where the time stands above the message. */
-  time?: string | undefined;
 }
 
 interface Condition {
@@ -101,7 +98,6 @@ export function FailedSendBubble(props: FailedSendProps) {
   };
   return (
     <View style={styles.row}>
-      <TimeSeparator createdAt={props.time} />
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={said ? `${said}. ${status}` : status}

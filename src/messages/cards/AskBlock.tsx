@@ -98,7 +98,7 @@ type Outcome = "answered" | "sent" | "dismissed";
 
 function useAnswer({ ask, row }: AskProps) {
   const { message, canDismiss, actions } = row;
-  const [text, setText] = useState(() => (isSecretAsk(ask) ? "" : halfAnswerTo(message)));
+  const [text, setText] = useState(() => (isSecretAsk(ask) ? "" : halfAnswerTo(message.id)));
   const [error, setError] = useState<string>();
   const { busy, run } = useOneAtATime();
   const [outcome, setOutcome] = useState<Outcome>();
@@ -109,7 +109,7 @@ function useAnswer({ ask, row }: AskProps) {
   const unsent = isSecret || value === ask.answer ? "" : value;
   const isTyping = row.canAnswer && (sheets.isOpen || text !== "");
   useRowInUse(message.id, isTyping || unsent !== "");
-  useHalfAnswer(message, unsent);
+  useHalfAnswer(message.id, unsent);
 
   const attempt = (request: () => Promise<void>) =>
     run(async () => {

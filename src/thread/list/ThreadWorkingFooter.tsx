@@ -1,10 +1,7 @@
 /** Says below the newest message who is at work, and on what. */
-import { useEffect, useRef, useState } from "react";
-import { Animated, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
-import { motion } from "@/platform/motion";
 import { BotDotStack } from "@/ui/bots/BotDotStack";
-import { glideTo } from "@/ui/layout/glideTo";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useTextScale } from "@/ui/theme/useTextScale";
 import { useThemedStyles } from "@/ui/theme/useTheme";
@@ -22,65 +19,21 @@ interface WorkingBots {
   label: string;
 }
 
-interface FooterProps extends WorkingBots {
-  /** How many rows stand above. */
-  rows: number;
-}
-
-export function ThreadWorkingFooter({ bots, label, rows }: FooterProps) {
+export function ThreadWorkingFooter({ bots, label }: WorkingBots) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const [first, ...others] = bots;
-  const { leavesRoom, noteDrawn } = useLeavesRoom(first !== undefined, rows);
   const minHeight = PADDING + typeScale.body.lineHeight * useTextScale();
-  if (!first) return leavesRoom ? <ClosingRoom room={minHeight + ABOVE} /> : null;
+  if (!first) return null;
   const announcement =
     others.length === 0
       ? t("{name} is working", { name: first.name || t("Agent") })
       : t("{count} agents working", { count: String(bots.length) });
   return (
-    <View
-      accessible
-      accessibilityLabel={announcement}
-      onLayout={noteDrawn}
-      style={[styles.footer, { minHeight }]}
-    >
+    <View accessible accessibilityLabel={announcement} style={[styles.footer, { minHeight }]}>
       <ActivityMark bots={bots} label={label} />
     </View>
   );
-}
-
-/** Whether the footer has gone without another row taking its place. */
-function useLeavesRoom(isThere: boolean, rows: number) {
-  const last = useRef({ isThere, rows, leavesRoom: false });
-  /** Between the end of an answer and that of its run it may come and go before anybody sees it. */
-  const isDrawn = useRef(false);
-  const { current } = last;
-  const leavesRoom =
-    isThere === current.isThere
-      ? current.leavesRoom
-      : !isThere && isDrawn.current && rows <= current.rows;
-  if (!isThere) isDrawn.current = false;
-  last.current = { isThere, rows, leavesRoom };
-  const noteDrawn = () => {
-    isDrawn.current = true;
-  };
-  return { leavesRoom, noteDrawn };
-}
-
-/** The whole chat comes down by this room. It does so gently. */
-function ClosingRoom({ room }: { room: number }) {
-  const [height] = useState(() => new Animated.Value(motion.isReduced() ? 0 : room));
-  useEffect(() => {
-    const closing = glideTo(height, {
-      toValue: 0,
-      duration: CLOSES_IN_MS,
-      useNativeDriver: false,
-    });
-    closing.start();
-    return () => closing.stop();
-  }, [height]);
-  return <Animated.View style={{ height }} />;
 }
 
 export function ActivityMark({ bots, label }: WorkingBots) {
@@ -100,12 +53,10 @@ export function ActivityMark({ bots, label }: WorkingBots) {
 
 /** With it the footer is as high as the first line of the answer that takes its place. */
 const PADDING = 20;
-const ABOVE = 12;
-const CLOSES_IN_MS = 250;
 
 const createStyles = () =>
   StyleSheet.create({
-    footer: { marginTop: ABOVE, justifyContent: "center" },
+    footer: { marginTop: 12, justifyContent: "center" },
     mark: { flexDirection: "row", alignItems: "center", gap: 8 },
     label: { ...typeScale.secondary, color: mobileTokens().mutedForeground, flexShrink: 1 },
   });

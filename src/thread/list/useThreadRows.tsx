@@ -1,7 +1,6 @@
 /** Makes the rows of the message list out of the open chat. */
-import { type ReactElement, useCallback, useMemo, useRef, useState } from "react";
+import { type ReactElement, useCallback, useMemo, useRef } from "react";
 import { StyleSheet, View } from "react-native";
-import type { UnsentSend } from "@/client/outbox/unsentSend";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { useI18n } from "@/i18n/useI18n";
@@ -16,7 +15,6 @@ import type {
   UserBubbleColors,
 } from "@/messages/types";
 import { isDurableMessage } from "@/shared/live/liveMessages";
-import { retainEqual } from "@/shared/state/retainEqual";
 import {
   answerableAskMessageIds,
   dismissableAskMessageIds,
@@ -31,14 +29,12 @@ import {
 } from "@/shared/thread/separators";
 import { groupVoiceChats } from "@/shared/voice/voiceChats";
 import { type ListedItem, withRowsOfCalls } from "./callRows";
-import { inDrawnOrder } from "./drawnOrder";
 import { replyAuthor, rowActivity, runsWaitingForUser } from "./rowDetails";
 import { VoiceChatCard } from "./VoiceChatCard";
 
 interface RowsOptions extends ThreadIds {
   snap: ThreadSnapshot | null;
   showingSaved: boolean;
-  unsentSends: readonly UnsentSend[];
   userId: string;
   transcript: {
     showBotSenderName: boolean;
@@ -92,7 +88,7 @@ export function useThreadRows(options: RowsOptions) {
     };
   }, [stored, run, activeRuns, showingSaved, userId]);
   const storedVisible = useStoredMessages(visibleMessages);
-  const { separators, unsentTimes } = useTimes(storedVisible, visibleMessages, options.unsentSends);
+  const separators = useMemo(() => timeSeparatorIds(storedVisible), [storedVisible]);
   const dividerId = unreadDividerMessageId(storedVisible, readSeq, snap?.olderCursor ?? null);
   const byId = useMemo(() => new Map(stored.map((message) => [message.id, message])), [stored]);
 
@@ -165,7 +161,7 @@ export function useThreadRows(options: RowsOptions) {
   );
 
   const liveItems = useMemo(
-    () => withRowsOfCalls(groupVoiceChats(inDrawnOrder(visibleMessages))).reverse(),
+    () => withRowsOfCalls(groupVoiceChats(visibleMessages)).reverse(),
     [visibleMessages],
   );
   const renderItem = useCallback(
@@ -183,36 +179,7 @@ export function useThreadRows(options: RowsOptions) {
     },
     [renderMessageRow, separators, dividerId],
   );
-  return { liveItems, renderMessageRow, renderItem, unsentTimes };
-}
-
-/**
- * Above which messages the time stands. It stands there from the first moment, also above what has
- * yet to be stored: otherwise everything would move once it is.
- */
-function useTimes(
-  stored: readonly ThreadMessage[],
-  visible: readonly ThreadMessage[],
-  unsentSends: readonly UnsentSend[],
-) {
-  const [seenAt] = useState(() => new Map<string, string>());
-  const unsent = unsentSends.map(({ clientNonce: id }) => {
-    const createdAt = seenAt.get(id) ?? new Date().toISOString();
-    seenAt.set(id, createdAt);
-    return { id, createdAt };
-  });
-  const growing = visible.filter((message) => !isDurableMessage(message));
-  const held = useRef<{ id: string; createdAt: string }[]>([]);
-  held.current = retainEqual(held.current, [
-    ...growing.map(({ id, createdAt }) => ({ id, createdAt })),
-    ...unsent,
-  ]);
-  const unfinished = held.current;
-  return useMemo(() => {
-    const separators = timeSeparatorIds([...stored, ...unfinished]);
-    const shown = unfinished.filter(({ id }) => separators.has(id));
-    return { separators, unsentTimes: new Map(shown.map(({ id, createdAt }) => [id, createdAt])) };
-  }, [stored, unfinished]);
+  return { liveItems, renderMessageRow, renderItem };
 }
 
 /**

@@ -104,7 +104,6 @@ function Messages({ thread }: { thread: OpenThread }) {
           needsModel={thread.account?.needsModel}
           onRetry={send.retry}
           onDelete={feedback.discard}
-          time={rows.unsentTimes.get(entry.clientNonce)}
         />
       ))}
       errorNotice={
@@ -118,9 +117,7 @@ function Messages({ thread }: { thread: OpenThread }) {
           ))}
         </GentleHeight>
       }
-      workingFooter={
-        <ThreadWorkingFooter bots={work.bots} label={work.label} rows={rows.liveItems.length} />
-      }
+      workingFooter={<ThreadWorkingFooter bots={work.bots} label={work.label} />}
       loadingNewer={paging.loadingNewer}
       showLatest={thread.sync.showLatest}
     />

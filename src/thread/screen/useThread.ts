@@ -124,7 +124,6 @@ export function useThread(props: ThreadProps, columnWidth: number) {
     ...chat.roster,
     snap: history.snap,
     showingSaved: history.showingSaved,
-    unsentSends: feedback.unsentSends,
     userId,
     rowActions,
     onCall,

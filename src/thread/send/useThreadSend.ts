@@ -1,14 +1,7 @@
 /** The way out of the chat: sends what the composer holds, stops the bot, and follows up both. */
 
 import { router, useNavigation } from "expo-router";
-import {
-  type RefObject,
-  useEffect,
-  useEffectEvent,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from "react";
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import { cancelFocusPrompt } from "@/client/chats/focusPrompt";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { errorText } from "@/client/errors/errorText";
@@ -24,7 +17,6 @@ import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
-import { takeHalfAnswers } from "@/messages/row/halfAnswers";
 import { previewMessageText } from "@/messages/row/messagePreview";
 import type { AnswerMessage, RosterBot } from "@/messages/types";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
@@ -57,7 +49,6 @@ export function useThreadSend(options: SendOptions) {
   const { botId, groupId, readOnly, feedback, refresh, isCurrentTarget, markCaughtUp } = options;
   const composerRef = useRef<ComposerHandle>(null);
   const reply = useReplyTargets(options);
-  useKeptAnswers(options, composerRef);
   const { sending, stop } = useStop(options);
   const sentAfter = useRef<string | null>(null);
   const send = useSend({ ...options, composerRef, reply, sending, sentAfter });
@@ -116,18 +107,6 @@ function followOwnSend({ markCaughtUp, history, scroll, showLatest }: FollowedLi
   markCaughtUp();
   if (pinnedAround || jumpScrollTarget) showLatest();
   scroll.follow(scroll.behavior.onOwnSend());
-}
-
-/** Half an answer goes on in the composer when its question is cleared away, here or elsewhere. */
-function useKeptAnswers({ history }: SendOptions, composerRef: RefObject<ComposerHandle | null>) {
-  const { threadId, messages } = history.snap ?? {};
-  const isCleared = messages?.length === 0;
-  // While the questions are still about to go.
-  useLayoutEffect(() => {
-    if (!isCleared || !threadId) return;
-    const text = takeHalfAnswers(threadId).join("\n");
-    if (text) composerRef.current?.insert(text);
-  }, [isCleared, threadId, composerRef]);
 }
 
 interface Outgoing extends SendOptions {
