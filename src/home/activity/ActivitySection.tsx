@@ -2,7 +2,7 @@
 import { router } from "expo-router";
 import { useMemo } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import type { InboxBot } from "@/client/chats/inboxSnapshot";
+import type { InboxBot, InboxSpace } from "@/client/chats/inboxSnapshot";
 import type { RunActivityRow } from "@/contract/thread/runLists";
 import { formatActivityRelativeTime } from "@/i18n/relativeTime";
 import { useI18n } from "@/i18n/useI18n";
@@ -16,13 +16,18 @@ import type { SpaceActivity } from "./spaceActivity";
 
 interface ActivitySectionProps {
   activity: SpaceActivity;
-  bots: readonly InboxBot[];
+  /** All of them: a chat that was opened since then may have selected another one. */
+  spaces: readonly InboxSpace[];
 }
 
-export function ActivitySection({ activity, bots }: ActivitySectionProps) {
+export function ActivitySection({ activity, spaces }: ActivitySectionProps) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
-  const byId = useMemo(() => new Map(bots.map((bot) => [bot.id, bot])), [bots]);
+  const byId = useMemo(
+    () =>
+      new Map(spaces.flatMap(({ id, bots }) => bots.map((bot) => [bot.id, { bot, spaceId: id }]))),
+    [spaces],
+  );
   const part = (title: string, runs: readonly RunActivityRow[]) =>
     runs.length > 0 && (
       <View style={styles.part}>
@@ -30,7 +35,7 @@ export function ActivitySection({ activity, bots }: ActivitySectionProps) {
           {title}
         </Text>
         {runs.map((run) => (
-          <ActivityRow key={run.runId} run={run} bot={byId.get(run.botId)} />
+          <ActivityRow key={run.runId} run={run} {...byId.get(run.botId)} />
         ))}
       </View>
     );
@@ -42,19 +47,26 @@ export function ActivitySection({ activity, bots }: ActivitySectionProps) {
   );
 }
 
-function ActivityRow({ run, bot }: { run: RunActivityRow; bot: InboxBot | undefined }) {
+interface ActivityRowProps {
+  run: RunActivityRow;
+  bot?: InboxBot;
+  spaceId?: string;
+}
+
+function ActivityRow({ run, bot, spaceId }: ActivityRowProps) {
   const { t } = useI18n();
   const { botId, botName, groupId, groupName } = run;
   const title = [botName, groupName].filter(Boolean).join(", ");
   const status = activityStatusLabel(run.status);
   const preview = activityPreview(run);
+  const place = spaceId ? { spaceId } : {};
   const open = () =>
     groupId
       ? router.push({
           pathname: "/group-thread",
-          params: { groupId, name: groupName ?? t("Group") },
+          params: { groupId, name: groupName ?? t("Group"), ...place },
         })
-      : router.push({ pathname: "/thread", params: { botId, name: botName } });
+      : router.push({ pathname: "/thread", params: { botId, name: botName, ...place } });
   return (
     <ConversationRow
       title={title}

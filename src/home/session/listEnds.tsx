@@ -32,7 +32,7 @@ export function ListTop(props: EndProps & { activityMode: boolean }) {
   const { state, sharing, failed, activityMode, chooseInboxSpace } = props;
   const { t } = useI18n();
   const { note } = useThemedStyles(createHomeStyles);
-  const { activity, bots, spaceRecoveryId, spaceBusy } = state;
+  const { activity, spaces, spaceRecoveryId, spaceBusy } = state;
   const problem = state.actionError ?? (failed ? undefined : state.loadError?.message);
   const hasActivity = activity.active.length + activity.recent.length > 0;
   return (
@@ -52,7 +52,7 @@ export function ListTop(props: EndProps & { activityMode: boolean }) {
         />
       )}
       {!sharing && activityMode && hasActivity && (
-        <ActivitySection activity={activity} bots={bots} />
+        <ActivitySection activity={activity} spaces={spaces} />
       )}
     </GentleHeight>
   );
