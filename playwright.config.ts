@@ -1,7 +1,8 @@
 import { existsSync } from "node:fs";
 import { defineConfig } from "@playwright/test";
+import "./scripts/chromium.mjs";
 
-const browser = process.env.CHROMIUM ?? "/usr/bin/chromium";
+const browser = process.env.CHROMIUM;
 /** Debian's twin of it, which opens no windows and works half as much. */
 const shell = `${browser}-headless-shell`;
 

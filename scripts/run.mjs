@@ -12,6 +12,7 @@ import {
 } from "node:fs";
 import { createServer } from "node:net";
 import { relative } from "node:path";
+import "./chromium.mjs";
 
 const SERVER_URL = "http://127.0.0.1:3100";
 /** The server's two, and that of the app. */
@@ -23,13 +24,14 @@ const webExport = `${testEnv} expo export --platform web`;
 /** The same code as a phone gets, but before it becomes bytecode: `e2e/phone/` runs it in Node. */
 const phoneExport = `${testEnv} expo export --platform android --no-bytecode --no-minify --output-dir e2e/phone/dist`;
 const bytecodeExport = `${testEnv} expo export --platform android --output-dir test-results/android`;
-const chromium = process.env.CHROMIUM ?? "/usr/bin/chromium";
 
 const run = (command) => spawnSync(command, { shell: true, stdio: "inherit" }).status === 0;
 
-/** Installs what is missing, or ends here: nothing after it could work. */
-function need(present, install) {
-  if (!present && !run(install)) process.exit(1);
+/** Installs what is missing, or ends here with an advice: nothing after it could work. */
+function need(present, install, advice) {
+  if (present || run(install)) return;
+  if (advice) console.error(`\n${advice}`);
+  process.exit(1);
 }
 
 function needPackages() {
@@ -41,8 +43,10 @@ const apt = "apt-get update && apt-get install -y --no-install-recommends";
 
 function needBrowser() {
   need(
-    existsSync(chromium),
+    existsSync(process.env.CHROMIUM),
     `${apt} chromium chromium-headless-shell fonts-liberation fonts-noto-color-emoji`,
+    "Tests need Chromium or Chrome. On Debian: sudo apt-get install chromium chromium-headless-shell\n" +
+      "If it is there already, say where: CHROMIUM=/path/to/chrome npm test",
   );
 }
 
@@ -63,7 +67,8 @@ async function start() {
   const node = (stdin, ...args) =>
     spawn(process.execPath, args, { env, stdio: [stdin, "inherit", "inherit"] });
   const server = node("ignore", "--watch", "--import", "tsx", "server/main.ts");
-  const app = node("inherit", "node_modules/expo/bin/cli", "start", "--dev-client");
+  const expo = ["node_modules/expo/bin/cli", "start", "--dev-client", "--scheme", "tuvi"];
+  const app = node("inherit", ...expo);
   const stop = () => [server, app].map((child) => child.kill());
   app.on("exit", stop);
   process.on("SIGINT", stop).on("SIGTERM", stop);
@@ -145,18 +150,17 @@ function quickChecks() {
 
 /** Gives their end. */
 function beginStories() {
-  const hasJava = spawnSync("java", ["-version"]).status === 0;
-  const untold = "\nThere is no JDK here: the stories of modules/ stay untold.";
-  if (!hasJava) return () => console.log(untold);
-  need(existsSync("/usr/share/java/com.android.json.jar"), `${apt} libandroid-json-java`);
+  const canTell =
+    spawnSync("java", ["-version"]).status === 0 &&
+    (existsSync("/usr/share/java/com.android.json.jar") || run(`${apt} libandroid-json-java`));
+  const untold =
+    "\nThere is no JDK here with Debian's libandroid-json-java: the stories of modules/ stay untold.";
+  if (!canTell) return () => console.log(untold);
   const read = ({ passed, failed, unsteady }) => [passed, failed, unsteady];
   return checkBeside("stories", "node scripts/stories.mjs", "test-results/stories.json", read);
 }
 
-function exportForTests() {
-  needBrowser();
-  return check(webExport) && check(phoneExport);
-}
+const exportForTests = () => check(webExport) && check(phoneExport);
 
 function testsOfTheWholeApp(picked = []) {
   // The folder of this clone may hold such a word, too.
@@ -165,6 +169,7 @@ function testsOfTheWholeApp(picked = []) {
 }
 
 async function testEverything() {
+  needBrowser();
   quickChecks();
   const endStories = beginStories();
   if (exportForTests()) {
@@ -189,6 +194,7 @@ const commands = {
   /** Words pick the files in `e2e/` whose names hold one of them. Then nothing else is tested. */
   test: (...picked) => {
     if (picked.length === 0) return testEverything();
+    needBrowser();
     if (exportForTests()) testsOfTheWholeApp(picked);
   },
   bench: benches,
