@@ -51,7 +51,7 @@ export function AppBrowser({ apps, market, tools, actions, onRetry, onAdd }: Pro
   const { bottom } = useSafeAreaInsets();
   const columns = useCardColumns();
   const list = useRef<FlatList>(null);
-  const { catalog, toolRoom } = apps;
+  const { catalog } = apps;
   const { data: entries = NONE, isPartial } = market;
   const index = useMemo(() => indexCatalogue(catalog ?? NONE, entries), [catalog, entries]);
   const [wish, setWish] = useState(NO_WISH);
@@ -59,8 +59,7 @@ export function AppBrowser({ apps, market, tools, actions, onRetry, onAdd }: Pro
   const plugins = tools.installs?.filter(({ kind }) => kind === "plugin");
   const installed = new Set(plugins?.map(({ source }) => source));
 
-  // The tools stand above the catalogue, and would push it away.
-  const isShown = catalog !== undefined && (tools.isSettled || toolRoom !== undefined);
+  const isShown = catalog !== undefined;
   const isLoading = !isAnswered(market);
   const isEmpty =
     isFiltering(wish) && found.isEmpty && matchingServers(tools.saved, wish).length === 0;
@@ -95,7 +94,7 @@ export function AppBrowser({ apps, market, tools, actions, onRetry, onAdd }: Pro
             areCategoriesKnown={market.data !== undefined}
             onAdd={onAdd}
           />
-          <InstalledTools tools={tools} entries={entries} wish={wish} room={toolRoom} />
+          <InstalledTools tools={tools} entries={entries} wish={wish} />
           {!isShown && !apps.error && <CatalogueSkeleton columns={columns} />}
           {isShown && catalog.length === 0 && (
             <SettingsFooter>{t(EMPTY_PLUGIN_CATALOG_MESSAGE)}</SettingsFooter>

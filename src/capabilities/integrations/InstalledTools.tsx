@@ -4,9 +4,8 @@ import type { McpServer } from "@/contract/integrations/mcpServers";
 import { useI18n } from "@/i18n/useI18n";
 import type { MarketplaceEntry } from "@/shared/plugins/marketplaceEntry";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { SettingsLabel, UNKNOWN_TEXT } from "@/ui/controls/SettingsGroup";
+import { SettingsLabel } from "@/ui/controls/SettingsGroup";
 import { LateGroups } from "@/ui/layout/LateGroups";
-import { Skeleton } from "@/ui/layout/loading";
 import { confirm } from "@/ui/sheets/confirm";
 import { openPlugin } from "../plugins/openPlugin";
 import { AppCard } from "./AppCard";
@@ -28,8 +27,6 @@ interface Props {
   tools: ToolServers;
   entries: readonly MarketplaceEntry[];
   wish: Wish;
-  /** How many there probably are, until they are read. */
-  room: number | undefined;
 }
 
 /** A search finds the tool servers among them. */
@@ -48,45 +45,30 @@ function FoundServers({ tools, wish }: Pick<Props, "tools" | "wish">) {
   );
 }
 
-function AllTools({ tools, entries, room = 0 }: Omit<Props, "wish">) {
+function AllTools({ tools, entries }: Omit<Props, "wish">) {
   const { t } = useI18n();
-  const { isSettled, servers, saved, installs = [] } = tools;
+  const { servers, saved, installs = [] } = tools;
   const plugins = connectorPlugins(installs, servers, entries);
   const sources = toolSources(installs);
-  const count = isSettled ? plugins.length + saved.length + sources.length : room;
   return (
     <LateGroups>
-      {count > 0 && (
+      {plugins.length + saved.length + sources.length > 0 && (
         <View style={styles.section}>
           <SettingsLabel>{t("Apps")}</SettingsLabel>
-          {isSettled ? (
-            <>
-              {plugins.map((plugin) => (
-                <InstalledPlugin key={plugin.id} plugin={plugin} />
-              ))}
-              {saved.map((server) => (
-                <ServerCard key={server.id} server={server} tools={tools} />
-              ))}
-              {sources.map((source) => (
-                <SourceCard key={source.id} source={source} tools={tools} />
-              ))}
-            </>
-          ) : (
-            Array.from({ length: room }, (_, at) => <BlankCard key={at} />)
-          )}
+          {plugins.map((plugin) => (
+            <InstalledPlugin key={plugin.id} plugin={plugin} />
+          ))}
+          {saved.map((server) => (
+            <ServerCard key={server.id} server={server} tools={tools} />
+          ))}
+          {sources.map((source) => (
+            <SourceCard key={source.id} source={source} tools={tools} />
+          ))}
         </View>
       )}
     </LateGroups>
   );
 }
-
-const BlankCard = () => (
-  <AppCard
-    icon={<Skeleton width={ICON_SIZE} height={ICON_SIZE} radius={10} />}
-    title={UNKNOWN_TEXT}
-    detail={UNKNOWN_TEXT}
-  />
-);
 
 function InstalledPlugin({ plugin }: { plugin: ConnectorPlugin }) {
   const { t } = useI18n();

@@ -22,7 +22,7 @@ export const Integrations = () => <IntegrationsPage key={usePlaceKey()} />;
 
 function IntegrationsPage() {
   const tools = useToolServers();
-  const apps = useApps(tools.count);
+  const apps = useApps();
   const market = useMarketplace();
   const accounts = useAccounts(apps);
   const { connections, reload, updateAccount } = apps;

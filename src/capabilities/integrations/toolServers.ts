@@ -64,12 +64,6 @@ export interface ConnectorPlugin {
   ready: boolean;
 }
 
-/** How many cards all of them take. */
-export const toolCount = (installs: readonly CapabilityInstall[], servers: readonly McpServer[]) =>
-  connectorPlugins(installs, servers, []).length +
-  savedServers(servers).length +
-  toolSources(installs).length;
-
 /** The installed plugins that bring tool servers, shown as the marketplace shows them. */
 export function connectorPlugins(
   installs: readonly CapabilityInstall[],

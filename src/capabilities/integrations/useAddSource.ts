@@ -8,7 +8,6 @@ import { useMakeOnce } from "@/client/screen/useMakeOnce";
 import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { t } from "@/i18n/translate";
 import { parseWebUrl } from "@/shared/links/parseUrl";
-import { useKeyServer } from "../secrets/useKeyServer";
 import { emptyForm, installInput, type SourceKind, sourceName } from "./sourceForm";
 
 interface Source {
@@ -21,9 +20,7 @@ interface Source {
 
 export function useAddSource({ kind, installs = [], onAdded }: Source) {
   const [empty] = useState(() => emptyForm(kind));
-  const [typed, setForm] = useState(empty);
-  const { isKeyOfAnother, noteAsked, noteNewKey } = useKeyServer(typed.endpoint);
-  const form = isKeyOfAnother ? { ...typed, credential: "" } : typed;
+  const [form, setForm] = useState(empty);
   const [slug] = useState(() => `integration-${newClientId().slice(0, 8)}`);
   const [before] = useState(() => new Set(installs.map(({ id }) => id)));
   const { busy, error, run } = useAction();
@@ -46,7 +43,6 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
     run(async () => {
       // The service would only say that something is wrong.
       if (!parseWebUrl(form.endpoint.trim())) throw new Error(t("That doesn’t look like a URL"));
-      noteAsked();
       const name = sourceName(kind, form, t("Custom connector"));
       const needsSignIn = form.authentication === "oauth";
       const { id } = needsSignIn ? await createServer(name) : await install(name);
@@ -56,10 +52,7 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
   return {
     form,
     isFilled: JSON.stringify(form) !== JSON.stringify(empty),
-    change(part: Partial<typeof form>) {
-      if (part.credential !== undefined) noteNewKey();
-      setForm({ ...typed, ...part });
-    },
+    change: (part: Partial<typeof form>) => setForm({ ...form, ...part }),
     busy,
     error,
     addSource,

@@ -2,7 +2,7 @@
  * The apps that can be connected, with the user's accounts. What the last visit saw shows at once,
  * also without a network.
  */
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import {
   type IntegrationsSnapshot,
   isCatalogItem,
@@ -37,26 +37,21 @@ async function readApps(): Promise<Apps> {
   return { scope, catalog, connections };
 }
 
-/** `tools` is how many the space has besides, once that is known. */
-export function useApps(tools: number | undefined) {
+export function useApps() {
   const query = { queryKey: [...spaceScope(), "connections/apps"], queryFn: readApps };
   const { data, error, reload, show, showSaved } = useLoaded(query, fallback());
-  const [savedTools, setSavedTools] = useState<number>();
   useEffect(() => {
     persistedIntegrationsCacheScope().then((scope) => {
       const saved = scope && readIntegrationsCache(scope);
-      if (!saved) return;
-      setSavedTools(saved.tools);
-      showSaved({ scope, ...saved });
+      if (saved) showSaved({ scope, ...saved });
     });
   }, [showSaved]);
-  const toolRoom = tools ?? savedTools;
   useEffect(() => {
     if (!data) return;
-    const { scope, catalog, connections } = data;
-    writeIntegrationsCache(scope, { catalog, connections, tools: toolRoom });
-  }, [data, toolRoom]);
+    const { scope, ...apps } = data;
+    writeIntegrationsCache(scope, apps);
+  }, [data]);
   const updateAccount = (account: Connection) => show((apps) => withAccount(apps, account));
   const { catalog, connections = NONE } = data ?? {};
-  return { catalog, connections, toolRoom, error, reload, updateAccount };
+  return { catalog, connections, error, reload, updateAccount };
 }

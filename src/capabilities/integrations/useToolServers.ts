@@ -3,12 +3,12 @@ import { useRef } from "react";
 import { rpcQuery } from "@/client/cache/queryCache";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
-import { isAnswered, useLoaded } from "@/client/screen/useLoaded";
+import { useLoaded } from "@/client/screen/useLoaded";
 import { useNamedAction } from "@/client/screen/useNamedAction";
 import { useReturnToApp } from "@/client/screen/useReturnToApp";
 import { useVisit } from "@/client/screen/useVisit";
 import { useI18n } from "@/i18n/useI18n";
-import { savedServers, toolCount } from "./toolServers";
+import { savedServers } from "./toolServers";
 
 export type ToolServers = ReturnType<typeof useToolServers>;
 
@@ -51,9 +51,6 @@ export function useToolServers() {
       t("Could not remove source"),
     );
   return {
-    /** Whether anything more is to come. */
-    isSettled: isAnswered(servers) && isAnswered(installs),
-    count: servers.data && installs.data && toolCount(installs.data, servers.data),
     servers: servers.data ?? [],
     saved: savedServers(servers.data ?? []),
     installs: installs.data,

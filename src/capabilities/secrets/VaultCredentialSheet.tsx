@@ -63,6 +63,7 @@ export function VaultCredentialSheet({ replacing, onClose, onSave }: SheetProps)
       : draftDestination({ ...draft, origin: siteOrigin(draft.origin) });
     const value = credentialValue(type, secret);
     if (value === undefined) return;
+    empty();
     await onSave(destination, value);
     close();
   };

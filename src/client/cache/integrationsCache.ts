@@ -8,8 +8,6 @@ import type { IntegrationsScope } from "./integrationsScope";
 export interface IntegrationsSnapshot {
   catalog: ConnectionCatalogItem[];
   connections: Connection[];
-  /** How many installed tools stood above them. They need that room before they are read again. */
-  tools?: number | undefined;
 }
 
 type Owner = Pick<IntegrationsScope, "apiBase" | "userId" | "spaceId">;
@@ -54,9 +52,9 @@ export function readIntegrationsCache(scope: IntegrationsScope): IntegrationsSna
   try {
     const file = fileOf(scope);
     if (!files.exists(file)) return null;
-    const { key, catalog, connections, tools } = JSON.parse(files.readText(file));
+    const { key, catalog, connections } = JSON.parse(files.readText(file));
     const isWhole = key === keyOf(scope) && isCatalog(catalog) && isConnectionList(connections);
-    return isWhole ? { catalog, connections, tools: Number(tools) || 0 } : null;
+    return isWhole ? { catalog, connections } : null;
   } catch {
     return null;
   }

@@ -1,6 +1,5 @@
 /** Connects a voice provider, and chooses one of its voices. */
 import { type ComponentProps, useState } from "react";
-import { useKeyServer } from "@/capabilities/secrets/useKeyServer";
 import { useStoredOnLeave } from "@/client/screen/useStoredOnLeave";
 import {
   DEFAULT_COMPATIBLE_STT_MODEL,
@@ -39,25 +38,19 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
   // What is not being changed follows the server.
   const [typed, setTyped] = useState<Partial<ProviderFields>>({});
   const stored = storedFields(credential);
-  const filled = { ...stored, ...typed };
-  const { isKeyOfAnother, noteAsked, noteNewKey } = useKeyServer(filled.baseUrl);
-  const fields = isKeyOfAnother ? { ...filled, apiKey: "" } : filled;
+  const fields = { ...stored, ...typed };
   const { id, keyless } = provider;
   useLeaveQuestion(FORM_FIELDS.some((name) => fields[name].trim() !== stored[name]));
   const isOwnServer = id === OPENAI_COMPATIBLE_PROVIDER_ID;
   const field = (name: keyof ProviderFields): ComponentProps<typeof SettingsInputRow> => ({
     value: fields[name],
-    onChangeText: (text) => {
-      if (name === "apiKey") noteNewKey();
-      setTyped((before) => ({ ...before, [name]: text }));
-    },
+    onChangeText: (text) => setTyped((before) => ({ ...before, [name]: text })),
     autoCapitalize: "none",
     autoComplete: "off",
     autoCorrect: false,
   });
 
   const connect = () => {
-    noteAsked();
     return run(async () => {
       await providers.connect(connectInput(provider, fields, credential?.voiceId));
       setTyped({});

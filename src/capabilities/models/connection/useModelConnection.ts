@@ -23,7 +23,6 @@ import {
   modelConnectRequest,
 } from "@/shared/models/connectionForm";
 import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
-import { useKeyServer } from "../../secrets/useKeyServer";
 import { settingsRpc } from "../../settingsTarget";
 import { useModelRecords } from "../useModelRecords";
 import type { ModelConnectionRequest } from "./modelConnectionRequests";
@@ -54,18 +53,13 @@ export function useModelConnection(request: ModelConnectionRequest) {
     ...connectionFormFields({ ...given, modelId, presetBaseUrl: request.baseUrl }),
     modelId: usualModelId,
   };
-  const typed: ConnectionForm = { ...untouched, ...edits };
-  const { isKeyOfAnother, noteAsked, noteNewKey } = useKeyServer(typed.baseUrl);
-  const form = isKeyOfAnother ? { ...typed, apiKey: "" } : typed;
+  const form: ConnectionForm = { ...untouched, ...edits };
   const isFilled = JSON.stringify(form) !== JSON.stringify(untouched);
   const leave = useLeaveQuestion(isFilled && busy === undefined);
   const ofProvider = catalog.filter((entry) => entry.provider === provider);
   const selected = ofProvider.find(({ id }) => id === modelId) ?? ofProvider[0];
 
-  const edit = (part: Partial<ConnectionForm>) => {
-    if (part.apiKey !== undefined) noteNewKey();
-    setEdits((before) => ({ ...before, ...part }));
-  };
+  const edit = (part: Partial<ConnectionForm>) => setEdits((before) => ({ ...before, ...part }));
   const lost = useLostConnection();
 
   /** One at a time, and nothing for whoever has left meanwhile. */
@@ -130,7 +124,6 @@ export function useModelConnection(request: ModelConnectionRequest) {
       return publishFeedback({ error: t("Maximum output tokens must leave room for input") });
     }
     const kind = settingsOnly ? "limits" : "connection";
-    noteAsked();
     void act(kind, t("Could not connect this provider"), async (isHere) => {
       const read = () => call("models/credentials");
       const id = credentialId ?? (await lost.find(provider, read)) ?? null;
@@ -165,10 +158,10 @@ export function useModelConnection(request: ModelConnectionRequest) {
     connections,
     credential,
     credentialId,
+    lost,
     selected,
     form,
     edit,
-    noteAsked,
     busy,
     feedback,
     publishFeedback,

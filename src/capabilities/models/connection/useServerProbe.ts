@@ -13,7 +13,7 @@ export type ServerProbe = ReturnType<typeof useServerProbe>;
 
 /** Asks the typed address for its models. Whatever changes the question drops the answer. */
 export function useServerProbe(connection: ModelConnectionState) {
-  const { form, credential, call, edit, noteAsked, publishFeedback, clearFeedback } = connection;
+  const { form, credential, call, edit, publishFeedback, clearFeedback } = connection;
   const { catalog, request } = connection;
   const [state, setState] = useState(initialModelProbeState);
   const [probe] = useState(() => createModelProbe(setState));
@@ -34,7 +34,6 @@ export function useServerProbe(connection: ModelConnectionState) {
   const find = () => {
     Keyboard.dismiss();
     clearFeedback();
-    noteAsked();
     void probe.probe({
       ...form,
       request: async (server) =>

@@ -4,7 +4,7 @@
  * the app meanwhile.
  */
 import { useFocusEffect } from "expo-router";
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { openWebPage } from "@/client/openWebPage";
 import { t } from "@/i18n/translate";
@@ -14,8 +14,7 @@ import {
   finishModelOAuthAttempt,
 } from "@/shared/models/modelSignIn";
 import { clampCatalogThinkingLevel } from "@/shared/models/thinkingLevels";
-import { finishModelSignIn, type ModelLogin, waitForModelOAuth } from "./modelSignInCalls";
-import { forgetSignIn, keepSignIn, unfinishedSignIn } from "./unfinishedSignIn";
+import { type ModelLogin, waitForModelOAuth } from "./modelSignInCalls";
 import type { ModelConnectionState } from "./useModelConnection";
 
 /** Nobody should type a password into a page that others can read. */
@@ -25,7 +24,7 @@ export async function openSignInPage({ verificationUri }: ModelLogin): Promise<v
 }
 
 export function useSubscriptionSignIn(connection: ModelConnectionState) {
-  const { request, call, account, selected, credentialId, form, publishFeedback, clearFeedback } =
+  const { request, call, lost, selected, credentialId, form, publishFeedback, clearFeedback } =
     connection;
   const attempt = useRef<AbortController | null>(null) as AttemptHolder;
   /** The service holds it until it is finished or released. */
@@ -39,9 +38,7 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
     const loginId = pendingLoginId.current;
     pendingLoginId.current = undefined;
     setLogin(undefined);
-    if (!loginId) return;
-    void forgetSignIn();
-    call("models/cancelOAuth", { loginId }).catch(() => {});
+    if (loginId) call("models/cancelOAuth", { loginId }).catch(() => {});
   }, [call]);
   const cancel = useCallback(() => {
     cancelModelOAuthAttempt(attempt, () => setSigningIn(false));
@@ -56,46 +53,39 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
 
   const finish = async (loginId: string, { signal }: AbortController) => {
     if (!selected) return;
-    const { provider, id: modelId } = selected;
-    const known = new Set(connection.connections.map(({ id }) => id));
     await waitForModelOAuth(loginId, signal, call);
-    const finishing = { loginId, provider, credentialId, known };
-    const made = await finishModelSignIn(finishing, signal, call);
+    const made = await call("models/finishOAuth", { loginId }, { signal }).catch((failure) => {
+      lost.note(failure, connection.connections);
+      throw failure;
+    });
     if (signal.aborted) return;
     pendingLoginId.current = undefined;
-    void forgetSignIn();
     setLogin(undefined);
-    await connection.finishConnecting(made, modelId);
+    await connection.finishConnecting(made, selected.id);
   };
-
-  const place =
-    account && JSON.stringify([account.userId, request.target, request.provider, credentialId]);
 
   const begin = async (chosen: NonNullable<typeof selected>, signal: AbortSignal) => {
     const { provider, id: modelId, providerName: label = provider, thinkingLevels } = chosen;
     const thinkingLevel = clampCatalogThinkingLevel(form.thinkingLevel, thinkingLevels);
     const { makeDefault, target } = request;
-    const wish = { makeDefault, scope: target.scope, label, credentialId, codePage: true };
-    return call("models/beginOAuth", { provider, modelId, thinkingLevel, ...wish }, { signal });
+    const known = credentialId ?? (await lost.find(provider, () => call("models/credentials")));
+    const wish = { makeDefault, scope: target.scope, label, codePage: true };
+    return call("models/beginOAuth", { provider, modelId, thinkingLevel, credentialId: known ?? null, ...wish }, { signal });
   };
 
-  /** Begins anew, or goes on with what was begun before the app was ended. */
-  const start = async (unfinished?: ModelLogin) => {
+  const start = async () => {
     if (!selected || attempt.current) return;
     clearFeedback();
     setSigningIn(true);
     const own = new AbortController();
     attempt.current = own;
     try {
-      const begun = unfinished ?? (await begin(selected, own.signal));
+      const begun = await begin(selected, own.signal);
       if (own.signal.aborted) return;
       pendingLoginId.current = begun.loginId;
       setCode("");
       setLogin(begun);
-      if (!unfinished) {
-        if (place) await keepSignIn(place, begun);
-        await openSignInPage(begun);
-      }
+      await openSignInPage(begun);
       // The user comes back with a code.
       if (begun.mode === "auth-url") return;
       await finish(begun.loginId, own);
@@ -106,19 +96,6 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
     }
     end(own);
   };
-
-  const goOn = useEffectEvent(start);
-  useEffect(() => {
-    let isHere = true;
-    const look = async () => {
-      const login = place && (await unfinishedSignIn(place));
-      if (login && isHere) await goOn(login);
-    };
-    void look();
-    return () => {
-      isHere = false;
-    };
-  }, [place]);
 
   const submitCode = async () => {
     const own = attempt.current;
