@@ -57,9 +57,9 @@ export function endChildSession(token: string) {
   if (held?.session.token === token && !held.isOver) mode.set({ ...held, isOver: true });
 }
 
-/** For whoever has typed the family PIN. */
-export function openAccount() {
-  openFamilyLock();
+/** For whoever has typed the family PIN, or has an account without one. */
+export function openAccount(isProven = true) {
+  openFamilyLock(isProven);
   leaveChildMode();
 }
 

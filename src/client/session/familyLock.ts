@@ -5,7 +5,7 @@
 import { secureStorage } from "@/platform/secureStorage";
 import { createStore } from "@/shared/state/store";
 import { loadApiBase } from "../server/serverSwitch";
-import { writeStoredValue } from "../storedTexts";
+import { clearStoredValue, writeStoredValue } from "../storedTexts";
 import { setChildSessionActive } from "./childSession";
 import { loadSessionToken } from "./sessionToken";
 
@@ -60,8 +60,10 @@ export async function lockNewSession<T>(save: () => Promise<T>): Promise<T> {
   return saved;
 }
 
-/** For whoever has proved to be the parent. */
-export function openFamilyLock() {
+/** Whoever has proved to be the parent has the device back. Otherwise the next session is asked again. */
+export function openFamilyLock(isProven: boolean) {
   setChildSessionActive(false);
-  void keep("open");
+  if (!isProven) return void keep("open");
+  lock.set(undefined);
+  void clearStoredValue(KEY);
 }

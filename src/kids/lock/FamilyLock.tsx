@@ -43,7 +43,7 @@ export function FamilyLock() {
   const [isProven, setProven] = useState(false);
   const enter = () => {
     setProven(true);
-    if (isNewSession) return void openApp(openAccount);
+    if (isNewSession) return void openApp(() => openAccount(!isOpen));
     openAccount();
     router.replace("/");
     if (hasIncomingShare()) router.push("/share");
