@@ -33,7 +33,7 @@ export function McpApprovalCard(props: McpApprovalCardProps) {
   const { card, foreground, mutedForeground } = useMobileTokens();
   const title = t("Connect MCP server {name}", { name });
   // What stands behind it can be so long that nobody would see whose server it is.
-  const host = parseWebUrl(endpoint ?? "")?.host ?? endpoint ?? "";
+  const { host = endpoint ?? "", pathname = "", search = "" } = parseWebUrl(endpoint ?? "") ?? {};
   return (
     <View accessibilityLabel={title} style={[styles.card, { backgroundColor: card }]}>
       <View style={styles.top}>
@@ -50,6 +50,11 @@ export function McpApprovalCard(props: McpApprovalCardProps) {
           <Text style={[typeScale.caption, { color: mutedForeground }]}>
             {endpoint ? <WithSite address={endpoint}>{host}</WithSite> : `stdio (${transport})`}
           </Text>
+          {pathname && (
+            <Text numberOfLines={2} style={[typeScale.caption, { color: mutedForeground }]}>
+              {pathname + search}
+            </Text>
+          )}
         </View>
       </View>
       <GentleHeight style={styles.status}>
