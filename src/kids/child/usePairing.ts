@@ -42,24 +42,27 @@ export function usePairing() {
     async (code: string) => ((await mayLend()) ? redeem(code) : goBack()),
     [redeem],
   );
-  // A link brings the code along. Each is tried once. It may come from a stranger, who would hear in
-  // place of the parent when a child calls for help: where there has been one, codes are typed.
+  // A link brings the code along. Each is tried once.
   useEffect(() => {
-    if (typeof linked === "string" && /^\d{6}$/.test(linked) && !hasHadChild()) void pair(linked);
+    if (typeof linked !== "string" || !/^\d{6}$/.test(linked)) return;
+    void isFromParent().then((isParents) => (isParents ? pair(linked) : undefined));
   }, [linked, pair]);
   return { error, pair };
 }
 
-/** It may lead from somebody's account into another family. */
-async function mayLend(): Promise<boolean> {
-  if (!(await isSignedIn())) return true;
-  return new Promise((answer) =>
-    dialogs.alert(copy.lendTitle, copy.lendBody, [
+const ask = (title: string, body: string) =>
+  new Promise<boolean>((answer) =>
+    dialogs.alert(title, body, [
       { text: kidsCopy.add.cancel, style: "cancel", onPress: () => answer(false) },
       { text: copy.lend, onPress: () => answer(true) },
     ]),
   );
-}
+
+/** A stranger's link would have them hear in place of the parent when this device's child calls for help. */
+const isFromParent = async () => !hasHadChild() || ask(copy.childEntry, copy.fromParent);
+
+/** It may lead from somebody's account into another family. */
+const mayLend = async () => !(await isSignedIn()) || ask(copy.lendTitle, copy.lendBody);
 
 function pairingError(failure: unknown): string {
   if (kidsErrorCode(failure) === EXPIRED) return copy.old;
