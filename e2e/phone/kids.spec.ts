@@ -168,3 +168,20 @@ test("a parent without a password makes a new PIN with a mailed code", async ({
   await phone.type("Digite o PIN da família", "135790");
   await phone.sees("Oi! Vamos aprender juntos?");
 });
+
+test("a child's own device begins with whom to call and with the next code", async ({
+  phone,
+  person,
+}) => {
+  phone.start({ isSignedIn: false });
+  await phone.sees("Sign up for Tuvi");
+  await phone.open(`kids/pair?code=${await pairingCode(person, "Lia")}`);
+  await phone.sees("Oi! Vamos aprender juntos?");
+  phone.kill();
+  phone.network.state = "down";
+  await phone.openByIcon();
+  await phone.press("Ligar 188");
+  phone.network.state = "up";
+  await phone.type("Digite o código do seu responsável", await pairingCode(person, "Lia"));
+  await phone.sees("Oi! Vamos aprender juntos?");
+});

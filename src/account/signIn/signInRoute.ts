@@ -1,5 +1,6 @@
 /** The ways to the sign-in screen. */
 import { type Href, router } from "expo-router";
+import { familyLock } from "@/client/session/familyLock";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
 
 export const explicitSignInRoute = { pathname: "/sign-in", params: { mode: "in" } } as const;
@@ -14,6 +15,8 @@ let lastOfItsAccount: number | undefined;
  * before these have left: those who had an account sign in, all others sign up.
  */
 export function routeWithoutSession(): Href {
+  // Its own device, on which the app has ended: the next code is what it needs.
+  if (familyLock.get() === "child") return "/kids-pair";
   const generation = currentSessionGeneration();
   const isNew = generation === 0 || generation - 1 === lastOfItsAccount;
   return isNew ? "/sign-in" : explicitSignInRoute;

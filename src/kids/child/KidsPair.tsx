@@ -1,7 +1,9 @@
 /** Turns the code of a parent into a child's session on this device. */
+import { router } from "expo-router";
 import { ScrollView, StyleSheet, Text } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { explicitSignInRoute } from "@/account/signIn/signInRoute";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -9,6 +11,8 @@ import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { PinEntry } from "../PinEntry";
+import { useIsSignedIn } from "../useIsSignedIn";
+import { WhomToCall } from "../WhomToCall";
 import { usePairing } from "./usePairing";
 
 const copy = kidsCopy.pairing;
@@ -17,6 +21,9 @@ export function KidsPair() {
   const { background, foreground, mutedForeground } = useMobileTokens();
   const { top } = useSafeAreaInsets();
   const { error, pair } = usePairing();
+  const isSignedIn = useIsSignedIn();
+  /** Where a child's own device begins. */
+  const isFirst = !isSignedIn && !router.canGoBack();
   return (
     <KeyboardAvoidingView
       behavior="padding"
@@ -32,12 +39,13 @@ export function KidsPair() {
         </Text>
         <PinEntry label={copy.enter} error={error} onComplete={(typed) => void pair(typed)} />
         <NativeActionButton
-          label={kidsCopy.add.cancel}
+          label={isFirst ? kidsCopy.over.signIn : kidsCopy.add.cancel}
           prominence="plain"
           fill={false}
           style={styles.cancel}
-          onPress={goBack}
+          onPress={() => (isFirst ? router.replace(explicitSignInRoute) : goBack())}
         />
+        <WhomToCall />
       </ScrollView>
     </KeyboardAvoidingView>
   );

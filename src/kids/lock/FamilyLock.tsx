@@ -15,7 +15,6 @@ import { useStore } from "@/client/screen/useStore";
 import { familyLock } from "@/client/session/familyLock";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { column } from "@/ui/layout/column";
 import { LoadingIndicator } from "@/ui/layout/LoadState";
@@ -25,8 +24,8 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { openAccount } from "../childMode";
 import { checkFamilyPin, findFamilyPin, type PinAnswer, pinText } from "../familyPin";
-import { HelpLines } from "../HelpLines";
 import { PinEntry } from "../PinEntry";
+import { WhomToCall } from "../WhomToCall";
 import { LeaveAccount, PasswordForm } from "./PasswordForm";
 
 const copy = kidsCopy.lock;
@@ -140,32 +139,6 @@ function Page({ title, body, children }: PageProps) {
   );
 }
 
-/** A child may be standing here whose tutor has just gone. */
-function WhomToCall() {
-  const { foreground, mutedForeground } = useMobileTokens();
-  return (
-    <View style={styles.help}>
-      <View>
-        <Text
-          accessibilityRole="header"
-          style={[typeScale.cardTitle, styles.text, { color: foreground }]}
-        >
-          {copy.help}
-        </Text>
-        <Text style={[typeScale.secondary, styles.text, { color: mutedForeground }]}>
-          {copy.helpLines}
-        </Text>
-      </View>
-      <HelpLines
-        style={styles.numbers}
-        whenUncallable={(number) => (
-          <ErrorText align="center">{kidsCopy.child.cannotCall(number)}</ErrorText>
-        )}
-      />
-    </View>
-  );
-}
-
 const Quiet = ({ label, onPress }: { label: string; onPress: () => void }) => (
   <NativeActionButton
     label={label}
@@ -183,7 +156,4 @@ const styles = StyleSheet.create({
   title: { fontSize: 24, lineHeight: 31, fontWeight: "600", textAlign: "center" },
   text: { textAlign: "center" },
   quiet: { alignSelf: "center" },
-  help: { alignItems: "center", gap: 12 },
-  // Two beside each other.
-  numbers: { maxWidth: 260, justifyContent: "center" },
 });
