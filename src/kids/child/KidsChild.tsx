@@ -7,6 +7,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useBackButton } from "@/ui/navigation/useBackButton";
 import { withAlpha } from "@/ui/theme/colors";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { type ChildMode, openAccount, useChildMode } from "../childMode";
@@ -20,6 +21,7 @@ import { childLook } from "./childLook";
 import { createConversation } from "./conversation";
 import { ParentPinSheet } from "./ParentPinSheet";
 import { SessionOver } from "./SessionOver";
+import { useHideWhenAway } from "./useHideWhenAway";
 
 export function KidsChild() {
   const mode = useChildMode();
@@ -36,6 +38,12 @@ function Child({ mode }: { mode: ChildMode }) {
   const [open, setOpen] = useState<Opening>();
   const [asksPin, setAsksPin] = useState(false);
   const isSignedIn = useIsSignedIn();
+  const hide = () => {
+    conversation.hide();
+    setOpen(undefined);
+  };
+  useHideWhenAway(conversation, hide);
+  useBackButton(open !== undefined, () => setOpen(undefined));
   const look = childLook(profile);
   const over = isOver && <SessionOver look={look} isSignedIn={isSignedIn} />;
   const tint = look.kind === "playful" ? withAlpha(look.color, 0.09) : undefined;
@@ -70,10 +78,7 @@ function Child({ mode }: { mode: ChildMode }) {
             conversation={conversation}
             over={over}
             {...open}
-            onHide={() => {
-              conversation.hide();
-              setOpen(undefined);
-            }}
+            onHide={hide}
           />
         ) : (
           <ChildHome profile={profile} look={look} over={over} onChat={setOpen} />
