@@ -36,8 +36,13 @@ const lightContract = [
 ];
 const light = `^src/contract/(${lightContract.join("|")})\\.ts$`;
 
+/** What the app runs, too, of the folders below. */
+const alsoInApp = [
+  "kids/(alerts|bandLimits|callForHelp|childChatItems|childTexts|helpWords|kidsApi|kidsCopy)",
+  "skills/(simpleYaml|skillMd)",
+].join("|");
 /** Shared logic that only the service runs. It reads and writes with the full schemas. */
-const serviceSide = "^src/shared/(agentImport|skills|selfUpdate|service|teach|kids)/";
+const serviceSide = `^src/shared/(?!(${alsoInApp})\\.ts$)(agentImport|skills|selfUpdate|service|teach|kids)/`;
 const tests = "\\.test\\.tsx?$";
 
 module.exports = {
