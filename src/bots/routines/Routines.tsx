@@ -13,7 +13,6 @@ import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
 import { native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { OtherTimeZone } from "./OtherTimeZone";
 import { RoutineList } from "./RoutineList";
 import { useBotRoutines } from "./useBotRoutines";
 
@@ -45,7 +44,6 @@ export function Routines() {
   };
   return (
     <SettingsPage>
-      <OtherTimeZone routines={routines} />
       <RoutineList
         routines={routines}
         timeZone={deviceTimeZone()}

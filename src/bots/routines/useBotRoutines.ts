@@ -8,9 +8,7 @@ import { rememberPlace } from "@/client/server/place";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import type { Routine } from "@/contract/bots/routines";
 import { t } from "@/i18n/translate";
-import { dialogs } from "@/platform/dialogs";
 import { errorStatus } from "@/shared/request/retry";
-import { routineSwitch } from "./routineSwitch";
 
 const POLL_MS = 15_000;
 const RETRY_MS = 1_000;
@@ -45,11 +43,6 @@ export function useBotRoutines(botId: string, fallback = t("Could not load routi
 
   const setActive = async (routine: Routine, active: boolean) => {
     const { id: routineId } = routine;
-    const input = routineSwitch(routine, active);
-    if (!input) {
-      const way = t("It has no date any more. Ask the bot for a new one.");
-      return dialogs.alert(t("Could not update routine"), way);
-    }
     const own = {};
     switches.set(routineId, own);
     const isLast = () => switches.get(routineId) === own;
@@ -58,7 +51,7 @@ export function useBotRoutines(botId: string, fallback = t("Could not load routi
     const context = captureApiRequestContext();
     const send = async () => {
       const requestContext = await context;
-      if (isLast()) await rpc("routines/update", input, { requestContext });
+      if (isLast()) await rpc("routines/update", { routineId, active }, { requestContext });
     };
     const change = (held: Routine[]) =>
       held.map((each) => (each.id === routineId ? { ...each, active } : each));

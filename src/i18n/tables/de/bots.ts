@@ -12,9 +12,6 @@ export default {
   "{name}, Off": "{name}, aus",
   "Active: {name}": "Aktiv: {name}",
   "Delete {name}": "{name} löschen",
-  "Some routines go by another time zone.":
-    "Einige Routinen richten sich nach einer anderen Zeitzone.",
-  "Use this device's": "Zeitzone dieses Geräts verwenden",
   "Delete this routine?": "Diese Routine löschen?",
   "This permanently deletes the routine and its run history.":
     "Die Routine und ihre früheren Läufe werden endgültig gelöscht.",
@@ -22,8 +19,6 @@ export default {
   "Could not delete routine": "Routine konnte nicht gelöscht werden",
   "Could not load routines": "Routinen konnten nicht geladen werden",
   "Could not load routine": "Routine konnte nicht geladen werden",
-  "It has no date any more. Ask the bot for a new one.":
-    "Sie hat keinen Termin mehr. Bitte den Bot um eine neue.",
   "Ask this Bot in chat to set up a routine.":
     "Bitte diesen Bot im Chat, eine Routine einzurichten.",
   "Routine link is incomplete": "Der Link zur Routine ist unvollständig",

@@ -12,8 +12,6 @@ export default {
   "{name}, Off": "{name}, desactivada",
   "Active: {name}": "Activa: {name}",
   "Delete {name}": "Eliminar {name}",
-  "Some routines go by another time zone.": "Algunas rutinas siguen otra zona horaria.",
-  "Use this device's": "Usar la zona de este dispositivo",
   "Delete this routine?": "¿Eliminar esta rutina?",
   "This permanently deletes the routine and its run history.":
     "La rutina y su historial de ejecuciones se eliminan para siempre.",
@@ -21,8 +19,6 @@ export default {
   "Could not delete routine": "No se pudo eliminar la rutina",
   "Could not load routines": "No se pudieron cargar las rutinas",
   "Could not load routine": "No se pudo cargar la rutina",
-  "It has no date any more. Ask the bot for a new one.":
-    "Ya no tiene fecha. Pídele una nueva al bot.",
   "Ask this Bot in chat to set up a routine.": "Pídele a este bot en el chat que cree una rutina.",
   "Routine link is incomplete": "El enlace a la rutina está incompleto",
   "This routine no longer exists": "Esta rutina ya no existe",

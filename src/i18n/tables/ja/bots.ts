@@ -12,8 +12,6 @@ export default {
   "{name}, Off": "{name}、オフ",
   "Active: {name}": "有効：{name}",
   "Delete {name}": "{name}を削除",
-  "Some routines go by another time zone.": "別のタイムゾーンで動いているルーティンがあります。",
-  "Use this device's": "このデバイスのタイムゾーンを使う",
   "Delete this routine?": "このルーティンを削除しますか？",
   "This permanently deletes the routine and its run history.":
     "ルーティンとその実行履歴は完全に削除されます。",
@@ -21,8 +19,6 @@ export default {
   "Could not delete routine": "ルーティンを削除できませんでした",
   "Could not load routines": "ルーティンを読み込めませんでした",
   "Could not load routine": "ルーティンを読み込めませんでした",
-  "It has no date any more. Ask the bot for a new one.":
-    "日時がもうありません。ボットに新しく頼んでください。",
   "Ask this Bot in chat to set up a routine.":
     "チャットでこのボットにルーティンの設定を頼んでください。",
   "Routine link is incomplete": "ルーティンへのリンクが不完全です",

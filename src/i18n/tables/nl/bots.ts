@@ -12,8 +12,6 @@ export default {
   "{name}, Off": "{name}, uit",
   "Active: {name}": "Actief: {name}",
   "Delete {name}": "{name} verwijderen",
-  "Some routines go by another time zone.": "Sommige routines volgen een andere tijdzone.",
-  "Use this device's": "Tijdzone van dit apparaat gebruiken",
   "Delete this routine?": "Deze routine verwijderen?",
   "This permanently deletes the routine and its run history.":
     "De routine en de rungeschiedenis worden definitief verwijderd.",
@@ -21,8 +19,6 @@ export default {
   "Could not delete routine": "Routine kon niet worden verwijderd",
   "Could not load routines": "Routines konden niet worden geladen",
   "Could not load routine": "Routine kon niet worden geladen",
-  "It has no date any more. Ask the bot for a new one.":
-    "Er is geen datum meer. Vraag de bot om een nieuwe.",
   "Ask this Bot in chat to set up a routine.":
     "Vraag deze bot in de chat om een routine in te stellen.",
   "Routine link is incomplete": "De link naar de routine is onvolledig",

@@ -12,8 +12,6 @@ export default {
   "{name}, Off": "{name}, desativada",
   "Active: {name}": "Ativa: {name}",
   "Delete {name}": "Excluir {name}",
-  "Some routines go by another time zone.": "Algumas rotinas seguem outro fuso horário.",
-  "Use this device's": "Usar o deste aparelho",
   "Delete this routine?": "Excluir esta rotina?",
   "This permanently deletes the routine and its run history.":
     "A rotina e o histórico de execuções são excluídos para sempre.",
@@ -21,8 +19,6 @@ export default {
   "Could not delete routine": "Não foi possível excluir a rotina",
   "Could not load routines": "Não foi possível carregar as rotinas",
   "Could not load routine": "Não foi possível carregar a rotina",
-  "It has no date any more. Ask the bot for a new one.":
-    "Ela não tem mais data. Peça uma nova ao Tuvi.",
   "Ask this Bot in chat to set up a routine.":
     "Peça a este Tuvi na conversa para criar uma rotina.",
   "Routine link is incomplete": "O link da rotina está incompleto",

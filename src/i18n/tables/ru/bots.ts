@@ -12,9 +12,6 @@ export default {
   "{name}, Off": "{name}, выключена",
   "Active: {name}": "Активна: {name}",
   "Delete {name}": "Удалить: {name}",
-  "Some routines go by another time zone.":
-    "Некоторые задачи выполняются по другому часовому поясу.",
-  "Use this device's": "Взять пояс этого устройства",
   "Delete this routine?": "Удалить эту задачу?",
   "This permanently deletes the routine and its run history.":
     "Задача и история её запусков будут удалены навсегда.",
@@ -22,8 +19,6 @@ export default {
   "Could not delete routine": "Не удалось удалить задачу",
   "Could not load routines": "Не удалось загрузить задачи",
   "Could not load routine": "Не удалось загрузить задачу",
-  "It has no date any more. Ask the bot for a new one.":
-    "У неё больше нет даты. Попросите бота о новой.",
   "Ask this Bot in chat to set up a routine.": "Попросите этого бота в чате создать задачу.",
   "Routine link is incomplete": "Ссылка на задачу неполная",
   "This routine no longer exists": "Этой задачи больше нет",

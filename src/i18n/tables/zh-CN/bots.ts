@@ -12,8 +12,6 @@ export default {
   "{name}, Off": "{name}，已关闭",
   "Active: {name}": "启用：{name}",
   "Delete {name}": "删除 {name}",
-  "Some routines go by another time zone.": "有些例行任务使用其他时区。",
-  "Use this device's": "使用此设备的时区",
   "Delete this routine?": "删除此例行任务？",
   "This permanently deletes the routine and its run history.":
     "该例行任务及其运行记录将被永久删除。",
@@ -21,7 +19,6 @@ export default {
   "Could not delete routine": "无法删除例行任务",
   "Could not load routines": "无法加载例行任务",
   "Could not load routine": "无法加载例行任务",
-  "It has no date any more. Ask the bot for a new one.": "它已没有日期。请让 Bot 重新设置。",
   "Ask this Bot in chat to set up a routine.": "在聊天中让这个 Bot 设置例行任务。",
   "Routine link is incomplete": "例行任务链接不完整",
   "This routine no longer exists": "此例行任务已不存在",
