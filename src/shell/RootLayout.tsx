@@ -9,7 +9,6 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { replaceWithSignIn } from "@/account/signIn/signInRoute";
 import { watchEndedSessions } from "@/client/auth/endedSessions";
 import { finishLateAccountLink, lateAccountLink } from "@/client/auth/lateSignIn";
-import { explainSessionEnd, settleWhileSignedIn } from "@/client/auth/unconfirmedChange";
 import { tellFailure } from "@/client/errors/alertFailure";
 import { setMobileMonitoringScreen } from "@/client/monitoring/monitoringClient";
 import { configureRoutes } from "@/client/openRoute";
@@ -225,7 +224,6 @@ const useIsChild = () => useSyncExternalStore(onChildSessionChange, isChildSessi
 
 /** A child stays where it is: it has a session of its own, and the parent signs in afterwards. */
 function leaveForSignIn() {
-  void explainSessionEnd();
   if (currentChildMode()) return;
   // Without an account there is nothing to guard.
   setChildSessionActive(false);
@@ -241,7 +239,6 @@ function useAppListeners(ready: boolean) {
 
   useEffect(() => {
     if (!ready) return;
-    settleWhileSignedIn().catch(() => {});
     return watchEndedSessions();
   }, [ready]);
   const lateLink = useStore(lateAccountLink);

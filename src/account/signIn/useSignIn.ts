@@ -12,7 +12,6 @@ import {
   signInWithCode,
   signUp,
 } from "@/client/auth/signIn";
-import { sessionEnd } from "@/client/auth/unconfirmedChange";
 import { credentialIssueText } from "@/client/errors/authErrorText";
 import { rpc } from "@/client/rpc/rpc";
 import { useAction } from "@/client/screen/useAction";
@@ -224,7 +223,6 @@ const asksToSignInAs = (email: string) =>
  */
 export async function openApp(unlock?: () => void) {
   void mailedCodeNote.forget();
-  sessionEnd.set(undefined);
   if (isChildSessionActive() && !unlock) return;
   const account = await rpc("me").catch(() => undefined);
   if (account) await adoptTimeZone(account).catch(() => {});

@@ -2,7 +2,6 @@
 
 import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
-import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { displayName } from "@/shared/identity/displayName";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { registerPushToken, unregisterPushToken } from "../notifications/pushToken";
@@ -16,7 +15,7 @@ import { clearSessionToken, loadSessionToken } from "../session/sessionToken";
 import { endSessionThere } from "./endedSessions";
 import { getSignedIn, postSignedIn, postSignedInAuth } from "./requests";
 import { isAccountSecurity, legacyAccountSecurity } from "./signInOptions";
-import { removeTexts, sessionEnd, unconfirmedChange } from "./unconfirmedChange";
+import { removeTexts } from "./removeTexts";
 
 function expectSuccess({ response, body, invalidJson }: JsonReply, fallback: string) {
   if (response.ok) return;
@@ -39,20 +38,14 @@ export async function deleteAccount(password?: string, code?: string): Promise<v
   const owner = outboxHost()?.scope() ?? undefined;
   await unregisterPushToken();
   await duringAccountChange(async () => {
-    const isSecondTry = await unconfirmedChange.isMissing("deletion");
-    await unconfirmedChange.begin({ kind: "deletion", owner });
     const body = { ...(password && { password }), ...(code && { token: code }) };
     try {
-      const reply = await postSignedIn("delete-user", body);
-      const isGoneAlready = isSecondTry && reply.response.status === 401;
-      if (!isGoneAlready) expectSuccess(reply, t("Could not delete account"));
+      expectSuccess(await postSignedIn("delete-user", body), t("Could not delete account"));
     } catch (error) {
-      if (!isServerUnreachable(error)) await unconfirmedChange.settle();
       // The account lives on, and so do its notifications.
       registerPushToken().catch(() => {});
       throw error;
     }
-    await unconfirmedChange.settle();
     removeTexts(owner);
     await clearSessionToken();
     await clearSpace();
@@ -61,7 +54,6 @@ export async function deleteAccount(password?: string, code?: string): Promise<v
 
 /** Done at once, also without a network: the server hears of it when it can be reached. */
 export async function signOut(): Promise<void> {
-  sessionEnd.set(undefined);
   await endSessionThere(currentApiBase(), await loadSessionToken());
   const cleared = [await clearSessionToken(), await clearSpace()];
   if (!cleared.every(Boolean)) throw new Error(t("Could not clear the local session"));

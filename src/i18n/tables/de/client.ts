@@ -242,8 +242,4 @@ export default {
     "Der andere Dienst hat dich nicht angemeldet. Versuche es noch einmal oder wähle einen anderen Weg.",
   "That was another account. Sign in again with the one you use here.":
     "Das war ein anderes Konto. Melde dich noch einmal mit dem an, das du hier nutzt.",
-  "The connection broke. Perhaps your new password counts already. Try again.":
-    "Die Verbindung ist abgebrochen. Vielleicht gilt schon dein neues Passwort. Versuche es noch einmal.",
-  "The connection broke, and your password is still the old one. Try again.":
-    "Die Verbindung ist abgebrochen, und es gilt weiter dein altes Passwort. Versuche es noch einmal.",
 };

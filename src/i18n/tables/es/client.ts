@@ -232,8 +232,4 @@ export default {
     "El otro servicio no te dejó entrar. Inténtalo de nuevo o elige otra forma.",
   "That was another account. Sign in again with the one you use here.":
     "Esa era otra cuenta. Vuelve a iniciar sesión con la que usas aquí.",
-  "The connection broke. Perhaps your new password counts already. Try again.":
-    "Se perdió la conexión. Quizá tu nueva contraseña ya sea válida. Inténtalo de nuevo.",
-  "The connection broke, and your password is still the old one. Try again.":
-    "Se perdió la conexión y tu contraseña sigue siendo la anterior. Inténtalo de nuevo.",
 };

@@ -227,8 +227,4 @@ export default {
     "もう一方のサービスでログインが許可されませんでした。もう一度試すか、別の方法を選んでください。",
   "That was another account. Sign in again with the one you use here.":
     "それは別のアカウントです。ここで使っているアカウントでもう一度ログインしてください。",
-  "The connection broke. Perhaps your new password counts already. Try again.":
-    "接続が切れました。新しいパスワードがすでに有効かもしれません。もう一度お試しください。",
-  "The connection broke, and your password is still the old one. Try again.":
-    "接続が切れ、パスワードは以前のままです。もう一度お試しください。",
 };

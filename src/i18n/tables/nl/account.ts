@@ -174,11 +174,6 @@ export default {
   "Sent to {email}": "Verzonden naar {email}",
   "Sent again to {email}": "Opnieuw verzonden naar {email}",
   "Send another code": "Nieuwe code sturen",
-  "This device was signed out elsewhere, or its session has expired.":
-    "Dit apparaat is ergens anders uitgelogd, of de sessie is verlopen.",
-  "Your new password may count already. Try it first.":
-    "Misschien geldt je nieuwe wachtwoord al. Probeer dat eerst.",
-  "Your account was deleted.": "Je account is verwijderd.",
   "This device already has a passkey": "Dit apparaat heeft al een toegangssleutel",
   "The account of this passkey no longer exists.":
     "Het account van deze toegangssleutel bestaat niet meer.",

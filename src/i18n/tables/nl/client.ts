@@ -231,8 +231,4 @@ export default {
     "De andere dienst heeft je niet toegelaten. Probeer het opnieuw of kies een andere manier.",
   "That was another account. Sign in again with the one you use here.":
     "Dat was een ander account. Log opnieuw in met het account dat je hier gebruikt.",
-  "The connection broke. Perhaps your new password counts already. Try again.":
-    "De verbinding is verbroken. Misschien geldt je nieuwe wachtwoord al. Probeer het opnieuw.",
-  "The connection broke, and your password is still the old one. Try again.":
-    "De verbinding is verbroken en je oude wachtwoord geldt nog. Probeer het opnieuw.",
 };

@@ -235,8 +235,4 @@ export default {
     "O outro serviço não permitiu a entrada. Tente novamente ou escolha outra forma.",
   "That was another account. Sign in again with the one you use here.":
     "Essa era outra conta. Entre de novo com a que você usa aqui.",
-  "The connection broke. Perhaps your new password counts already. Try again.":
-    "A conexão caiu. Talvez sua nova senha já esteja valendo. Tente novamente.",
-  "The connection broke, and your password is still the old one. Try again.":
-    "A conexão caiu, e sua senha ainda é a antiga. Tente novamente.",
 };

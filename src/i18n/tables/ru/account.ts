@@ -173,11 +173,6 @@ export default {
   "Sent to {email}": "Отправлено: {email}",
   "Sent again to {email}": "Отправлено ещё раз: {email}",
   "Send another code": "Отправить новый код",
-  "This device was signed out elsewhere, or its session has expired.":
-    "На этом устройстве выполнен выход с другого устройства, или сеанс истёк.",
-  "Your new password may count already. Try it first.":
-    "Возможно, новый пароль уже действует. Сначала попробуйте его.",
-  "Your account was deleted.": "Ваш аккаунт удалён.",
   "This device already has a passkey": "На этом устройстве уже есть ключ доступа",
   "The account of this passkey no longer exists.": "Аккаунта с этим ключом доступа больше нет.",
   "Your bots will no longer answer there.": "Ваши боты больше не будут там отвечать.",

@@ -226,8 +226,4 @@ export default {
     "Другой сервис не разрешил вход. Попробуйте ещё раз или выберите другой способ.",
   "That was another account. Sign in again with the one you use here.":
     "Это был другой аккаунт. Войдите ещё раз с тем, которым пользуетесь здесь.",
-  "The connection broke. Perhaps your new password counts already. Try again.":
-    "Соединение прервалось. Возможно, новый пароль уже действует. Попробуйте ещё раз.",
-  "The connection broke, and your password is still the old one. Try again.":
-    "Соединение прервалось, и пока действует старый пароль. Попробуйте ещё раз.",
 };

@@ -199,8 +199,4 @@ export default {
     "另一服务没有允许你登录。请重试或选择其他方式。",
   "That was another account. Sign in again with the one you use here.":
     "那是另一个账号。请用你在此处使用的账号重新登录。",
-  "The connection broke. Perhaps your new password counts already. Try again.":
-    "连接中断。新密码可能已经生效。请重试。",
-  "The connection broke, and your password is still the old one. Try again.":
-    "连接中断，你的密码仍是旧密码。请重试。",
 };

@@ -201,8 +201,4 @@ export default {
     "另一個服務沒有允許你登入。請再試一次或選擇其他方式。",
   "That was another account. Sign in again with the one you use here.":
     "那是另一個帳號。請用你在此處使用的帳號重新登入。",
-  "The connection broke. Perhaps your new password counts already. Try again.":
-    "連線中斷。新密碼可能已經生效。請再試一次。",
-  "The connection broke, and your password is still the old one. Try again.":
-    "連線中斷，你的密碼仍是舊密碼。請再試一次。",
 };
