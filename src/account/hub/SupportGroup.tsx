@@ -1,7 +1,4 @@
 /** Where to find help, and how to reach the makers: help center, support, feedback, about. */
-
-import { rpcQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/screen/useLoaded";
 import { useI18n } from "@/i18n/useI18n";
 import { links } from "@/platform/links";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
@@ -11,8 +8,6 @@ const HELP_URL = `${process.env.EXPO_PUBLIC_SITE_URL ?? "https://example.com"}/d
 
 export function SupportGroup() {
   const { t } = useI18n();
-  const { data: tickets } = useLoaded(rpcQuery("support/listTickets"));
-  const hasAnswer = tickets?.some(({ unread }) => unread);
   return (
     <SettingsGroup label={t("Support")}>
       <SettingsRow
@@ -20,11 +15,7 @@ export function SupportGroup() {
         chevron="right"
         onPress={() => void links.open(HELP_URL).catch(() => {})}
       />
-      <HubLink
-        title={t("Talk to support")}
-        value={hasAnswer ? t("New answer") : undefined}
-        href="/support"
-      />
+      <HubLink title={t("Talk to support")} href="/support" />
       <HubLink title={t("Send feedback")} href="/feedback" />
       <HubLink title={t("About")} href="/about" />
     </SettingsGroup>

@@ -70,11 +70,11 @@ export function SupportScreen() {
       </LateGroups>
       <NewTicket />
       <SettingsGroup label={t("Your tickets")}>
-        {tickets.map(({ id, subject, status, unread }) => (
+        {tickets.map(({ id, subject, status }) => (
           <SettingsRow
             key={id}
             title={subject}
-            value={unread ? t("New answer") : labels[status]}
+            value={labels[status]}
             chevron="right"
             onPress={() => router.push(ticketHref(id))}
           />

@@ -16,13 +16,10 @@ export function SupportTicketScreen() {
   return <SettingsPage>{id && <Ticket ticketId={id} />}</SettingsPage>;
 }
 
-/** Whoever waits for an answer leaves the letter open. */
-const ANSWER_POLL_MS = 15_000;
-
 function Ticket({ ticketId }: { ticketId: string }) {
   const { t } = useI18n();
   const loaded = useLoaded(
-    { ...rpcQuery("support/getTicket", { ticketId }), refetchInterval: ANSWER_POLL_MS },
+    rpcQuery("support/getTicket", { ticketId }),
     t("Could not load the ticket"),
   );
   const { data: ticket, show } = loaded;

@@ -181,6 +181,5 @@ export default {
   "Your bots will no longer answer there.": "Deine Bots antworten dort nicht mehr.",
   "Leave {name}?": "{name} verlassen?",
   "Unlink {name}?": "Verknüpfung mit {name} trennen?",
-  "New answer": "Neue Antwort",
   "Not answered yet": "Noch nicht beantwortet",
 };

@@ -183,6 +183,5 @@ export default {
   "Your bots will no longer answer there.": "Tus bots ya no responderán ahí.",
   "Leave {name}?": "¿Salir de {name}?",
   "Unlink {name}?": "¿Desvincular {name}?",
-  "New answer": "Respuesta nueva",
   "Not answered yet": "Sin respuesta aún",
 };

@@ -181,6 +181,5 @@ export default {
   "Your bots will no longer answer there.": "ボットはそこで返信しなくなります。",
   "Leave {name}?": "{name}から退出しますか？",
   "Unlink {name}?": "{name}の連携を解除しますか？",
-  "New answer": "新しい回答",
   "Not answered yet": "未回答",
 };

@@ -180,6 +180,5 @@ export default {
   "Your bots will no longer answer there.": "Je bots antwoorden daar niet meer.",
   "Leave {name}?": "{name} verlaten?",
   "Unlink {name}?": "{name} ontkoppelen?",
-  "New answer": "Nieuw antwoord",
   "Not answered yet": "Nog niet beantwoord",
 };

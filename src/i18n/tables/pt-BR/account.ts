@@ -179,6 +179,5 @@ export default {
   "Your bots will no longer answer there.": "Seus Tuvis não vão mais responder lá.",
   "Leave {name}?": "Sair de {name}?",
   "Unlink {name}?": "Desvincular {name}?",
-  "New answer": "Resposta nova",
   "Not answered yet": "Ainda sem resposta",
 };

@@ -178,6 +178,5 @@ export default {
   "Your bots will no longer answer there.": "Ваши боты больше не будут там отвечать.",
   "Leave {name}?": "Выйти из группы «{name}»?",
   "Unlink {name}?": "Отвязать {name}?",
-  "New answer": "Новый ответ",
   "Not answered yet": "Ответа пока нет",
 };

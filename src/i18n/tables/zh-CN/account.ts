@@ -174,6 +174,5 @@ export default {
   "Your bots will no longer answer there.": "你的 Bot 将不再在那里回复。",
   "Leave {name}?": "退出 {name}？",
   "Unlink {name}?": "取消关联 {name}？",
-  "New answer": "新回复",
   "Not answered yet": "尚未回复",
 };

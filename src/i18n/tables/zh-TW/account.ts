@@ -174,6 +174,5 @@ export default {
   "Your bots will no longer answer there.": "你的機器人將不再在那裡回覆。",
   "Leave {name}?": "離開 {name}？",
   "Unlink {name}?": "取消連結 {name}？",
-  "New answer": "新回覆",
   "Not answered yet": "尚未回覆",
 };
