@@ -22,7 +22,6 @@ import { PageButton, PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useLeaveQuestion } from "@/ui/navigation/useLeaveQuestion";
 import { BotMemberPicker } from "./BotMemberPicker";
-import { mergedMembers } from "./groupMembers";
 
 export function GroupSettingsScreen() {
   const { groupId } = useLocalSearchParams<{ groupId?: string }>();
@@ -95,14 +94,14 @@ function useGroupForm(group: Group | undefined, readAgain: () => Promise<void>) 
   const visit = useVisit();
   /** What the user has changed, perhaps before the group was there. */
   const [typed, setName] = useState<string>();
-  const [picked, setPicked] = useState({ before: [] as string[], ids: [] as string[] });
+  const [picked, setPicked] = useState<{ before: string[]; ids: string[] }>();
   const crew = group ? crewOf(group) : [];
   const name = typed ?? group?.name ?? "";
-  const memberIds = mergedMembers(picked.before, picked.ids, crew);
+  const memberIds = picked?.ids ?? crew;
   const { busy: saving, error, run } = useAction();
   const changes = {
     ...(group && name.trim() !== group.name && { name: name.trim() }),
-    ...(memberIds.join() !== crew.join() && { botIds: [...memberIds], expectedBotIds: crew }),
+    ...(memberIds.join() !== crew.join() && { botIds: memberIds, expectedBotIds: picked?.before }),
   };
   const hasChanges = Object.keys(changes).length > 0;
   const leave = useLeaveQuestion(hasChanges);
@@ -113,8 +112,9 @@ function useGroupForm(group: Group | undefined, readAgain: () => Promise<void>) 
       const isHere = visit();
       if (hasChanges) {
         await rpc("groups/update", { groupId: group.id, ...changes }).catch(async (failure) => {
-          // Another device may have changed the members.
+          // Another device may have changed the members, who are then picked anew.
           await readAgain();
+          setPicked(undefined);
           throw failure;
         });
       }
@@ -124,7 +124,7 @@ function useGroupForm(group: Group | undefined, readAgain: () => Promise<void>) 
     name,
     setName,
     memberIds,
-    setMemberIds: (ids: string[]) => setPicked({ before: crew, ids }),
+    setMemberIds: (ids: string[]) => setPicked({ before: picked?.before ?? crew, ids }),
     error,
     saving,
     save,
