@@ -1,11 +1,9 @@
 /** What a bot is working on, and what it remembers. Each card shows only while it has something. */
 import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
+import { useAction } from "@/client/screen/useAction";
 import { together } from "@/client/screen/useLoaded";
-import { useMakeOnce } from "@/client/screen/useMakeOnce";
-import type { ScratchpadItem } from "@/contract/bots/memory";
 import { isEmptyBotMemory } from "@/contract/bots/memoryIndex";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
@@ -34,31 +32,15 @@ export function BotContextCards({ context }: { context: BotContext }) {
 function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   const { t } = useI18n();
   const { data: items = [] } = work;
-  /** `unsent` waits where it was typed. */
-  const [failure, setFailure] = useState<{ text: string; retry: () => void; unsent: string }>();
-  const makeOnce = useMakeOnce();
-  const save = (change: Parameters<typeof work.save>, unsent = "") => {
-    setFailure(undefined);
-    const retry = () => save(change, unsent);
-    work.save(...change).catch((reason) => setFailure({ text: errorText(reason), retry, unsent }));
-  };
-  const add = (title: string) => {
-    if (!title) return;
-    const known = new Set(items.map(({ id }) => id));
-    const isIt = (item: ScratchpadItem) => item.title === title && !known.has(item.id);
-    const find = async () => (await rpc("scratchpad/list", { botId })).find(isIt);
-    const create = () => makeOnce("scratchpad/create", { botId, title }, find);
-    save([(held) => [draftOf(botId, title), ...held], create], title);
-  };
-  const complete = ({ id: itemId }: ScratchpadItem) =>
-    save([
-      (held) => held.filter(({ id }) => id !== itemId),
-      () => rpc("scratchpad/update", { itemId, status: "done" }),
-    ]);
+  const { busy, error, run } = useAction();
+  const add = (title: string) =>
+    title && run(() => work.change(() => rpc("scratchpad/create", { botId, title })));
+  const complete = (itemId: string) =>
+    run(() => work.change(() => rpc("scratchpad/update", { itemId, status: "done" })));
   const adding = (
     <ProfileEditDialog
       adds
-      value={failure?.unsent ?? ""}
+      value=""
       label={t("Add open work")}
       editLabel={t("Add open work")}
       maxLength={TITLE_MAX_LENGTH}
@@ -67,14 +49,14 @@ function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   );
   const rows = items.map((item) => (
     <SettingsRow
-      key={item.id || item.title}
+      key={item.id}
       title={item.title}
       detail={item.notes}
       leading={
         <Circle
           label={t("Complete {title}", { title: item.title })}
-          disabled={!item.id}
-          onPress={() => complete(item)}
+          disabled={busy}
+          onPress={() => void complete(item.id)}
         />
       }
     />
@@ -82,21 +64,10 @@ function OpenWork({ botId, work }: Pick<BotContext, "botId" | "work">) {
   return (
     <>
       <Card title={t("Open work")} button={adding} rows={rows} />
-      <PageError onRetry={failure?.retry}>{failure?.text}</PageError>
+      <PageError>{error}</PageError>
     </>
   );
 }
-
-/** Has no id until the server has made it. */
-const draftOf = (botId: string, title: string): ScratchpadItem => ({
-  id: "",
-  botId,
-  title,
-  notes: "",
-  status: "open",
-  createdAt: "",
-  updatedAt: "",
-});
 
 function Memory({ memory: { data = [] } }: Pick<BotContext, "memory">) {
   const { t } = useI18n();
