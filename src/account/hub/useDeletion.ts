@@ -5,23 +5,12 @@ import {
   fetchAccountSecurity,
   requestAccountDeletionCode,
 } from "@/client/auth/account";
-import { signedInAccount } from "@/client/auth/signedInAccount";
 import { continueWithSso } from "@/client/auth/singleSignOn";
-import { createReturnNote } from "@/client/returnNote";
 import { useNamedAction } from "@/client/screen/useNamedAction";
 import type { OneAtATime } from "@/client/screen/useOneAtATime";
 import type { AccountSecurity } from "@/contract/account/signIn";
 import { t } from "@/i18n/translate";
-import { isId } from "@/shared/records/recordOf";
 import { leaveForSignUp } from "../signIn/signInRoute";
-
-/** To whom a code was sent: Android may end the app while they read their mail. */
-const codeNote = createReturnNote("tuvi.deletion_code", isId);
-
-async function hasCode(): Promise<boolean> {
-  const sentTo = await codeNote.read();
-  return sentTo !== undefined && sentTo === (await signedInAccount()).userId;
-}
 
 export function useDeletion(turn: OneAtATime) {
   const { busy: step, error, setError, run } = useNamedAction(turn);
@@ -35,9 +24,8 @@ export function useDeletion(turn: OneAtATime) {
   const requestDeletion = () =>
     attempt("request", async () => {
       const known = await fetchAccountSecurity();
-      const isSent = !known.hasPassword && (await hasCode());
       setProof("");
-      setCodeSent(isSent);
+      setCodeSent(false);
       setSecurity(known);
     });
   const signInAgain = () =>
@@ -47,9 +35,7 @@ export function useDeletion(turn: OneAtATime) {
     });
   const sendCode = () =>
     attempt("sendCode", async () => {
-      const { userId } = await signedInAccount();
       await requestAccountDeletionCode();
-      await codeNote.keep(userId);
       setCodeSent(true);
     });
   const handleDeletion = () =>
