@@ -11,7 +11,6 @@ import {
   SettingsRow,
   SettingsSwitch,
 } from "@/ui/controls/SettingsGroup";
-import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { PageError } from "@/ui/layout/PageMessages";
 import { confirm } from "@/ui/sheets/confirm";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -30,8 +29,6 @@ export function AdvancedSettings(form: BotForm) {
     form.setError(undefined);
     permission.update(isOn);
   };
-  // Some models have a row more, and everything else stands below them.
-  if (model.isReading) return <LoadingIndicator />;
   return (
     <>
       <BotModelSection botId={bot.id} model={model} />

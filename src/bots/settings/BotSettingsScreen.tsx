@@ -8,7 +8,8 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { BotDot } from "@/ui/bots/BotDot";
 import { SettingsGroup, SettingsRow, SettingsSwitch } from "@/ui/controls/SettingsGroup";
-import { LoadingIndicator, LoadState } from "@/ui/layout/LoadState";
+import { LateGroups } from "@/ui/layout/LateGroups";
+import { LoadState } from "@/ui/layout/LoadState";
 import { PageButton, PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { AdvancedSettings } from "./AdvancedSettings";
@@ -84,28 +85,24 @@ function BotForm({ loaded, context, scrollTo }: FormProps) {
           onChange={notifies.update}
         />
       </SettingsGroup>
-      {context.isKnown ? (
-        <>
-          <BotContextCards context={context} />
-          <SettingsGroup>
-            <SettingsRow
-              title={t("Advanced")}
-              chevron={advanced.isOpen ? "down" : "right"}
-              aria-expanded={advanced.isOpen}
-              onPress={advanced.toggle}
-            />
-          </SettingsGroup>
-          {advanced.isOpen && (
-            <View
-              style={styles.advanced}
-              onLayout={({ nativeEvent }) => advanced.show(nativeEvent.layout.y)}
-            >
-              <AdvancedSettings {...form} />
-            </View>
-          )}
-        </>
-      ) : (
-        <LoadingIndicator />
+      <LateGroups>
+        <BotContextCards context={context} />
+      </LateGroups>
+      <SettingsGroup>
+        <SettingsRow
+          title={t("Advanced")}
+          chevron={advanced.isOpen ? "down" : "right"}
+          aria-expanded={advanced.isOpen}
+          onPress={advanced.toggle}
+        />
+      </SettingsGroup>
+      {advanced.isOpen && (
+        <View
+          style={styles.advanced}
+          onLayout={({ nativeEvent }) => advanced.show(nativeEvent.layout.y)}
+        >
+          <AdvancedSettings {...form} />
+        </View>
       )}
       <PageError>{error}</PageError>
       {hasChanges && (

@@ -1,6 +1,5 @@
-import { useMemo, useRef, useState } from "react";
+import { useMemo, useState } from "react";
 import { useModelRecords } from "@/capabilities/models/useModelRecords";
-import { isAnswered } from "@/client/screen/useLoaded";
 import { useHostedService } from "@/client/server/hostedService";
 import type { ThinkingLevel } from "@/contract/base/records";
 import type { Bot } from "@/contract/bots/bots";
@@ -25,16 +24,12 @@ export function useBotModel(bot: Bot) {
     key: wanted = modelProvider && modelId ? modelOptionKey(modelProvider, modelId) : "",
     level = thinkingLevel ?? null,
   } = picked ?? {};
-  const wasRead = useRef(false);
-  wasRead.current ||= isAnswered(loaded);
   const chosen = useMemo(() => chosenModel(wanted, records.catalog), [wanted, records]);
   const key = chosen ? modelOptionKey(chosen.provider, chosen.modelId) : "";
   const levels = useMemo(() => botThinkingLevels(records, chosen), [records, chosen]);
   const choices = useMemo(() => chatModelPickerChoices(records, key, t), [records, key, t]);
   return {
     isOffered: !isHosted,
-    /** Nothing is known yet of how many there are, and so of how they are offered. */
-    isReading: !isHosted && !wasRead.current,
     loaded,
     isPicked: picked !== undefined,
     key,
