@@ -13,9 +13,9 @@ import { currentApiBase } from "../server/apiBase";
 import { clearSpace } from "../server/spaceSelection";
 import { clearSessionToken, loadSessionToken } from "../session/sessionToken";
 import { endSessionThere } from "./endedSessions";
+import { removeTexts } from "./removeTexts";
 import { getSignedIn, postSignedIn, postSignedInAuth } from "./requests";
 import { isAccountSecurity, legacyAccountSecurity } from "./signInOptions";
-import { removeTexts } from "./removeTexts";
 
 function expectSuccess({ response, body, invalidJson }: JsonReply, fallback: string) {
   if (response.ok) return;

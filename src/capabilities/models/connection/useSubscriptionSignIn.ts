@@ -70,7 +70,11 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
     const { makeDefault, target } = request;
     const known = credentialId ?? (await lost.find(provider, () => call("models/credentials")));
     const wish = { makeDefault, scope: target.scope, label, codePage: true };
-    return call("models/beginOAuth", { provider, modelId, thinkingLevel, credentialId: known ?? null, ...wish }, { signal });
+    return call(
+      "models/beginOAuth",
+      { provider, modelId, thinkingLevel, credentialId: known ?? null, ...wish },
+      { signal },
+    );
   };
 
   const start = async () => {
