@@ -5,7 +5,13 @@ import type { ModelRole } from "@/contract/models/roles";
 import type { InferenceRoutingPolicy } from "@/contract/models/routingPolicy";
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { catalogOf, USUAL_MODEL } from "../models/catalog";
-import { connect, connectionsOf, probe, shownConnection } from "../models/connections";
+import {
+  connect,
+  connectionsOf,
+  connectionWith,
+  probe,
+  shownConnection,
+} from "../models/connections";
 import { changeRole, forgetConnection, mainModel, roleSettings } from "../models/roles";
 import {
   beginSignIn,
@@ -74,6 +80,10 @@ export const modelProcedures: Handlers = {
   "models/probeOpenAiCompatible": async (input, { account }) => ({
     models: await probe(account, input),
   }),
+  "models/rename": ({ credentialId, label }, { account }) => {
+    connectionWith(account, credentialId).label = label;
+    return OK;
+  },
   "models/disconnect": ({ credentialId = "" }, { account }) => {
     // Disconnecting twice is the same as once.
     connectionsOf(account).delete(credentialId);

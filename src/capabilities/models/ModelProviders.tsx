@@ -15,6 +15,7 @@ import { RowMenu } from "@/ui/controls/RowMenu";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { PageError } from "@/ui/layout/PageMessages";
 import { confirmDisconnect } from "./confirmDisconnect";
+import { RenameConnection } from "./RenameConnection";
 import type { ModelRecords } from "./useModelRecords";
 import type { ConnectExtra, ModelRoutes } from "./useModelRoutes";
 
@@ -26,9 +27,10 @@ interface Props {
 
 export function ModelProviders({ records, routes, newConnection }: Props) {
   const { t } = useI18n();
-  const { catalog, connections, forgetConnection } = records;
+  const { catalog, connections, forgetConnection, showConnections } = records;
   const rows = useMemo(() => connectionRows(connections, catalog), [connections, catalog]);
   const [error, setError] = useState<string>();
+  const [renamed, rename] = useState<ModelCredential>();
   const disconnect = async ({ provider, id: credentialId }: ModelCredential) => {
     setError(undefined);
     try {
@@ -53,6 +55,7 @@ export function ModelProviders({ records, routes, newConnection }: Props) {
   };
   const act = ({ connection, name }: ConnectionRow, action: string) => {
     if (action === "manage") return routes.manage(connection);
+    if (action === "rename") return rename(connection);
     confirmDisconnect(name, () => disconnect(connection));
   };
   return (
@@ -68,6 +71,7 @@ export function ModelProviders({ records, routes, newConnection }: Props) {
               key={connection.id}
               actions={[
                 { id: "manage", title: manage },
+                { id: "rename", title: t("Edit name") },
                 { id: "disconnect", title: t("Disconnect"), attributes: { destructive: true } },
               ]}
               onAction={(action) => act(row, action)}
@@ -86,6 +90,13 @@ export function ModelProviders({ records, routes, newConnection }: Props) {
         })}
         <SettingsRow tinted title={t("Add provider")} onPress={add} />
       </SettingsGroup>
+      {renamed && (
+        <RenameConnection
+          connection={renamed}
+          showConnections={showConnections}
+          onClose={() => rename(undefined)}
+        />
+      )}
     </>
   );
 }

@@ -85,6 +85,7 @@ const outdatedBy: { [Name in Change]?: Outdated[] } = {
   "models/connect": ["models", "me"],
   "models/disconnect": ["models", "me"],
   "models/finishOAuth": ["models", "me"],
+  "models/rename": ["models"],
   "models/setInferencePolicy": ["models"],
   "models/setRole": ["models", "me"],
   "paymentWallet/connect": ["paymentWallet", "me"],

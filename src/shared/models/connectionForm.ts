@@ -153,7 +153,9 @@ export function modelConnectRequest(wish: ConnectWish): ModelConnectRequest {
   return isCompatible(wish.selected.provider) ? compatibleRequest(wish) : catalogRequest(wish);
 }
 
-const labelOf = ({ providerName, provider }: ModelCatalogEntry) => providerName ?? provider;
+/** A name that the user gave stays. */
+const labelOf = ({ credential, selected }: ConnectWish) =>
+  credential?.label || (selected.providerName ?? selected.provider);
 
 function catalogRequest(wish: ConnectWish): ModelConnectRequest {
   const { form, selected, credential, credentialId, settingsOnly, makeDefault } = wish;
@@ -183,7 +185,7 @@ function catalogRequest(wish: ConnectWish): ModelConnectRequest {
     ...(!keepsLevel && { thinkingLevel }),
     ...makeDefault,
     maxTokens,
-    label: labelOf(selected),
+    label: labelOf(wish),
     credentialId,
   };
   return { status: "ready", savingLimitOnly, activeModelId: modelId, input };
@@ -221,7 +223,7 @@ function compatibleRequest(wish: ConnectWish): ModelConnectRequest {
     ...(supportsImages && { maxImagesPerPrompt: imageLimit ?? null }),
     ...makeDefault,
     ...(apiKey && { apiKey }),
-    label: labelOf(selected),
+    label: labelOf(wish),
     credentialId,
   };
   return { status: "ready", savingLimitOnly: false, activeModelId: modelId, input };
