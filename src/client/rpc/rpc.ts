@@ -266,10 +266,16 @@ async function noteAccount(result: unknown, selected: string | undefined, origin
   if (isStill(origin)) setHostedService(hosted);
 }
 
+/** The contract's own words for an input that breaks one of its rules. Limits have none. */
+function brokenRule(data: unknown): string | undefined {
+  const { issues } = (data ?? {}) as { issues?: { code: string; message: string }[] };
+  return Array.isArray(issues) ? issues.find(({ code }) => code === "custom")?.message : undefined;
+}
+
 function refusal(response: Response, json: unknown): RpcError {
   const { message, code, data } = (json ?? {}) as Record<string, unknown>;
   const error = httpError(
-    errorText(typeof message === "string" ? message : ""),
+    errorText(brokenRule(data) ?? (typeof message === "string" ? message : "")),
     response,
     typeof code === "string" ? code : undefined,
   );
