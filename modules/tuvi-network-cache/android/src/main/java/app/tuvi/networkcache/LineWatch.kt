@@ -35,6 +35,8 @@ internal object LineWatch : SocketFactory() {
         TCP_NOTSENT_LOWAT to MOST_UNSENT_BYTES,
       )
     runCatching {
+      // A socket has no descriptor before its first option.
+      socket.soTimeout = 0
       ParcelFileDescriptor.fromSocket(socket).use {
         for ((option, value) in limits) {
           Os.setsockoptInt(it.fileDescriptor, OsConstants.IPPROTO_TCP, option, value)
