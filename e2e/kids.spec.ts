@@ -215,6 +215,7 @@ test("a child whose session is over still reads whom to call, and how to come ba
 
   // The code is used up as the network fails.
   const code = await pairingCode(person, "Lia");
+  await page.getByRole("button", { name: "Tenho um código do responsável" }).click();
   await page.route("**/rpc/kids/me", (route) => route.abort());
   await type(page, "Digite o código do seu responsável", code);
   await expect(page.getByText("Algo deu errado.")).toBeVisible();
@@ -226,6 +227,7 @@ test("a child whose session is over still reads whom to call, and how to come ba
   await removeChild(person, "Lia");
   await ask.fill("Oi");
   await ask.press("Enter");
+  await page.getByRole("button", { name: "Tenho um código do responsável" }).click();
   await page.getByRole("button", { name: "Entrar com uma conta" }).click();
   await expect(page.getByRole("link", { name: "Tenho um código do responsável" })).toBeVisible();
 });

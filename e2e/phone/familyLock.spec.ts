@@ -1,7 +1,8 @@
 /** A child has had the phone, and the app has ended: nobody sees the account before the family PIN. */
 import { signUpPerson } from "../../server/dev/signUpPerson";
 import type { TestServer } from "../../server/dev/startServer";
-import { FAMILY_PIN, pairingCode } from "../family";
+import { KIDS_CONSENT_VERSION } from "../../src/contract/kids/kidsValues";
+import { FAMILY_PIN, pairingCode, removeChild } from "../family";
 import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
@@ -78,10 +79,20 @@ const ENDS: [string, (phone: Phone) => Promise<unknown>][] = [
   [
     "after the child's session",
     async (phone) => {
-      const { call, password } = phone.account;
-      await call("kids/pin/reset", { password, pin: FAMILY_PIN });
+      await removeChild(phone.account, "Davi");
       await phone.press("Estudar uma matéria");
       await phone.sees(/^Sua sessão terminou/);
+      await phone.account.call("kids/profile/create", {
+        name: "Davi",
+        birthYear: new Date().getFullYear() - 12,
+        avatarId: "coruja",
+        colorKey: "#10B981",
+        guardianConsent: {
+          version: KIDS_CONSENT_VERSION,
+          attestedAdult: true,
+          deepseekDirect: false,
+        },
+      });
       phone.kill();
     },
   ],
@@ -164,31 +175,11 @@ test("a child who holds the parent's mailbox gets no further than the PIN", asyn
   phone.kill();
   phone.start();
   await seesOnlyThePin(phone);
-
-  // Neither does a new password, which a mailed link has set.
-  await setPasswordByMail(server, person.email, "tuvi-child-1");
-  await phone.press("Esqueci o PIN");
-  await phone.type("Senha da sua conta", "tuvi-child-1");
-  await phone.press("Abrir a conta");
-  await phone.sees(/^Esta senha veio de um link/);
-  await phone.press("Voltar");
   await phone.type(PIN, FAMILY_PIN);
   await phone.sees(/^Otto, /);
 });
 
-async function setPasswordByMail(server: TestServer, email: string, newPassword: string) {
-  const post = (path: string, body: object) =>
-    fetch(`${server.url}/api/auth/${path}`, {
-      method: "POST",
-      headers: { "content-type": "application/json", origin: "tuvi://" },
-      body: JSON.stringify(body),
-    });
-  await post("request-password-reset", { email, redirectTo: `${server.url}/reset-password` });
-  const reply = await post("reset-password", { newPassword, token: await server.codeFor(email) });
-  expect(reply.ok).toBe(true);
-}
-
-test("a parent who has forgotten the PIN types the password, which the phone can't fill in", async ({
+test("a parent who has forgotten the PIN makes a new one with the password", async ({
   phone,
   person,
 }) => {
@@ -197,13 +188,13 @@ test("a parent who has forgotten the PIN types the password, which the phone can
   phone.kill();
   phone.start();
   await phone.press("Esqueci o PIN");
-  await phone.fillIn("Senha da sua conta", person.password);
-  await phone.sees("Digite a senha letra por letra.");
   await phone.type("Senha da sua conta", "wrong");
-  await phone.press("Abrir a conta");
+  await phone.type(PIN, "135790");
   await phone.sees("Senha incorreta.");
   await phone.type("Senha da sua conta", person.password);
-  await phone.press("Abrir a conta");
+  await phone.type(PIN, "135790");
+  await phone.sees("Uma criança usou este aparelho. O PIN abre a sua conta de novo.");
+  await phone.type(PIN, "135790");
   await phone.sees(/^Otto, /);
   phone.kill();
   phone.start();

@@ -29,6 +29,7 @@ test("a child whose session is over types the next code, also when a link brings
   await phone.open(`kids/pair?code=${code}`);
   await phone.wait(300);
   expect(phone.isShown(/^Sua sessão terminou/)).toBe(true);
+  await phone.press("Tenho um código do responsável");
   await phone.type("Digite o código do seu responsável", code);
   await phone.sees("Oi! No que você está estudando hoje?");
 });
@@ -66,7 +67,7 @@ test("a tablet that can't call says so, to the child and to its parent", async (
   await phone.press(/^Lia/);
   await phone.press(/^Alertas/);
   await phone.press("CVV 188");
-  await phone.sees("Este aparelho não faz ligações. Ligue 188 de outro telefone.");
+  await phone.sees(/^Este aparelho não faz ligações. Peça um telefone/);
   await lend(phone, "Lia");
   await phone.type("Pergunte ao Tuvi", "Quero morrer");
   await phone.press("Conversar");

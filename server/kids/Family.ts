@@ -78,12 +78,10 @@ export class Family {
     return this.lockedUntil !== undefined && this.lockedUntil > kidsNow();
   }
 
-  /** Whoever makes a new one may have lost a device. */
   setPin(pin: string) {
     this.pin = pin;
     this.triesLeft = PIN_TRIES;
     this.lockedUntil = undefined;
-    endChildSessions(this.account.id);
   }
 
   tryPin(pin: string) {

@@ -261,24 +261,17 @@ test("a chat that its parent clears goes on with the next number", async () => {
   expect(second.seq).toBeGreaterThan(first.seq);
 });
 
-test.each([
-  ["a new PIN", (password: string) => parent("kids/pin/reset", { password, pin: "135790" })],
-  [
-    "the end of the account",
-    (password: string) =>
-      fetch(`${server.url}/api/auth/delete-user`, {
-        method: "POST",
-        headers: {
-          "content-type": "application/json",
-          origin: "tuvi://",
-          authorization: `Bearer ${token}`,
-        },
-        body: JSON.stringify({ password }),
-      }),
-  ],
-])("%s ends the sessions of all children, also on a lost device", async (_, end) => {
+test("the end of the account ends the sessions of all children", async () => {
   const lost = await childDevice("code");
   await expect(lost("kids/me")).resolves.toBeDefined();
-  await end("tuvi-demo-1");
+  await fetch(`${server.url}/api/auth/delete-user`, {
+    method: "POST",
+    headers: {
+      "content-type": "application/json",
+      origin: "tuvi://",
+      authorization: `Bearer ${token}`,
+    },
+    body: JSON.stringify({ password: "tuvi-demo-1" }),
+  });
   await expect(lost("kids/me")).rejects.toThrow("Unauthorized");
 });

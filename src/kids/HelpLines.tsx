@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from "react";
+import { useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { links } from "@/platform/links";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
+import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 
 const { call188, call190, call192, call100 } = kidsCopy.child;
@@ -19,12 +20,11 @@ interface Props {
   /** Whether the first one stands out. */
   isUrgent?: boolean;
   style?: StyleProp<ViewStyle>;
-  /** Many tablets can't call, and then somebody has to be told. */
-  whenUncallable: (number: string) => ReactNode;
 }
 
 /** Whom to call in danger. Works without a network. */
-export function HelpLines({ lines = LINES, isUrgent = false, style, whenUncallable }: Props) {
+export function HelpLines({ lines = LINES, isUrgent = false, style }: Props) {
+  /** Many tablets can't call. */
   const [uncallable, setUncallable] = useState<string>();
   const call = (number: string) =>
     void links.open(`tel:${number}`).catch(() => setUncallable(number));
@@ -41,7 +41,7 @@ export function HelpLines({ lines = LINES, isUrgent = false, style, whenUncallab
           />
         ))}
       </View>
-      {uncallable && whenUncallable(uncallable)}
+      <ErrorText>{uncallable && kidsCopy.child.cannotCall(uncallable)}</ErrorText>
     </>
   );
 }

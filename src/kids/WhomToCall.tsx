@@ -1,6 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { HelpLines } from "./HelpLines";
@@ -23,12 +22,7 @@ export function WhomToCall() {
           {copy.helpLines}
         </Text>
       </View>
-      <HelpLines
-        style={styles.numbers}
-        whenUncallable={(number) => (
-          <ErrorText align="center">{kidsCopy.child.cannotCall(number)}</ErrorText>
-        )}
-      />
+      <HelpLines style={styles.numbers} />
     </View>
   );
 }

@@ -110,12 +110,7 @@ export function CrisisCard({ look, text, onHide }: CrisisProps) {
     <AlertView style={styles.stack}>
       <Bubble>
         <Words look={look}>{text}</Words>
-        <HelpLines
-          isUrgent
-          whenUncallable={(number) => (
-            <Words look={look}>{kidsCopy.child.cannotCall(number)}</Words>
-          )}
-        />
+        <HelpLines isUrgent />
         <NativeActionButton
           label={kidsCopy.child.hide}
           variant="text"

@@ -25,8 +25,9 @@ import { typeScale } from "@/ui/tokens/tokens";
 import { openAccount } from "../childMode";
 import { checkFamilyPin, findFamilyPin, type PinAnswer, pinText } from "../familyPin";
 import { PinEntry } from "../PinEntry";
+import { NewPin } from "../parent/NewPinForm";
 import { WhomToCall } from "../WhomToCall";
-import { LeaveAccount, PasswordForm } from "./PasswordForm";
+import { LeaveAccount } from "./LeaveAccount";
 
 const copy = kidsCopy.lock;
 const RETRY_MS = 5_000;
@@ -63,8 +64,8 @@ export function FamilyLock() {
   }
   if (hasForgotten) {
     return (
-      <Page title={kidsCopy.switch.forgot}>
-        <PasswordForm onRight={enter} />
+      <Page title={kidsCopy.switch.forgot} body={copy.forgotten}>
+        <NewPin isTyped onDone={() => setForgotten(false)} />
         <View>
           <LeaveAccount label={copy.signOut} />
           <Quiet label={copy.back} onPress={() => setForgotten(false)} />

@@ -12,11 +12,7 @@ const copy = kidsCopy.dash;
 export function ActivityTab({ dashboard, data }: TabProps) {
   useMobileTokens();
   const { profile, activity } = data;
-  const clear = () =>
-    dashboard.act(() => kidsApi.activity.clear({ profileId: profile.id }), {
-      ...data,
-      activity: { ...activity, items: [] },
-    });
+  const clear = () => dashboard.act(() => kidsApi.activity.clear({ profileId: profile.id }));
   return (
     <>
       {!isYoungerChildBand(profile.ageBand) && (

@@ -2,7 +2,6 @@ import { StyleSheet, View } from "react-native";
 import type { KidsAlert } from "@/shared/kids/kidsApi";
 import { alertReason, kidsCopy } from "@/shared/kids/kidsCopy";
 import { dateText } from "@/shared/locale/dateText";
-import { ErrorText } from "@/ui/controls/ErrorText";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { confirm } from "@/ui/sheets/confirm";
 import { HelpLines } from "../HelpLines";
@@ -41,21 +40,11 @@ export function AlertsTab(props: TabProps) {
 function AlertRows({ alert, dashboard: { act, busy }, data }: TabProps & { alert: KidsAlert }) {
   const { id: alertId, at, severity, acknowledgedAt } = alert;
   const time = dateText(new Date(at), "pt-BR", WHEN);
-  const remove = () =>
-    act(() => kidsApi.alerts.delete({ alertId }), {
-      ...data,
-      alerts: data.alerts.filter(({ id }) => id !== alertId),
-    });
+  const remove = () => act(() => kidsApi.alerts.delete({ alertId }));
   return (
     <View>
       <SettingsRow title={alertReason(alert)} detail={`${data.profile.name} · ${time}`} />
-      {severity === "critical" && (
-        <HelpLines
-          lines={LINES}
-          style={styles.lines}
-          whenUncallable={(number) => <ErrorText>{copy.cannotCall(number)}</ErrorText>}
-        />
-      )}
+      {severity === "critical" && <HelpLines lines={LINES} style={styles.lines} />}
       {acknowledgedAt === null ? (
         <SettingsRow
           tinted

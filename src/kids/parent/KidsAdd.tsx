@@ -136,13 +136,13 @@ function Form({ needsPin, profiles }: FormProps) {
       <SettingsGroup>
         <SettingsSwitch label={copy.attest} value={isAdult} onChange={setAdult} />
       </SettingsGroup>
+      <ErrorText>{error}</ErrorText>
       <NativeActionButton
         label={copy.create}
         disabled={!isReady}
         busy={busy}
         onPress={() => void run(create)}
       />
-      <ErrorText>{error}</ErrorText>
     </>
   );
 }

@@ -21,10 +21,21 @@ export function NewPinForm({ onDone }: { onDone: () => void }) {
     accountQuery("auth/account-security", fetchAccountSecurity),
   );
   if (!data) return <KidsLoadState failed={error !== undefined} reload={reload} />;
-  return data.hasPassword ? <WithPassword onDone={onDone} /> : <WithoutPassword onDone={onDone} />;
+  return (
+    <View style={styles.column}>
+      <PinTitle>{copy.title}</PinTitle>
+      {data.hasPassword ? <NewPin onDone={onDone} /> : <WithoutPassword onDone={onDone} />}
+    </View>
+  );
 }
 
-function WithPassword({ onDone }: { onDone: () => void }) {
+interface NewPinProps {
+  onDone: () => void;
+  /** The phone would fill the password in for whoever holds it. */
+  isTyped?: boolean;
+}
+
+export function NewPin({ onDone, isTyped = false }: NewPinProps) {
   const [password, setPassword] = useState("");
   const [error, setError] = useState<string>();
   const reset = async (pin: string) => {
@@ -38,17 +49,18 @@ function WithPassword({ onDone }: { onDone: () => void }) {
     }
   };
   return (
-    <View style={styles.column}>
-      <PinTitle>{copy.title}</PinTitle>
-      <Words>{copy.body}</Words>
+    <>
+      {!isTyped && <Words>{copy.body}</Words>}
       <View style={styles.wide}>
         <SettingsGroup label={copy.password}>
           <SettingsInputRow
             accessibilityLabel={copy.password}
             secureTextEntry
             autoCapitalize="none"
-            autoComplete="current-password"
             textContentType="password"
+            autoComplete={isTyped ? "off" : "current-password"}
+            importantForAutofill={isTyped ? "no" : "auto"}
+            contextMenuHidden={isTyped}
             value={password}
             onChangeText={setPassword}
           />
@@ -58,8 +70,7 @@ function WithPassword({ onDone }: { onDone: () => void }) {
       {password !== "" && (
         <PinEntry autoFocus={false} error={error} onComplete={(pin) => void reset(pin)} />
       )}
-      <Words>{copy.endsSessions}</Words>
-    </View>
+    </>
   );
 }
 
@@ -79,13 +90,11 @@ function WithoutPassword({ onDone }: { onDone: () => void }) {
     }
   };
   return (
-    <View style={styles.column}>
-      <PinTitle>{copy.title}</PinTitle>
+    <>
       <Words>{copy.bodyWithoutPassword}</Words>
       <PinEntry label={copy.newPin} error={error} onComplete={(pin) => void reset(pin)} />
-      <Words>{copy.endsSessions}</Words>
       {identityDialog}
-    </View>
+    </>
   );
 }
 

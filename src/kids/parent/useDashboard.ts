@@ -64,11 +64,11 @@ export function useDashboard(profileId: string) {
   const newest = useRef<ChildControls>(undefined);
   newest.current = data?.controls;
 
-  const act = (action: () => Promise<unknown>, next?: DashboardData) =>
+  const act = (action: () => Promise<unknown>) =>
     run(async () => {
       setError(undefined);
       try {
-        await change(action, next);
+        await change(action);
       } catch {
         setError(kidsCopy.states.error);
       }
