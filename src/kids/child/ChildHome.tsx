@@ -2,8 +2,6 @@
 import { type ReactNode, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { accountQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/screen/useLoaded";
 import { visibilityForBand } from "@/contract/kids/kidsValues";
 import type { ChildProfile } from "@/contract/kids/profiles";
 import { pickers } from "@/platform/pickers";
@@ -110,10 +108,8 @@ interface Homework {
 
 const LONGEST_EDGE = 1600;
 
-/** The service says whether the parent allows photos. */
 function useHomework(onTaken: () => void) {
   const mode = useChildMode();
-  const me = useLoaded(accountQuery(`kids/me/${mode?.profile.id}`, kidsApi.me));
   const [photo, setPhoto] = useState<Homework>();
   const take = async () => {
     const taken = await pickPhoto().catch(() => undefined);
@@ -136,7 +132,8 @@ function useHomework(onTaken: () => void) {
   return {
     photo,
     take,
-    isAllowed: ((me.isFresh && me.data) || mode)?.features?.homeworkPhoto ?? false,
+    // A parent may have switched them off since. Then the service says so.
+    isAllowed: mode?.features?.homeworkPhoto ?? true,
   };
 }
 
