@@ -20,8 +20,12 @@ let sequence = 0;
 /** How many selections have begun. */
 export const spaceSelectionSeq = () => sequence;
 
+/** A link may name anything, and each request carries it in a header: with any other, none would leave. */
+const isSendable = (spaceId: string) => /^[!-~]{1,200}$/.test(spaceId);
+
 /** False when the space could not be stored: the previous one is then selected again. */
 export async function selectSpace(spaceId: string): Promise<boolean> {
+  if (!isSendable(spaceId)) return false;
   sequence += 1;
   const own = sequence;
   if (!(await clearSpaceRollback()) || own !== sequence) return false;
