@@ -1,5 +1,13 @@
 /** A question that wants a decision: whether to act, or to change how a bot works. */
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { useRef } from "react";
+import {
+  ScrollView,
+  type ScrollViewProps,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { plainWords } from "@/shared/text/seenText";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
@@ -21,11 +29,13 @@ export function ApprovalCard(props: AskProps) {
   const { onLongPress, ...accessibility } = props.actionProps;
   const { height } = useWindowDimensions();
   const title = useTitle(props);
+  const words = useWords();
   const isCode = ask.detailFormat ? ask.detailFormat === "code" : Boolean(ask.approvalEffectId);
   const detailColor = ask.detailFormat === "text" ? tokens.foreground : tokens.mutedForeground;
   return (
     <View style={[styles.card, { backgroundColor: tokens.card }]}>
       <ScrollView
+        {...words.scrolling}
         nestedScrollEnabled
         persistentScrollbar
         keyboardShouldPersistTaps="handled"
@@ -49,11 +59,36 @@ export function ApprovalCard(props: AskProps) {
       </ScrollView>
       <View style={styles.footer}>
         <GentleHeight growsAtOnce={Boolean(ask.instructionUpdate)}>
-          <Footer {...props} />
+          <Footer {...props} readOn={words.readOn} />
         </GentleHeight>
       </View>
     </View>
   );
+}
+
+/** Nobody agrees to what was never in sight: until its end was there, a yes only reads on. */
+function useWords() {
+  const view = useRef<ScrollView>(null);
+  const { current: words } = useRef({ height: 0, seen: 0 });
+  const see = (end: number) => {
+    words.seen = Math.max(words.seen, end);
+  };
+  const scrolling: ScrollViewProps & { ref: typeof view } = {
+    ref: view,
+    scrollEventThrottle: 50,
+    onLayout: ({ nativeEvent }) => see(nativeEvent.layout.height),
+    onContentSizeChange: (_, height) => {
+      words.height = height;
+    },
+    onScroll: ({ nativeEvent: { contentOffset, layoutMeasurement } }) =>
+      see(contentOffset.y + layoutMeasurement.height),
+  };
+  const readOn = () => {
+    if (words.seen >= words.height - 8) return false;
+    view.current?.scrollTo({ y: words.seen - 24 });
+    return true;
+  };
+  return { scrolling, readOn };
 }
 
 /** A bot may also propose what another one is to do. */
@@ -92,7 +127,7 @@ function ChangeOf({ before, after, reason, tokens }: ChangeProps) {
   );
 }
 
-function Footer({ row, ask, tokens, actionProps }: AskProps) {
+function Footer({ row, ask, tokens, actionProps, readOn }: AskProps & { readOn: () => boolean }) {
   const { t } = useI18n();
   const { onLongPress, ...accessibility } = actionProps;
   if (ask.status === "answered") {
@@ -109,7 +144,9 @@ function Footer({ row, ask, tokens, actionProps }: AskProps) {
         messageId={row.message.id}
         ask={ask}
         accessibility={accessibility}
-        onAnswer={(answer) => row.actions.answer(row.message, answer)}
+        onAnswer={async (answer) => {
+          if (answer === "deny" || !readOn()) await row.actions.answer(row.message, answer);
+        }}
       />
     );
   }
