@@ -28,6 +28,9 @@ export interface CodeLine {
   ends?: string;
 }
 
+/** Each coloured piece is a text of its own, and a phone would draw more of them for minutes. */
+const MOST_PIECES = 10_000;
+
 /** `earlier` are the lines of the same block before it grew. Those that stay are the same objects. */
 export function highlightCode(
   code: string,
@@ -36,10 +39,13 @@ export function highlightCode(
 ): CodeLine[] {
   const language = codeLanguage(languageName);
   let open: string | undefined;
+  let pieces = 0;
   return code.split("\n").map((text, at) => {
     const known = earlier[at];
-    const line = known?.text === text && known.begins === open ? known : read(text, language, open);
+    const coloured = pieces < MOST_PIECES ? language : undefined;
+    const line = known?.text === text && known.begins === open ? known : read(text, coloured, open);
     open = line.ends;
+    pieces += line.tokens.length;
     return line;
   });
 }
@@ -59,6 +65,7 @@ function read(text: string, language: CodeLanguage | undefined, begins?: string)
   const pattern = patternOf(language);
   pattern.lastIndex = read;
   for (let match = pattern.exec(text); match; match = pattern.exec(text)) {
+    if (tokens.length >= MOST_PIECES) break;
     const open = match.groups?.open;
     const kind = open === undefined ? kindOf(match, language) : blockKind(open);
     if (!kind) continue;
