@@ -9,7 +9,13 @@ const LOADABLE = ["http", "https"];
 /** Codes that a telephone obeys, such as passing all calls on to another number. */
 const DIALS_CODE = /^tel:.*(?:[*#]|%2a|%23)/i;
 /** Many sites lead on to whatever address they are given. */
-const NAMES_ADDRESS = /https?(?::|%3a)|=(?:[/\\]|%2f|%5c){2}/i;
+const NAMES_ADDRESS = /https?:|=[/\\]{2}/i;
+
+/** As they read it: any letter may be an escape, also in escapes of escapes. */
+const unescaped = (text: string) =>
+  text
+    .replace(/%(?:25)+/g, "%")
+    .replace(/%([2-7][\da-f])/gi, (_, code) => String.fromCharCode(Number.parseInt(code, 16)));
 
 const schemeOf = (target: string) => SCHEME.exec(target)?.[1]?.toLowerCase();
 
@@ -79,11 +85,6 @@ export function markdownLinkNeedsPrompt(
 ): boolean {
   if (!markdownLinkRequiresConfirmation(target, appOrigin)) return false;
   const site = urlSite(target);
-  const leadsOn = NAMES_ADDRESS.test(
-    target
-      .trim()
-      .replace(/^https?:/i, "")
-      .replace(/%(?:25)+/g, "%"),
-  );
+  const leadsOn = NAMES_ADDRESS.test(unescaped(target.trim().replace(/^https?:/i, "")));
   return site === undefined || leadsOn || !trustedSites.includes(site);
 }
