@@ -22,7 +22,7 @@ async function writeBeforeMove(phone: Phone, { url }: TestServer) {
   phone.kill();
   phone.network.state = "up";
   phone.start({ kept: { "tuvi.api_base": movedFrom(url) } });
-  await phone.sees("Take your unsent messages along?");
+  await phone.sees("Move your unsent messages?");
 }
 
 test("what was written meanwhile goes to the new address once the user has said so", async ({
@@ -31,11 +31,11 @@ test("what was written meanwhile goes to the new address once the user has said 
 }) => {
   const sent = () => phone.network.requests.filter((path) => path === "/rpc/threads/send");
   await writeBeforeMove(phone, server);
-  await phone.sees(new RegExp(`for ${server.url} .* to ${movedFrom(server.url)}`));
+  await phone.sees(new RegExp(`for the server ${server.url} .* to ${movedFrom(server.url)}`));
   const before = sent().length;
   await phone.wait(500);
   expect(sent()).toHaveLength(before);
-  await phone.press("Take along");
+  await phone.press("Move");
   await phone.until("it is sent", () => sent().length > before);
   await phone.press(/^Scout, /);
   await phone.sees("Not finished");
@@ -51,7 +51,7 @@ test("what the user leaves at the old address stays there, and nobody asks again
   phone.start();
   await phone.sees(/^Otto, /);
   await phone.wait(500);
-  expect(phone.isShown("Take your unsent messages along?")).toBe(false);
+  expect(phone.isShown("Move your unsent messages?")).toBe(false);
   phone.kill();
   phone.start({ kept: { "tuvi.api_base": server.url } });
   await phone.press("Nora");

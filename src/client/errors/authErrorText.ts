@@ -59,7 +59,7 @@ const OTHER_SERVICES: Reasons = {
   SSO_UNAVAILABLE: () => t("SSO is temporarily unavailable. Try again."),
   account_not_linked: () => t("Sign in to your existing account to link SSO"),
   account_already_linked_to_different_user: () =>
-    t("That account belongs to somebody else here. Choose another one there."),
+    t("Somebody else on Tuvi already uses that account. Choose another one."),
   email_does_not_match: () =>
     t("The email addresses differ. Sign in there with the one of this account."),
   email_not_found: () => t("The other service did not share your email address. Allow that there."),

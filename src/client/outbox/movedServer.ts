@@ -71,14 +71,17 @@ export async function offerWhatWaitsElsewhere(): Promise<void> {
 const ask = (from: string, to: string) =>
   new Promise<boolean>((answer) => {
     dialogs.alert(
-      t("Take your unsent messages along?"),
-      t("Messages and drafts for {from} are still on this device. They can go to {to} now.", {
-        from,
-        to,
-      }),
+      t("Move your unsent messages?"),
+      t(
+        "Messages and drafts for the server {from} are still on this device. You can move them to {to}.",
+        {
+          from,
+          to,
+        },
+      ),
       [
         { text: t("Leave them"), style: "cancel", onPress: () => answer(false) },
-        { text: t("Take along"), isPreferred: true, onPress: () => answer(true) },
+        { text: t("Move"), isPreferred: true, onPress: () => answer(true) },
       ],
     );
   });

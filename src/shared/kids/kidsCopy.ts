@@ -21,7 +21,7 @@ export const kidsCopy = {
     noTimeZone:
       "Sua conta está sem fuso horário. Sem ele, o Tuvi não sabe quando é dia e não responde às crianças.",
     otherTimeZone:
-      "O horário de descanso e o tempo por dia seguem o fuso horário da sua conta, que é outro.",
+      "O horário de descanso e o tempo por dia seguem o fuso horário da sua conta, diferente do deste aparelho.",
     adoptTimeZone: "Usar o deste aparelho",
   },
   add: {

@@ -24,8 +24,9 @@ const NAMES = new RegExp(
 
 /** In Spanish "llama" also tells somebody to call: "Llama al 188", "llama 190". */
 const WHOM_TO_CALL = /^ (?:al?|ahora|ya|\d{3})\b/;
-/** A person, unless it is how the model goes on. */
-const SURNAME_AFTER_CLAUDE = /^ (?!(?:Opus|Sonnet|Haiku|Instant|Code)\b)\p{Lu}/u;
+/** People of whom a lesson or a museum speaks. Any other word may follow the model: "Claude Today". */
+const SURNAME_AFTER_CLAUDE =
+  /^ (?:Monet|Debussy|Shannon|L[eé]vi-Strauss|Bernard|Lorrain|Gellée|Cahun|Chappe|Chabrol|Lelouch|Rains|Nougaro|Fran[cç]ois|Frollo|Simon|McKay|Makélélé)(?![\p{L}\p{N}])/u;
 const FIRST_NAME_BEFORE_CLAUDE = /\bjean[- ]$/i;
 const FIRST_NAME_BEFORE_MISTRAL = /\b(?:gabriela|fr[eé]d[eé]ric) $/i;
 

@@ -29,6 +29,7 @@ import {
 } from "@/shared/thread/separators";
 import { groupVoiceChats } from "@/shared/voice/voiceChats";
 import { type ListedItem, withRowsOfCalls } from "./callRows";
+import { inDrawnOrder } from "./drawnOrder";
 import { replyAuthor, rowActivity, runsWaitingForUser } from "./rowDetails";
 import { VoiceChatCard } from "./VoiceChatCard";
 
@@ -161,7 +162,7 @@ export function useThreadRows(options: RowsOptions) {
   );
 
   const liveItems = useMemo(
-    () => withRowsOfCalls(groupVoiceChats(visibleMessages)).reverse(),
+    () => withRowsOfCalls(groupVoiceChats(inDrawnOrder(visibleMessages))).reverse(),
     [visibleMessages],
   );
   const renderItem = useCallback(

@@ -143,7 +143,7 @@ export default {
     "{bot} antwortet weiterhin auf direkte Erwähnungen.",
   "{sender} rollup hours": "{sender}: Abstand in Stunden",
   Usage: "Nutzung",
-  "{runs} runs, {tokens} tokens": "{runs} Läufe, {tokens} Tokens",
+  "{runs} runs, {tokens} tokens": "{runs} Ausführungen, {tokens} Tokens",
   "{calls} calls, {tokens} tokens": "{calls} Aufrufe, {tokens} Tokens",
   "Link SSO": "SSO verknüpfen",
   "Live working status": "Laufende Arbeit anzeigen",

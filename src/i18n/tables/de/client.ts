@@ -150,7 +150,7 @@ export default {
   "computer must be running": "Starte zuerst den Computer",
   "Start the computer first.": "Starte zuerst den Computer.",
   "Take control first.": "Übernimm zuerst den Computer.",
-  "Release the computer first": "Gib zuerst den Computer frei",
+  "Release the computer first": "Gib zuerst den Computer zurück",
   "Could not take control of the computer": "Der Computer konnte nicht übernommen werden",
   "Stop the bot first": "Stoppe zuerst den Bot",
   "Stop teaching first": "Beende zuerst das Anlernen",
@@ -199,7 +199,7 @@ export default {
     "Die Aufnahme lässt sich nicht verwenden. Nimm sie neu auf.",
   "This voice provider does not transcribe audio. Use on-device dictation instead.":
     "Dieser Sprachanbieter kann nur sprechen. Diktiere über die Tastatur deines Telefons.",
-  "That speech model id is not valid.": "Dieses Sprachmodell gibt es nicht.",
+  "That speech model id is not valid.": "Dieses Modell für die Sprachausgabe gibt es nicht.",
   "That utterance is too long to speak.": "Das ist zu lang zum Vorlesen.",
   "This call is no longer ringing.": "Dieser Anruf ist schon vorbei.",
   "Run time must be in the future.": "Der Zeitpunkt ist schon vorbei.",
@@ -221,19 +221,19 @@ export default {
     "Der Name einer Fähigkeit darf höchstens 80 Zeichen haben.",
   "Skill description must be at most 2000 characters.":
     "Die Beschreibung einer Fähigkeit darf höchstens 2000 Zeichen haben.",
-  "Take your unsent messages along?": "Nicht gesendete Nachrichten mitnehmen?",
-  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
-    "Auf diesem Gerät liegen noch Nachrichten und Entwürfe für {from}. Sie können jetzt an {to} gehen.",
+  "Move your unsent messages?": "Nicht gesendete Nachrichten mitnehmen?",
+  "Messages and drafts for the server {from} are still on this device. You can move them to {to}.":
+    "Auf diesem Gerät liegen noch Nachrichten und Entwürfe für den Server {from}. Du kannst sie zu {to} mitnehmen.",
   "Leave them": "Dort lassen",
-  "Take along": "Mitnehmen",
+  Move: "Mitnehmen",
   "This email already has an account. Sign in the way you did before.":
     "Zu dieser E-Mail-Adresse gibt es schon ein Konto. Melde dich so an wie bisher.",
   "Confirm your email address at the other service first.":
     "Bestätige zuerst deine E-Mail-Adresse bei dem anderen Dienst.",
   "The sign-in was not completed. Try again.":
     "Die Anmeldung wurde nicht abgeschlossen. Versuche es noch einmal.",
-  "That account belongs to somebody else here. Choose another one there.":
-    "Dieses Konto gehört hier schon jemand anderem. Wähle dort ein anderes.",
+  "Somebody else on Tuvi already uses that account. Choose another one.":
+    "Dieses Konto nutzt bei Tuvi schon jemand anderes. Wähle ein anderes.",
   "The email addresses differ. Sign in there with the one of this account.":
     "Die E-Mail-Adressen stimmen nicht überein. Melde dich dort mit der Adresse dieses Kontos an.",
   "The other service did not share your email address. Allow that there.":

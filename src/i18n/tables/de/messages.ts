@@ -9,7 +9,7 @@ export default {
   Status: "Status",
   "Provider message": "Meldung des Anbieters",
   Limit: "Limit",
-  Resets: "Zurücksetzung",
+  Resets: "Wird zurückgesetzt",
   "Technical details": "Technische Details",
   "This bot's reply stopped at its key's usage limit. Your own key has its own limits.":
     "Die Antwort dieses Bots endete am Nutzungslimit seines Schlüssels. Dein eigener Schlüssel hat eigene Limits.",

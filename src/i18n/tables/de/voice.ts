@@ -4,7 +4,7 @@ export default {
   "Add a voice provider in Voice settings.":
     "Füge unter „Stimme“ in den Einstellungen einen Anbieter hinzu.",
   "Allow speech recognition in Settings, or connect a voice provider.":
-    "Erlaube die Spracherkennung in den Einstellungen, oder verbinde einen Stimmenanbieter.",
+    "Erlaube die Spracherkennung in den Einstellungen, oder verbinde einen Sprachanbieter.",
   "Calls need transcription": "Anrufe brauchen eine Spracherkennung",
   "Could not start the call": "Der Anruf konnte nicht begonnen werden",
   "The call has ended": "Der Anruf ist beendet",
@@ -36,7 +36,7 @@ export default {
   "Server URL": "Serveradresse",
   "Paste a replacement key": "Neuen Schlüssel einfügen",
   "Paste your API key": "API-Schlüssel einfügen",
-  "Speech model": "Sprachmodell",
+  "Speech model": "Modell für die Sprachausgabe",
   "Transcription model": "Modell für die Spracherkennung",
   Reconnect: "Neu verbinden",
   "Disconnecting…": "Wird getrennt …",
@@ -47,9 +47,10 @@ export default {
   "Could not save that voice": "Die Stimme konnte nicht gespeichert werden",
   "Could not connect": "Die Verbindung konnte nicht hergestellt werden",
   "Could not disconnect": "Die Verbindung konnte nicht getrennt werden",
-  "Could not save that speech model": "Das Sprachmodell konnte nicht gespeichert werden",
+  "Could not save that speech model":
+    "Das Modell für die Sprachausgabe konnte nicht gespeichert werden",
   "Could not play a sample": "Die Hörprobe konnte nicht abgespielt werden",
-  "Connect a voice provider first.": "Verbinde zuerst einen Stimmenanbieter.",
+  "Connect a voice provider first.": "Verbinde zuerst einen Sprachanbieter.",
   "Hi, this is how I'll sound when I read replies out loud.":
     "Hallo, so klinge ich, wenn ich Antworten vorlese.",
   "Device voice": "Stimme des Geräts",

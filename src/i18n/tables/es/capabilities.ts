@@ -107,7 +107,7 @@ export default {
   "No matching models": "Ningún modelo coincide",
   "Can't read images": "No lee imágenes",
   "Choose a model": "Elige un modelo",
-  "Add fallback": "Añadir modelo de respaldo",
+  "Add fallback": "Añadir modelo de reserva",
   "Thinking: {level}": "Razonamiento: {level}",
   Thinking: "Razonamiento",
   "Move up": "Subir",

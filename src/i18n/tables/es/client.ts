@@ -63,7 +63,7 @@ export default {
   "Add an AI model to keep chatting": "Añade un modelo de IA para seguir chateando",
   "Not Now": "Ahora no",
   "You can turn this off in Account → AI data sharing.":
-    "Puedes desactivarlo en Cuenta → Datos compartidos con la IA.",
+    "Puedes desactivarlo en Cuenta → Compartir datos con IA.",
   "Share data with {name}?": "¿Compartir datos con {name}?",
   "Not now": "Ahora no",
   "Privacy policy": "Política de privacidad",
@@ -110,7 +110,7 @@ export default {
     "Envías demasiado rápido. Inténtalo en un momento.",
   "A skill with that name already exists.": "Ya existe una habilidad con ese nombre.",
   "Review AI data sharing in Account settings before continuing.":
-    "Antes de continuar, revisa en Cuenta los datos compartidos con la IA.",
+    "Antes de continuar, revisa “Compartir datos con IA” en Cuenta.",
   "The tools finished, but the model did not write a final answer. Rephrase the request and try again.":
     "Las herramientas terminaron, pero el modelo no escribió una respuesta. Reformula la petición e inténtalo de nuevo.",
   "The model did not run the approved action. Try again.":
@@ -144,7 +144,7 @@ export default {
   "computer must be running": "Enciende primero la computadora",
   "Start the computer first.": "Enciende primero la computadora.",
   "Take control first.": "Toma primero el control.",
-  "Release the computer first": "Libera primero la computadora",
+  "Release the computer first": "Devuelve primero la computadora",
   "Could not take control of the computer": "No se pudo tomar el control de la computadora",
   "Stop the bot first": "Detén primero el bot",
   "Stop teaching first": "Termina primero la enseñanza",
@@ -158,7 +158,7 @@ export default {
   "Unknown model for that provider": "Ese modelo no está disponible con esta conexión",
   "Connection not found": "Conexión no encontrada",
   "Credential not found": "Credencial no encontrada",
-  "Ticket not found": "Solicitud no encontrada",
+  "Ticket not found": "Consulta no encontrada",
   "Credential was not saved": "No se guardó la credencial",
   "Variable was not saved": "No se guardó la credencial",
   "Could not load a supported plugin from this repository":
@@ -211,19 +211,19 @@ export default {
     "El nombre de una habilidad puede tener como máximo 80 caracteres.",
   "Skill description must be at most 2000 characters.":
     "La descripción de una habilidad puede tener como máximo 2000 caracteres.",
-  "Take your unsent messages along?": "¿Llevar tus mensajes sin enviar?",
-  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
-    "En este dispositivo aún hay mensajes y borradores para {from}. Ahora pueden ir a {to}.",
+  "Move your unsent messages?": "¿Llevar tus mensajes sin enviar?",
+  "Messages and drafts for the server {from} are still on this device. You can move them to {to}.":
+    "En este dispositivo aún hay mensajes y borradores para el servidor {from}. Puedes llevarlos a {to}.",
   "Leave them": "Dejarlos",
-  "Take along": "Llevar",
+  Move: "Llevar",
   "This email already has an account. Sign in the way you did before.":
     "Este correo ya tiene una cuenta. Inicia sesión como lo hacías antes.",
   "Confirm your email address at the other service first.":
     "Primero confirma tu correo en el otro servicio.",
   "The sign-in was not completed. Try again.":
     "El inicio de sesión no se completó. Inténtalo de nuevo.",
-  "That account belongs to somebody else here. Choose another one there.":
-    "Esa cuenta ya pertenece a otra persona aquí. Elige otra allí.",
+  "Somebody else on Tuvi already uses that account. Choose another one.":
+    "Otra persona ya usa esa cuenta en Tuvi. Elige otra.",
   "The email addresses differ. Sign in there with the one of this account.":
     "Los correos no coinciden. Inicia sesión allí con el de esta cuenta.",
   "The other service did not share your email address. Allow that there.":

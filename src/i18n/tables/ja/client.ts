@@ -142,7 +142,7 @@ export default {
   "computer must be running": "先にコンピューターを起動してください",
   "Start the computer first.": "先にコンピューターを起動してください。",
   "Take control first.": "先に操作を引き継いでください。",
-  "Release the computer first": "先にコンピューターの操作を終えてください",
+  "Release the computer first": "先にコンピューターの操作を戻してください",
   "Could not take control of the computer": "コンピューターの操作を引き継げませんでした",
   "Stop the bot first": "先にボットを停止してください",
   "Stop teaching first": "先に操作の学習を終えてください",
@@ -206,19 +206,19 @@ export default {
   "No app opens this link.": "このリンクを開けるアプリがありません。",
   "Skill name must be at most 80 characters.": "スキルの名前は80文字までです。",
   "Skill description must be at most 2000 characters.": "スキルの説明は2000文字までです。",
-  "Take your unsent messages along?": "未送信のメッセージを引き継ぎますか？",
-  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
-    "このデバイスには{from}宛てのメッセージと下書きが残っています。{to}に移せます。",
+  "Move your unsent messages?": "未送信のメッセージを引き継ぎますか？",
+  "Messages and drafts for the server {from} are still on this device. You can move them to {to}.":
+    "このデバイスには、サーバー{from}のメッセージと下書きが残っています。{to}に引き継げます。",
   "Leave them": "残す",
-  "Take along": "引き継ぐ",
+  Move: "引き継ぐ",
   "This email already has an account. Sign in the way you did before.":
     "このメールアドレスのアカウントはすでにあります。以前と同じ方法でログインしてください。",
   "Confirm your email address at the other service first.":
     "先に、もう一方のサービスでメールアドレスを確認してください。",
   "The sign-in was not completed. Try again.":
     "ログインが完了しませんでした。もう一度お試しください。",
-  "That account belongs to somebody else here. Choose another one there.":
-    "そのアカウントはここではほかの人が使用しています。別のアカウントを選んでください。",
+  "Somebody else on Tuvi already uses that account. Choose another one.":
+    "そのアカウントは、Tuviでほかの人がすでに使っています。別のアカウントを選んでください。",
   "The email addresses differ. Sign in there with the one of this account.":
     "メールアドレスが一致しません。このアカウントのアドレスでログインしてください。",
   "The other service did not share your email address. Allow that there.":

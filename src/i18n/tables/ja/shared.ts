@@ -77,7 +77,7 @@ export default {
   "on the 1st at {time}": "1日 {time}",
   "on day {day} at {time}": "{day}日 {time}",
   "Every hour at :{minute}": "毎時{minute}分",
-  "Every {n} hours at :{minute}": "{n}時間ごとの{minute}分",
+  "Every {n} hours at :{minute}": "{n}時間ごと（{minute}分）",
   "{from} to {to}": "{from}〜{to}",
   "Every {day}": "毎週{day}",
   "Every {days} and {last}": "毎週{days}、{last}",

@@ -45,8 +45,8 @@ export default {
   "Needs an OAuth client ID": "Heeft een OAuth-client-ID nodig",
   "The computer is busy. Try again in a moment.": "De computer is bezet. Probeer het zo opnieuw.",
   "Allow AI data sharing to continue.": "Sta het delen van gegevens met AI toe om door te gaan.",
-  "Your voice provider is out of credit.": "Je spraakaanbieder heeft geen tegoed meer.",
-  "Your voice provider key was rejected.": "De sleutel van je spraakaanbieder is geweigerd.",
+  "Your voice provider is out of credit.": "Je stemaanbieder heeft geen tegoed meer.",
+  "Your voice provider key was rejected.": "De sleutel van je stemaanbieder is geweigerd.",
   "Could not save your sign-in on this device. Try again.":
     "Je sessie kon niet op dit apparaat worden opgeslagen. Probeer het opnieuw.",
   Bot: "Bot",
@@ -142,7 +142,7 @@ export default {
   "computer must be running": "Start eerst de computer",
   "Start the computer first.": "Start eerst de computer.",
   "Take control first.": "Neem eerst de computer over.",
-  "Release the computer first": "Geef eerst de computer vrij",
+  "Release the computer first": "Geef eerst de computer terug",
   "Could not take control of the computer": "De computer kon niet worden overgenomen",
   "Stop the bot first": "Stop eerst de bot",
   "Stop teaching first": "Stop eerst met aanleren",
@@ -156,7 +156,7 @@ export default {
   "Unknown model for that provider": "Dit model is niet beschikbaar via deze verbinding",
   "Connection not found": "Verbinding niet gevonden",
   "Credential not found": "Inloggegevens niet gevonden",
-  "Ticket not found": "Verzoek niet gevonden",
+  "Ticket not found": "Vraag niet gevonden",
   "Credential was not saved": "De inloggegevens zijn niet opgeslagen",
   "Variable was not saved": "De inloggegevens zijn niet opgeslagen",
   "Could not load a supported plugin from this repository":
@@ -180,9 +180,9 @@ export default {
   "Pick a bot in the space this Slack workspace is connected to.":
     "Kies een bot uit de space waarmee Slack is verbonden.",
   "That bot is already linked to a chat app; unlink it first.":
-    "Deze bot is al aan een chat-app gekoppeld. Ontkoppel die eerst.",
+    "Deze bot is al aan een chatapp gekoppeld. Ontkoppel die eerst.",
   "That bot is already linked to a chat app.":
-    "Deze bot is al aan een chat-app gekoppeld. Ontkoppel die eerst.",
+    "Deze bot is al aan een chatapp gekoppeld. Ontkoppel die eerst.",
   "Recording is empty.": "De opname is niet bruikbaar. Neem opnieuw op.",
   "Recording is not valid audio.": "De opname is niet bruikbaar. Neem opnieuw op.",
   "That recording is empty or too large.": "De opname is niet bruikbaar. Neem opnieuw op.",
@@ -210,19 +210,19 @@ export default {
     "De naam van een skill mag hoogstens 80 tekens hebben.",
   "Skill description must be at most 2000 characters.":
     "De beschrijving van een skill mag hoogstens 2000 tekens hebben.",
-  "Take your unsent messages along?": "Niet-verzonden berichten meenemen?",
-  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
-    "Op dit apparaat staan nog berichten en concepten voor {from}. Ze kunnen nu naar {to}.",
+  "Move your unsent messages?": "Niet-verzonden berichten meenemen?",
+  "Messages and drafts for the server {from} are still on this device. You can move them to {to}.":
+    "Op dit apparaat staan nog berichten en concepten voor de server {from}. Je kunt ze meenemen naar {to}.",
   "Leave them": "Laten staan",
-  "Take along": "Meenemen",
+  Move: "Meenemen",
   "This email already has an account. Sign in the way you did before.":
     "Dit e-mailadres heeft al een account. Log in zoals je eerder deed.",
   "Confirm your email address at the other service first.":
     "Bevestig eerst je e-mailadres bij de andere dienst.",
   "The sign-in was not completed. Try again.":
     "Het inloggen is niet voltooid. Probeer het opnieuw.",
-  "That account belongs to somebody else here. Choose another one there.":
-    "Dat account hoort hier al bij iemand anders. Kies daar een ander account.",
+  "Somebody else on Tuvi already uses that account. Choose another one.":
+    "Iemand anders gebruikt dat account al bij Tuvi. Kies een ander.",
   "The email addresses differ. Sign in there with the one of this account.":
     "De e-mailadressen verschillen. Log daar in met het adres van dit account.",
   "The other service did not share your email address. Allow that there.":

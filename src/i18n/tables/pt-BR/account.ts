@@ -7,7 +7,7 @@ export default {
   "Sign in to Tuvi": "Entre no Tuvi",
   "Sign up for Tuvi": "Crie sua conta no Tuvi",
   "Reset your password": "Redefina sua senha",
-  "Back to sign in": "Voltar para a entrada",
+  "Back to sign in": "Voltar ao login",
   "Could not connect. Check your internet and try again.":
     "Não foi possível conectar. Verifique sua internet e tente novamente.",
   "Custom server {host}": "Servidor próprio {host}",
@@ -32,7 +32,7 @@ export default {
   Support: "Suporte",
   "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
     "O Tuvi se apoia no trabalho de muitas outras pessoas. Estes são os pacotes que o app contém e os termos em que seus autores os compartilham.",
-  "No chat apps on this server": "Nenhum app de conversa neste servidor",
+  "No chat apps on this server": "Nenhum app de mensagens neste servidor",
   "Trusted sites": "Sites confiáveis",
   "Could not sign out": "Não foi possível sair",
   "Sign out": "Sair",
@@ -93,7 +93,7 @@ export default {
     "Remetentes automáticos aparecem depois que publicam aqui.",
   "Automated senders": "Remetentes automáticos",
   "Chat with your bot from Slack.": "Converse com seu Tuvi pelo Slack.",
-  "Connect a chat app": "Conectar um app de conversa",
+  "Connect a chat app": "Conectar um app de mensagens",
   "Connect {name}": "Conectar {name}",
   Connect: "Conectar",
   Contact: "Contato",

@@ -215,18 +215,18 @@ export default {
     "O nome da habilidade deve ter no máximo 80 caracteres.",
   "Skill description must be at most 2000 characters.":
     "A descrição da habilidade deve ter no máximo 2000 caracteres.",
-  "Take your unsent messages along?": "Levar suas mensagens não enviadas?",
-  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
-    "Mensagens e rascunhos para {from} ainda estão neste dispositivo. Agora eles podem ir para {to}.",
+  "Move your unsent messages?": "Levar suas mensagens não enviadas?",
+  "Messages and drafts for the server {from} are still on this device. You can move them to {to}.":
+    "Mensagens e rascunhos para o servidor {from} ainda estão neste dispositivo. Você pode levá-los para {to}.",
   "Leave them": "Deixar lá",
-  "Take along": "Levar",
+  Move: "Levar",
   "This email already has an account. Sign in the way you did before.":
     "Este e-mail já tem uma conta. Entre da mesma forma que antes.",
   "Confirm your email address at the other service first.":
     "Primeiro, confirme seu e-mail no outro serviço.",
   "The sign-in was not completed. Try again.": "O login não foi concluído. Tente novamente.",
-  "That account belongs to somebody else here. Choose another one there.":
-    "Essa conta já pertence a outra pessoa aqui. Escolha outra lá.",
+  "Somebody else on Tuvi already uses that account. Choose another one.":
+    "Outra pessoa já usa essa conta no Tuvi. Escolha outra.",
   "The email addresses differ. Sign in there with the one of this account.":
     "Os e-mails são diferentes. Entre lá com o e-mail desta conta.",
   "The other service did not share your email address. Allow that there.":

@@ -116,7 +116,7 @@ export default {
   "Save to Vault": "Salvar no Cofre",
   "Could not complete action": "Não foi possível concluir a ação",
   "Needs you": "Precisa de você",
-  Skipped: "Ignorado",
+  Skipped: "Pulado",
   Completed: "Concluído",
   "Could not restore instructions": "Não foi possível restaurar as instruções",
   "Instructions updated": "Instruções atualizadas",

@@ -108,7 +108,7 @@ export default {
   "No matching models": "Подходящих моделей нет",
   "Can't read images": "Не понимает изображения",
   "Choose a model": "Выберите модель",
-  "Add fallback": "Добавить запасную модель",
+  "Add fallback": "Добавить резервную модель",
   "Thinking: {level}": "Рассуждения: {level}",
   Thinking: "Рассуждения",
   "Move up": "Вверх",

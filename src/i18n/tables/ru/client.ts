@@ -138,7 +138,7 @@ export default {
   "computer must be running": "Сначала включите компьютер",
   "Start the computer first.": "Сначала включите компьютер.",
   "Take control first.": "Сначала возьмите управление.",
-  "Release the computer first": "Сначала освободите компьютер",
+  "Release the computer first": "Сначала верните управление компьютером",
   "Could not take control of the computer": "Не удалось взять управление компьютером",
   "Stop the bot first": "Сначала остановите бота",
   "Stop teaching first": "Сначала завершите обучение",
@@ -166,7 +166,7 @@ export default {
   "Plugin or skill is already installed": "Это уже установлено",
   "This plugin is already installed": "Это уже установлено",
   "This plugin would only install in part": "Этот плагин установится только частично",
-  "Enter an API key.": "Введите API-ключ.",
+  "Enter an API key.": "Введите ключ API.",
   "file is not a text file": "Для файлов этого типа нет предпросмотра.",
   "file is too large to preview": "Файл слишком большой для предпросмотра",
   "Integration provider is not configured": "Это подключение не настроено на сервере",
@@ -176,14 +176,14 @@ export default {
   "Pick a bot in the space this Slack workspace is connected to.":
     "Выберите бота из пространства, к которому подключён Slack.",
   "That bot is already linked to a chat app; unlink it first.":
-    "Этот бот уже связан с чат-приложением. Сначала отключите его.",
+    "Этот бот уже привязан к мессенджеру. Сначала отвяжите его.",
   "That bot is already linked to a chat app.":
-    "Этот бот уже связан с чат-приложением. Сначала отключите его.",
+    "Этот бот уже привязан к мессенджеру. Сначала отвяжите его.",
   "Recording is empty.": "Запись не подходит. Запишите ещё раз.",
   "Recording is not valid audio.": "Запись не подходит. Запишите ещё раз.",
   "That recording is empty or too large.": "Запись не подходит. Запишите ещё раз.",
   "This voice provider does not transcribe audio. Use on-device dictation instead.":
-    "Этот поставщик голоса только озвучивает. Диктуйте с клавиатуры телефона.",
+    "Этот голосовой сервис только озвучивает. Диктуйте с клавиатуры телефона.",
   "That speech model id is not valid.": "Такой модели речи нет.",
   "That utterance is too long to speak.": "Это слишком длинно для чтения вслух.",
   "This call is no longer ringing.": "Этот звонок уже завершён.",
@@ -206,18 +206,18 @@ export default {
     "В названии навыка может быть не больше 80 символов.",
   "Skill description must be at most 2000 characters.":
     "В описании навыка может быть не больше 2000 символов.",
-  "Take your unsent messages along?": "Взять с собой неотправленные сообщения?",
-  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
-    "На этом устройстве ещё есть сообщения и черновики для {from}. Теперь их можно отправить на {to}.",
+  "Move your unsent messages?": "Перенести неотправленные сообщения?",
+  "Messages and drafts for the server {from} are still on this device. You can move them to {to}.":
+    "На этом устройстве остались сообщения и черновики для сервера {from}. Их можно перенести на {to}.",
   "Leave them": "Оставить",
-  "Take along": "Взять",
+  Move: "Перенести",
   "This email already has an account. Sign in the way you did before.":
     "С этим адресом уже есть аккаунт. Войдите так же, как раньше.",
   "Confirm your email address at the other service first.":
     "Сначала подтвердите свой адрес почты в другом сервисе.",
   "The sign-in was not completed. Try again.": "Вход не был завершён. Попробуйте ещё раз.",
-  "That account belongs to somebody else here. Choose another one there.":
-    "Этот аккаунт здесь уже принадлежит другому человеку. Выберите там другой.",
+  "Somebody else on Tuvi already uses that account. Choose another one.":
+    "Этим аккаунтом в Tuvi уже пользуется другой человек. Выберите другой.",
   "The email addresses differ. Sign in there with the one of this account.":
     "Адреса почты не совпадают. Войдите там с адресом этого аккаунта.",
   "The other service did not share your email address. Allow that there.":

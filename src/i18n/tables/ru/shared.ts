@@ -75,9 +75,9 @@ export default {
   "at {time}": "в {time}",
   "on the 1st at {time}": "1-го числа в {time}",
   "on day {day} at {time}": "{day}-го числа в {time}",
-  "Every hour at :{minute}": "Каждый час в {minute} мин.",
-  "Every {n} hours at :{minute}": "Каждые {n} ч в {minute} мин.",
-  "{from} to {to}": "Ежедневно, {from} – {to},",
+  "Every hour at :{minute}": "Каждый час на {minute}-й минуте",
+  "Every {n} hours at :{minute}": "Каждые {n} ч на {minute}-й минуте",
+  "{from} to {to}": "Каждую неделю: {from} – {to}",
   "Every {day}": "Каждую неделю: {day}",
   "Every {days} and {last}": "Каждую неделю: {days} и {last}",
 };

@@ -1,9 +1,9 @@
 export default {
   "Open Voice": "Открыть «Голос»",
   "Could not speak": "Не удалось озвучить",
-  "Add a voice provider in Voice settings.": "Добавьте поставщика голоса в настройках голоса.",
+  "Add a voice provider in Voice settings.": "Добавьте голосовой сервис в настройках голоса.",
   "Allow speech recognition in Settings, or connect a voice provider.":
-    "Разрешите распознавание речи в настройках или подключите поставщика голоса.",
+    "Разрешите распознавание речи в настройках или подключите голосовой сервис.",
   "Calls need transcription": "Для звонков нужно распознавание речи",
   "Could not start the call": "Не удалось начать звонок",
   "The call has ended": "Звонок завершён",
@@ -47,7 +47,7 @@ export default {
   "Could not disconnect": "Не удалось отключить",
   "Could not save that speech model": "Не удалось сохранить модель речи",
   "Could not play a sample": "Не удалось воспроизвести пример",
-  "Connect a voice provider first.": "Сначала подключите поставщика голоса.",
+  "Connect a voice provider first.": "Сначала подключите голосовой сервис.",
   "Hi, this is how I'll sound when I read replies out loud.":
     "Здравствуйте, так я буду звучать, когда читаю ответы вслух.",
   "Device voice": "Голос устройства",

@@ -134,7 +134,7 @@ export default {
   "Unknown model for that provider": "此连接不支持该模型",
   "Connection not found": "找不到连接",
   "Credential not found": "找不到凭据",
-  "Ticket not found": "找不到请求",
+  "Ticket not found": "找不到工单",
   "Credential was not saved": "凭据未保存",
   "Variable was not saved": "凭据未保存",
   "Could not load a supported plugin from this repository": "无法读取此地址的插件。",
@@ -180,17 +180,17 @@ export default {
   "No app opens this link.": "没有应用能打开此链接。",
   "Skill name must be at most 80 characters.": "技能名称最多 80 个字符。",
   "Skill description must be at most 2000 characters.": "技能描述最多 2000 个字符。",
-  "Take your unsent messages along?": "带上未发送的消息？",
-  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
-    "此设备上还有发给 {from} 的消息和草稿。现在可以转到 {to}。",
+  "Move your unsent messages?": "转移未发送的消息？",
+  "Messages and drafts for the server {from} are still on this device. You can move them to {to}.":
+    "此设备上还有服务器 {from} 的消息和草稿。可以转移到 {to}。",
   "Leave them": "留在原处",
-  "Take along": "带上",
+  Move: "转移",
   "This email already has an account. Sign in the way you did before.":
     "此邮箱已有账号。请用以前的方式登录。",
   "Confirm your email address at the other service first.": "请先在另一服务中验证你的邮箱。",
   "The sign-in was not completed. Try again.": "登录未完成。请重试。",
-  "That account belongs to somebody else here. Choose another one there.":
-    "该账号在这里已属于其他人。请在那边选择另一个账号。",
+  "Somebody else on Tuvi already uses that account. Choose another one.":
+    "该账号已被其他 Tuvi 用户使用。请选择另一个账号。",
   "The email addresses differ. Sign in there with the one of this account.":
     "邮箱地址不一致。请在那边用此账号的邮箱登录。",
   "The other service did not share your email address. Allow that there.":

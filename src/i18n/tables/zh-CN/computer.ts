@@ -19,7 +19,7 @@ export default {
   "Could not open computer": "无法打开电脑",
   Release: "交还",
   "I’m done": "完成了",
-  "Close computer": "关闭电脑",
+  "Close computer": "关闭电脑画面",
   "Retry screen": "重新连接屏幕",
   "Take control": "接手",
   "Open in full window": "已在全屏窗口中打开",

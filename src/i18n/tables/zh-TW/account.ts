@@ -30,7 +30,7 @@ export default {
   Support: "支援",
   "Tuvi stands on the work of many others. These are the packages that the app contains, and the terms under which their makers share them.":
     "Tuvi 建立在許多人的成果之上。以下是本 App 包含的套件，以及其作者提供它們的條款。",
-  "No chat apps on this server": "此伺服器上沒有聊天應用程式",
+  "No chat apps on this server": "此伺服器上沒有聊天 App",
   "Trusted sites": "信任的網站",
   "Could not sign out": "無法登出",
   "Sign out": "登出",
@@ -90,7 +90,7 @@ export default {
   "Automated senders will appear after they post here.": "自動傳送者在此發言後會顯示在這裡。",
   "Automated senders": "自動傳送者",
   "Chat with your bot from Slack.": "在 Slack 中與你的機器人聊天。",
-  "Connect a chat app": "連接聊天應用程式",
+  "Connect a chat app": "連接聊天 App",
   "Connect {name}": "連接 {name}",
   Connect: "連接",
   Contact: "聯絡我們",

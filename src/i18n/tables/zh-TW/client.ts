@@ -13,7 +13,7 @@ export default {
   "Sign-up is busy right now. Try again later or use an invitation.":
     "目前註冊繁忙。請稍後再試或使用邀請。",
   "Sign-up is paused for now. Try again later.": "註冊已暫停。請稍後再試。",
-  "Update the app to create an account": "請更新應用程式以建立帳號",
+  "Update the app to create an account": "請更新 App 以建立帳號",
   "Could not send reset email": "無法傳送重設郵件",
   "Could not load integrations": "無法載入整合",
   "Something went wrong. Try again.": "發生問題。請再試一次。",
@@ -32,7 +32,7 @@ export default {
   "Too many attempts. Try again in a few minutes.": "嘗試次數過多。請幾分鐘後再試。",
   "Could not reach the server": "無法連線到伺服器",
   "The server had a problem. Try again in a moment.": "伺服器發生問題。請稍後再試。",
-  "This app needs its own sign-in setup to connect.": "此應用程式需要自己的登入設定才能連接。",
+  "This app needs its own sign-in setup to connect.": "此 App 需要自己的登入設定才能連接。",
   "Needs an OAuth client ID": "需要 OAuth 用戶端 ID",
   "The computer is busy. Try again in a moment.": "電腦忙碌中。請稍後再試。",
   "Allow AI data sharing to continue.": "請允許與 AI 分享資料以繼續。",
@@ -75,7 +75,7 @@ export default {
   "Could not save the server URL": "無法儲存伺服器網址",
   "Could not clear the custom server URL": "無法清除自訂伺服器網址",
   "Messages, chat history, bot instructions, memories, attachments, screenshots and connected-app content are sent to run your bots, including routines.":
-    "訊息、聊天紀錄、機器人指示、記憶、附件、螢幕截圖和已連接應用程式的內容會被傳送，以執行你的機器人，包括例行任務。",
+    "訊息、聊天紀錄、機器人指示、記憶、附件、螢幕截圖和已連接 App 的內容會被傳送，以執行你的機器人，包括例行任務。",
   "Your recordings are sent for transcription, and text you play is sent to generate speech.":
     "你的錄音會被傳送以進行轉寫，你播放的文字會被傳送以產生語音。",
   "Conversation summaries, memories, searches and bot and Space IDs are sent to store and recall context.":
@@ -136,7 +136,7 @@ export default {
   "Unknown model for that provider": "此連線不支援該模型",
   "Connection not found": "找不到連線",
   "Credential not found": "找不到憑證",
-  "Ticket not found": "找不到請求",
+  "Ticket not found": "找不到詢問",
   "Credential was not saved": "憑證未儲存",
   "Variable was not saved": "憑證未儲存",
   "Could not load a supported plugin from this repository": "無法讀取此網址的外掛程式。",
@@ -182,17 +182,17 @@ export default {
   "No app opens this link.": "沒有 App 能開啟此連結。",
   "Skill name must be at most 80 characters.": "技能名稱最多 80 個字元。",
   "Skill description must be at most 2000 characters.": "技能描述最多 2000 個字元。",
-  "Take your unsent messages along?": "帶上未傳送的訊息？",
-  "Messages and drafts for {from} are still on this device. They can go to {to} now.":
-    "此裝置上還有給 {from} 的訊息和草稿。現在可以轉到 {to}。",
+  "Move your unsent messages?": "轉移未傳送的訊息？",
+  "Messages and drafts for the server {from} are still on this device. You can move them to {to}.":
+    "此裝置上還有伺服器 {from} 的訊息和草稿。可以轉移到 {to}。",
   "Leave them": "留在原處",
-  "Take along": "帶上",
+  Move: "轉移",
   "This email already has an account. Sign in the way you did before.":
     "此電子郵件已有帳號。請用以前的方式登入。",
   "Confirm your email address at the other service first.": "請先在另一個服務中驗證你的電子郵件。",
   "The sign-in was not completed. Try again.": "登入未完成。請再試一次。",
-  "That account belongs to somebody else here. Choose another one there.":
-    "該帳號在這裡已屬於其他人。請在那邊選擇另一個帳號。",
+  "Somebody else on Tuvi already uses that account. Choose another one.":
+    "該帳號已被其他 Tuvi 使用者使用。請選擇另一個帳號。",
   "The email addresses differ. Sign in there with the one of this account.":
     "電子郵件地址不一致。請在那邊用此帳號的電子郵件登入。",
   "The other service did not share your email address. Allow that there.":

@@ -19,7 +19,7 @@ export default {
   "Could not open computer": "無法開啟電腦",
   Release: "交還",
   "I’m done": "完成了",
-  "Close computer": "關閉電腦",
+  "Close computer": "關閉電腦畫面",
   "Retry screen": "重新連接畫面",
   "Take control": "接手",
   "Open in full window": "已在全螢幕視窗中開啟",

@@ -36,7 +36,7 @@ export default {
   Wallet: "錢包",
   Rules: "規則",
   Vault: "保險庫",
-  Messaging: "訊息應用程式",
+  Messaging: "訊息 App",
   Integrations: "整合",
   Skills: "技能",
   "Server integrations": "伺服器整合",
