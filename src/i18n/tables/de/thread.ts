@@ -41,6 +41,7 @@ export default {
   "Return to inbox": "Zurück zum Posteingang",
   "Resets {date}.": "Wird am {date} zurückgesetzt.",
   "{name} could not finish": "{name} konnte die Aufgabe nicht beenden",
+  "This bot was deleted": "Dieser Bot wurde gelöscht",
   Details: "Details",
   "Couldn't refresh — showing the last loaded messages.":
     "Aktualisieren fehlgeschlagen – du siehst die zuletzt geladenen Nachrichten.",

@@ -41,6 +41,7 @@ export default {
   "Return to inbox": "Volver a la bandeja de entrada",
   "Resets {date}.": "Se renueva el {date}.",
   "{name} could not finish": "{name} no pudo terminar",
+  "This bot was deleted": "Este bot se eliminó",
   Details: "Detalles",
   "Couldn't refresh — showing the last loaded messages.":
     "No se pudo actualizar; estos son los últimos mensajes cargados.",

@@ -41,6 +41,7 @@ export default {
   "Return to inbox": "受信トレイに戻る",
   "Resets {date}.": "{date}にリセットされます。",
   "{name} could not finish": "{name}は完了できませんでした",
+  "This bot was deleted": "このボットは削除されました",
   Details: "詳細",
   "Couldn't refresh — showing the last loaded messages.":
     "更新できませんでした。最後に読み込んだメッセージを表示しています。",

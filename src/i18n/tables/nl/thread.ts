@@ -41,6 +41,7 @@ export default {
   "Return to inbox": "Terug naar de inbox",
   "Resets {date}.": "Wordt op {date} vernieuwd.",
   "{name} could not finish": "{name} kon het niet afmaken",
+  "This bot was deleted": "Deze bot is verwijderd",
   Details: "Details",
   "Couldn't refresh — showing the last loaded messages.":
     "Vernieuwen mislukt — dit zijn de laatst geladen berichten.",

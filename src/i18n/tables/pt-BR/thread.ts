@@ -41,6 +41,7 @@ export default {
   "Return to inbox": "Voltar à caixa de entrada",
   "Resets {date}.": "Renova em {date}.",
   "{name} could not finish": "{name} não conseguiu terminar",
+  "This bot was deleted": "Este Tuvi foi excluído",
   Details: "Detalhes",
   "Couldn't refresh — showing the last loaded messages.":
     "Não foi possível atualizar — mostrando as últimas mensagens carregadas.",

@@ -41,6 +41,7 @@ export default {
   "Return to inbox": "Вернуться ко входящим",
   "Resets {date}.": "Сбросится {date}.",
   "{name} could not finish": "Работа не завершена: {name}",
+  "This bot was deleted": "Этот бот удалён",
   Details: "Подробности",
   "Couldn't refresh — showing the last loaded messages.":
     "Не удалось обновить — показаны последние загруженные сообщения.",

@@ -41,6 +41,7 @@ export default {
   "Return to inbox": "返回收件箱",
   "Resets {date}.": "{date} 重置。",
   "{name} could not finish": "{name} 未能完成",
+  "This bot was deleted": "此 Bot 已被删除",
   Details: "详细信息",
   "Couldn't refresh — showing the last loaded messages.": "无法刷新——显示上次加载的消息。",
   "Open computer": "打开电脑",

@@ -41,6 +41,7 @@ export default {
   "Return to inbox": "返回收件匣",
   "Resets {date}.": "{date} 重設。",
   "{name} could not finish": "{name} 未能完成",
+  "This bot was deleted": "此機器人已被刪除",
   Details: "詳細資料",
   "Couldn't refresh — showing the last loaded messages.": "無法重新整理——顯示上次載入的訊息。",
   "Open computer": "開啟電腦",
