@@ -2,8 +2,8 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { MessageRole, ReplyPreview } from "@/contract/thread/repliesAndReactions";
 import { truncateReplyQuote } from "@/contract/thread/replyValues";
-import { blocksToAgentHistoryText } from "@/shared/attachments/agentHistory";
 import { textBoundary } from "@/shared/text/textCut";
+import { wordsOf } from "@/shared/thread/blockWords";
 import { replyAttachment } from "@/shared/thread/replyPreview";
 import { visibleTextFromMarkdown } from "./visibleText";
 
@@ -51,7 +51,7 @@ export function messageReplyExcerpt(blocks: Blocks, role: MessageRole): string {
   const texts = blocks.filter(({ kind }) => kind === "text");
   const others = blocks.filter(({ kind }) => kind !== "text");
   for (const block of [...texts, ...others]) {
-    const source = replyText(block).slice(0, MAX_QUOTABLE_SOURCE_LENGTH);
+    const source = wordsOf(block).quoted(block).slice(0, MAX_QUOTABLE_SOURCE_LENGTH);
     const isMarkdown = block.kind === "text" && role !== "user";
     const text = isMarkdown ? visibleTextFromMarkdown(source) : source;
     const line = text.split(/\r?\n/).find((each) => each.trim() !== "");
@@ -60,41 +60,6 @@ export function messageReplyExcerpt(blocks: Blocks, role: MessageRole): string {
     return trimmed.slice(0, textBoundary(trimmed, EXCERPT_LENGTH));
   }
   return "";
-}
-
-function replyText(block: MessageBlock): string {
-  switch (block.kind) {
-    case "choice":
-      return block.question;
-    case "card":
-      return block.lines.map(({ k, v }) => `${k}: ${v}`).join(", ");
-    case "steps":
-      return block.steps.map(({ label }) => label).join(", ");
-    case "voice_call":
-    case "cloud_agent":
-      return block.title;
-    case "call_request":
-      return block.reason;
-    case "subagent":
-      return block.name || block.task;
-    case "child_bot":
-    case "skill_draft":
-    case "connect":
-    case "app_connect":
-    case "mcp_approval":
-    case "chart":
-      return block.name;
-    case "import_setup":
-      return block.undone
-        ? ""
-        : block.items.map((item) => (item.kind === "model" ? item.title : item.name)).join(", ");
-    case "image":
-    case "file":
-      return block.name || blocksToAgentHistoryText([block]);
-    default:
-      // A newer server may send kinds that are unknown here.
-      return block.text ?? "";
-  }
 }
 
 export function messageReplyPreview(

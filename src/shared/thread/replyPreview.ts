@@ -7,6 +7,7 @@ import { displayName } from "../identity/displayName";
 import { isId, isText, oneOf, orAbsent, orNull, recordOf } from "../records/recordOf";
 import { plainTextFromMarkdown } from "../text/plainText";
 import { withoutUnseen } from "../text/seenText";
+import { wordsOf } from "./blockWords";
 
 export type ReplyAttachment = NonNullable<ReplyPreview["attachment"]>;
 
@@ -96,9 +97,8 @@ export function previewMessageText(
   labels: PreviewLabels,
 ): string {
   const texts = blocks.map((block) => {
-    if (block.kind === "channel_message") return block.text;
-    if (block.kind !== "text") return "";
-    return role === "bot" ? plainTextFromMarkdown(block.text) : block.text;
+    const text = wordsOf(block).previewed(block);
+    return block.kind === "text" && role === "bot" ? plainTextFromMarkdown(text) : text;
   });
   const text = withoutUnseen(texts.filter(Boolean).join(" ")).trim();
   if (text) return text;
