@@ -65,7 +65,7 @@ export function FamilyLock() {
   if (hasForgotten) {
     return (
       <Page title={kidsCopy.switch.forgot} body={copy.forgotten}>
-        <NewPin isTyped onDone={() => setForgotten(false)} />
+        <NewPin isLocked onDone={() => setForgotten(false)} />
         <View>
           <LeaveAccount label={copy.signOut} />
           <Quiet label={copy.back} onPress={() => setForgotten(false)} />

@@ -31,15 +31,18 @@ export function NewPinForm({ onDone }: { onDone: () => void }) {
 
 interface NewPinProps {
   onDone: () => void;
-  /** The phone would fill the password in for whoever holds it. */
-  isTyped?: boolean;
+  /** A child may hold the phone, which would fill the password in, and the parent's mailbox, too. */
+  isLocked?: boolean;
 }
 
-export function NewPin({ onDone, isTyped = false }: NewPinProps) {
+export function NewPin({ onDone, isLocked = false }: NewPinProps) {
   const [password, setPassword] = useState("");
   const [error, setError] = useState<string>();
   const reset = async (pin: string) => {
     try {
+      if (isLocked && (await fetchAccountSecurity()).passwordFromMail) {
+        return setError(kidsCopy.lock.mailed);
+      }
       const { ok } = await kidsApi.pin.reset({ password, pin });
       if (ok) onDone();
       else setError(copy.wrongPassword);
@@ -50,7 +53,7 @@ export function NewPin({ onDone, isTyped = false }: NewPinProps) {
   };
   return (
     <>
-      {!isTyped && <Words>{copy.body}</Words>}
+      {!isLocked && <Words>{copy.body}</Words>}
       <View style={styles.wide}>
         <SettingsGroup label={copy.password}>
           <SettingsInputRow
@@ -58,9 +61,9 @@ export function NewPin({ onDone, isTyped = false }: NewPinProps) {
             secureTextEntry
             autoCapitalize="none"
             textContentType="password"
-            autoComplete={isTyped ? "off" : "current-password"}
-            importantForAutofill={isTyped ? "no" : "auto"}
-            contextMenuHidden={isTyped}
+            autoComplete={isLocked ? "off" : "current-password"}
+            importantForAutofill={isLocked ? "no" : "auto"}
+            contextMenuHidden={isLocked}
             value={password}
             onChangeText={setPassword}
           />
