@@ -2,7 +2,7 @@ import { ORPCError } from "@orpc/server";
 import { ATTACHMENT_MAX_COUNT } from "@/contract/thread/attachments";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
-import { answerInWords } from "@/shared/thread/answersInWords";
+import { saidAnswer, writtenAnswer } from "@/shared/thread/answersInWords";
 import { withoutMentions } from "@/shared/thread/groupMentions";
 import { replyAttachment } from "@/shared/thread/replyPreview";
 import { callIdFromClientNonce } from "@/shared/voice/callNonce";
@@ -70,10 +70,10 @@ function openQuestion(thread: Thread, message: Message | undefined) {
   return isOpen ? { run, ask } : undefined;
 }
 
-/** A message may answer the question of a run that waits, in words or said aloud. */
-function answerAsked(thread: Thread, message: Message, text: string) {
+/** A message may answer the question of a run that waits. On a call, the app knows what was heard. */
+function answerAsked(thread: Thread, message: Message, text: string, isOnCall: boolean) {
   const { run, ask } = openQuestion(thread, message) ?? {};
-  const answer = ask && answerInWords(ask, text);
+  const answer = ask && (isOnCall ? saidAnswer(ask, text, true) : writtenAnswer(ask, text));
   if (!run || answer === undefined) return undefined;
   run.answer(message.id, answer);
   return run.record;
@@ -122,7 +122,7 @@ export const threadProcedures: Handlers = {
       const said = { message, mentions, botId, groupId };
       const members = (groupId && space.groups.get(groupId)?.members) || [];
       const words = withoutMentions(text ?? "", members);
-      const asking = repliedTo && answerAsked(thread, repliedTo, words);
+      const asking = repliedTo && answerAsked(thread, repliedTo, words, callId !== undefined);
       const runs = asking ? [asking] : startReplies({ account, space, thread }, said);
       const [first] = runs;
       const { id: runId = message.id, taskId = message.id } = first ?? {};

@@ -1,123 +1,111 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
-import { answerInWords, openAskMessageId, questionAnsweredBy } from "./answersInWords";
+import { couldTellSecret, questionAnsweredBy, saidAnswer, writtenAnswer } from "./answersInWords";
 
 type Ask = Extract<MessageBlock, { kind: "ask" }>;
 const ask = (more: object = {}): Ask => ({ kind: "ask", text: "?", ...more });
 const actions = (...ids: string[]) => ids.map((id) => ({ id, label: `${id} it` }));
+const approval = ask({
+  text: "Send the newsletter no. 4 to 214 people?",
+  approvalEffectId: "e",
+  actions: actions("allow", "always", "deny"),
+});
+const instructionUpdate = { botId: "b", before: "", after: "Be brief", reason: "" };
+const proposal = ask({ instructionUpdate, actions: actions("allow", "deny") });
+const secret = ask({ input: "secret" });
+const choice = ask({ actions: actions("morning", "evening") });
+
+/** One in each language, and what else people write where they mean something else. */
+const YES = [
+  ...["Yes", "Yes, do it", "ok", "Sure", "go ahead", "Allow", "👍", "1"],
+  ...["Sim, por favor", "Sí", "Claro que sí", "Ja, mach das", "Ja, graag", "Да, пожалуйста"],
+  ...["はい、お願いします", "是的", "好的谢谢", "可以"],
+];
+
+test.each(YES)("“%s” gives no leave when it is written, not even as a reply", (yes) => {
+  for (const asked of [approval, proposal]) {
+    expect(writtenAnswer(asked, yes)).toBeUndefined();
+    const messages = [{ id: "q", runId: "r", blocks: [asked] }];
+    const chat = { messages, run: { id: "r", status: "waiting_input" } as never };
+    expect(questionAnsweredBy({ text: yes }, chat)).toBeUndefined();
+  }
+});
+
+test.each([
+  ["leave, by the name of a button", approval, " Allow it ", "allow"],
+  ["lasting leave", approval, "always it", "always"],
+  ["a refusal", proposal, "deny it", "deny"],
+  ["an option", choice, "Evening it", "evening"],
+  ["something that was not offered", choice, "At noon", "At noon"],
+  ["a question without options", ask(), "blue", "blue"],
+  ["a secret", secret, "4711", undefined],
+])("a written reply gives %s", (_, asked, text, answer) => {
+  expect(writtenAnswer(asked, text)).toBe(answer);
+});
 
 test.each([
   ["Yes, do it", "allow"],
-  ["okay send it please", "allow"],
-  ["yes that’s fine", "allow"],
-  ["Allow it", "allow"],
   ["Sim, por favor", "allow"],
   ["Ja, mach das", "allow"],
-  ["Claro que sí", "allow"],
-  ["Si", "allow"],
   ["Да, пожалуйста", "allow"],
-  ["はい、お願いします", "allow"],
   ["はいお願いします", "allow"],
-  ["お願いします", "allow"],
-  ["好的", "allow"],
   ["好的谢谢", "allow"],
   ["可以吗", undefined],
-  ["Yes, please do", "allow"],
   ["No thanks", "deny"],
-  ["don't send the newsletter", "deny"],
   ["Nein", "deny"],
   ["okay what does it say", undefined],
   ["ok wait", undefined],
-  ["ok no", undefined],
-  ["do you", undefined],
-  ["ok the newsletter", undefined],
-  ["ok can you", undefined],
   ["yes but only to Ana", undefined],
   ["Claro que no", undefined],
   ["si quieres", undefined],
-  ["Nao", "deny"],
   ["Ja?", undefined],
-  ["Not now", undefined],
-])("asked for leave, “%s” means %s", (text, answer) => {
-  const question = { text: "Send the newsletter no. 4 to 214 people?", approvalEffectId: "e" };
-  expect(answerInWords(ask({ ...question, actions: actions("allow", "deny") }), text)).toBe(answer);
+])("on a call, “%s” means %s", (text, answer) => {
+  for (const asked of [approval, proposal]) {
+    expect(saidAnswer(asked, text, true)).toBe(answer);
+    expect(saidAnswer(asked, text, false)).toBe(answer === "allow" ? undefined : answer);
+  }
+  expect(saidAnswer(choice, text, false)).toBe(text);
+  expect(saidAnswer(secret, text, true)).toBeUndefined();
 });
 
-test.each([
-  ["Wait, may I pay 900 €?", "Ok wait"],
-  ["But only to Ana: may I pay?", "Yes but only to Ana"],
-  ["What does it say? Pay 900 €?", "Ok what does it say"],
-  ["Later today I pay 900 €.", "Ok later"],
-])("“%s” is not worded so that “%s” gives leave", (text, answer) => {
-  const question = ask({ text, approvalEffectId: "e", actions: actions("allow", "deny") });
-  expect(answerInWords(question, answer)).toBeUndefined();
-});
-
-test("new instructions for a bot need a clear yes, too, and any other question takes all words", () => {
-  const instructionUpdate = { botId: "b", before: "", after: "Be brief", reason: "" };
-  const proposal = ask({ instructionUpdate, actions: actions("allow", "deny") });
-  expect(answerInWords(proposal, "What is the weather")).toBeUndefined();
-  expect(answerInWords(proposal, "Yes")).toBe("allow");
-  expect(answerInWords(ask({ actions: actions("morning") }), "At noon")).toBe("At noon");
-});
-
-test.each([
-  ["No", [{ id: "allow", label: "No" }], undefined],
-  ["No", [{ id: "allow", label: "No" }, ...actions("deny")], "deny"],
-  ["Yes", [{ id: "deny", label: "Yes" }, ...actions("allow")], "allow"],
-  ["Thanks", [{ id: "allow", label: "Thanks" }], undefined],
-  ["Don't allow", [{ id: "allow", label: "Don't allow" }], undefined],
-  ["Allow", [{ id: "always", label: "Allow" }], undefined],
-  ["Allow", [{ id: "allow", label: "Allow" }], "allow"],
-  ["Always it", [{ id: "always", label: "Always it" }], "always"],
-])("“%s” means what it says, whatever the actions are called: %j", (text, offered, answer) => {
-  expect(answerInWords(ask({ approvalEffectId: "e", actions: offered }), text)).toBe(answer);
-});
-
-const approval = ask({ approvalEffectId: "e", actions: actions("allow", "deny") });
-const text = (said: string): MessageBlock => ({ kind: "text", text: said });
-const marker: MessageBlock = { kind: "voice_call", title: "" } as never;
-const said = (role: "bot" | "user", id: string, block: MessageBlock, runId?: string) => ({
+const said = (id: string, block: MessageBlock, botId = "scout") => ({
   id,
-  role,
+  botId,
+  runId: id,
   blocks: [block],
-  ...(runId && { runId }),
 });
-const bot = (id: string, block: MessageBlock, runId = id) => said("bot", id, block, runId);
-const user = (id: string, block: MessageBlock) => said("user", id, block);
-const waiting = (id: string) => ({ id, status: "waiting_input" }) as never;
+const text = (words: string): MessageBlock => ({ kind: "text", text: words });
+const members = [
+  { botId: "ann", name: "Ann Lee" },
+  { botId: "scout", name: "Scout" },
+];
 
 test.each([
-  ["the question itself", "Yes", [], "asked"],
-  ["the mark of a call", "Yes", [bot("mark", marker)], "asked"],
-  ["another answer", "Ok", [bot("other", text("It will rain."))], undefined],
-  ["a word of the user that is not answered yet", "Yes", [user("u", text("Wait"))], undefined],
-  ["the same, but for a no", "No", [user("u", text("Wait"))], "asked"],
-  ["a newer question", "Yes", [bot("newer", approval)], "newer"],
-  [
-    "a question that was answered",
-    "Yes",
-    [bot("n", { ...approval, status: "answered" })],
-    undefined,
-  ],
-])("after %s, “%s” answers only what was said last", (_, words, later, answered) => {
-  const messages = [user("first", text("Do it")), bot("asked", approval), ...later];
-  const activeRuns = [waiting("asked"), waiting("newer")];
-  const chat = { messages, run: null, activeRuns };
-  expect(questionAnsweredBy(words, chat, () => true)?.id).toBe(answered);
+  ["the question", "blue", [], "asked"],
+  ["the bot has said more", "blue", [said("more", text("It will rain."))], "asked"],
+  ["a newer question", "blue", [said("newer", ask())], "newer"],
+  ["a newer one was answered", "blue", [said("done", ask({ status: "answered" }))], "asked"],
+  ["a question for leave", "blue", [said("leave", approval)], undefined],
+  ["a question for a secret", "blue", [said("secret", secret)], undefined],
+  ["another bot's question for leave", "@Scout blue", [said("leave", approval, "ann")], "asked"],
+  ["the question, and to another bot", "@Ann Lee blue", [], undefined],
+  ["the question, and to all", "@everyone blue", [], undefined],
+])("after %s, “%s” answers the newest question that may be meant", (_, words, later, answered) => {
+  const messages = [said("asked", ask()), ...later];
+  const activeRuns = messages.map(({ id }) => ({ id, status: "waiting_input" }) as never);
+  const chat = { messages, members, run: null, activeRuns };
+  expect(questionAnsweredBy({ text: words }, chat)?.id).toBe(answered);
 });
 
-test("what was not read is not allowed, but refused, and other questions take any answer", () => {
-  const answered = (block: Ask, words: string) =>
-    questionAnsweredBy(words, { messages: [bot("q", block)], run: waiting("q") }, () => false)?.id;
-  expect(answered(approval, "Yes")).toBeUndefined();
-  expect(answered(approval, "No")).toBe("q");
-  expect(answered(ask(), "Yes")).toBe("q");
-});
-
-test("of two questions that were asked together, the later one is answered first", () => {
-  const messages = [bot("day", ask(), "r"), bot("time", ask(), "r")];
-  expect(openAskMessageId({ messages, run: waiting("r") })).toBe("time");
-  const answered = bot("time", ask({ status: "answered" }), "r");
-  const after = [bot("day", ask(), "r"), answered, user("u", text("At nine"))];
-  expect(openAskMessageId({ messages: after, run: waiting("r") })).toBe("day");
+test.each([
+  ["4711", secret, true],
+  ["@Scout hunter2", secret, true],
+  ["１２３４", secret, true],
+  ["Which code?", secret, false],
+  ["at 10", secret, false],
+  ["4711", ask(), false],
+  ["4711", { ...secret, status: "answered" as const }, false],
+])("“%s” could be the secret that is asked for", (words, asked, isLikely) => {
+  const chat = { messages: [said("q", asked)], members, run: null };
+  const activeRuns = [{ id: "q", status: "waiting_input" } as never];
+  expect(couldTellSecret(words, { ...chat, activeRuns })).toBe(isLikely);
 });

@@ -1,96 +1,75 @@
-/** What the words of a user answer, whether they were written or said. */
-import type { MessageBlock } from "@/contract/thread/messageBlocks";
-import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+/**
+ * What the user's words answer. Leave to act is given by a press on its button; in words only as
+ * told here.
+ *
+ * - Written: the newest question that waits, but none if that one asks for leave or for a secret.
+ * - Written as a reply to a question: that one, with any words. Leave takes the name of a button.
+ * - Said on a call: the question that was heard. Leave takes a plain yes, and the question to its end.
+ * - A secret is never answered in words.
+ */
 import { clearDecision } from "../voice/spokenDecision";
 import {
   type AskBlock,
   answerableAskMessageIds,
   type Conversation,
   isOpenAsk,
+  isSecretAskBlock,
+  openAskMessageId,
   resolveAskChoice,
   wantsLeave,
 } from "./asks";
+import { mentionedBotIds, withoutMentions } from "./groupMentions";
 
-const MEANT = { yes: "allow", no: "deny" } as const;
-/** Nobody sees what the actions that give leave are called, and "Thanks" could be the name of one. */
-const NAMED_AS: Record<string, RegExp | undefined> = {
-  allow: /^(allow|permitir)/i,
-  always: /^(always|sempre|permitir sempre)/i,
-};
+const takesAnyWords = (ask: AskBlock) => !wantsLeave(ask) && ask.input !== "secret";
 
-/**
- * What a sentence answers. Nothing, if it answers no such question: leave to act takes a clear yes or
- * no, or the name of an action, and a secret is not for the chat.
- */
-export function answerInWords(ask: AskBlock, text: string): string | undefined {
-  if (ask.input === "secret") return undefined;
-  const decision = clearDecision(text, ask.text);
-  const decided = decision && resolveAskChoice(MEANT[decision], ask.actions);
-  if (decided) return decided.id;
+/** What is written as a reply to a question. Nothing, if that is no answer to it. */
+export function writtenAnswer(ask: AskBlock, text: string): string | undefined {
   const named = resolveAskChoice(text, ask.actions)?.id;
-  if (!wantsLeave(ask)) return named ?? text;
-  const isMeant = !decision && (NAMED_AS[named ?? ""]?.test(text.trim()) ?? true);
-  return isMeant ? named : undefined;
+  return named ?? (takesAnyWords(ask) ? text : undefined);
 }
 
-type Said = Pick<ThreadMessage, "id" | "runId" | "blocks"> & { role?: ThreadMessage["role"] };
-type Chat<Message extends Said> = Omit<Conversation, "messages"> & {
-  messages: readonly Message[];
-};
-
-const SILENT = new Set<MessageBlock["kind"]>([
-  "voice_call",
-  "meta",
-  "steps",
-  "bot_message_sent",
-  "bot_message_received",
-]);
-
-/** The mark that closes a call says nothing, and neither does what a bot shows of its work. */
-const saysSomething = ({ blocks }: Said) =>
-  blocks.some((block) => {
-    if (block.kind === "progress") return !block.activity && block.text.trim() !== "";
-    return !SILENT.has(block.kind);
-  });
-
-const isAnswered = ({ blocks }: Said) =>
-  blocks.some(({ kind }) => kind === "ask") && !blocks.some(isOpenAsk);
-
-/**
- * The question that a text answers without naming it: only what a bot has said last. Those that were
- * asked together are answered one after the other.
- */
-function openQuestion<Message extends Said>(chat: Chat<Message>): Message | undefined {
-  const last = chat.messages.findLast(
-    (message) => message.role !== "user" && saysSomething(message) && !isAnswered(message),
-  );
-  return last && answerableAskMessageIds(chat).has(last.id) ? last : undefined;
-}
-
-export const openAskMessageId = (chat: Chat<Said> | undefined): string | null =>
-  (chat && openQuestion(chat)?.id) ?? null;
-
-/**
- * The same, if the text can be an answer to it. Leave to act is given only where nobody has said
- * anything since, and for what the user had read when they began.
- */
-export function questionAnsweredBy<Message extends Said>(
+/** What is said on a call. A no counts at any time. */
+export function saidAnswer(
+  ask: AskBlock,
   text: string,
-  chat: Chat<Message>,
-  hasRead: (question: Message) => boolean,
-): Message | undefined {
-  const asked = openQuestion(chat);
-  const mayAllow = () =>
-    asked === chat.messages.findLast(saysSomething) && hasRead(asked as Message);
-  return asked && canAnswer(asked, text, mayAllow) ? asked : undefined;
+  isHeardToItsEnd: boolean,
+): string | undefined {
+  if (!wantsLeave(ask)) return writtenAnswer(ask, text);
+  const decision = clearDecision(text, ask.text);
+  if (decision === "no") return resolveAskChoice("deny", ask.actions)?.id;
+  return decision && isHeardToItsEnd ? resolveAskChoice("allow", ask.actions)?.id : undefined;
 }
 
-export const canAnswer = ({ blocks }: Said, text: string, mayAllow: () => boolean): boolean =>
-  blocks.some((block) => {
-    if (block.kind !== "ask" || !isOpenAsk(block)) return false;
-    const answer = answerInWords(block, text);
-    return answer !== undefined && (!wantsLeave(block) || answer === MEANT.no || mayAllow());
-  });
+interface Chat<Message> extends Omit<Conversation, "messages"> {
+  messages: readonly Message[];
+  members?: readonly { botId: string; name: string }[] | undefined;
+}
+type Asked = Conversation["messages"][number] & { botId?: string | undefined };
 
-/** By this it is known later whether a question is still the one that was read. */
-export const wordingOf = ({ id, blocks }: Said) => JSON.stringify([id, blocks]);
+/**
+ * The question that a written text answers without being a reply: the newest that waits, whatever was
+ * said since. In a group, what names a bot is for no other.
+ */
+export function questionAnsweredBy<Message extends Asked>(
+  { text, mentions = [] }: { text: string; mentions?: readonly string[] },
+  chat: Chat<Message>,
+): Message | undefined {
+  const members = (chat.members ?? []).map(({ botId: id, name }) => ({ id, name }));
+  const named = mentionedBotIds({ members, explicitMentions: mentions, text });
+  const messages = chat.messages.filter(({ botId }) => named.every((each) => each === botId));
+  const newestId = openAskMessageId({ ...chat, messages });
+  const newest = messages.find(({ id }) => id === newestId);
+  return newest?.blocks.filter(isOpenAsk).every(takesAnyWords) ? newest : undefined;
+}
+
+/**
+ * A code or a password that is written into a message stays in the chat for good. Most are one word
+ * with a digit in it.
+ */
+export function couldTellSecret(text: string, chat: Chat<Asked>): boolean {
+  const open = answerableAskMessageIds(chat);
+  const isAsked = chat.messages.some(
+    ({ id, blocks }) => open.has(id) && blocks.filter(isOpenAsk).some(isSecretAskBlock),
+  );
+  return isAsked && /^\S*\p{N}\S*$/u.test(withoutMentions(text, chat.members ?? []));
+}

@@ -34,11 +34,17 @@ export function isApprovalAskBlock(block: MessageBlock): block is AskBlock {
 export const wantsLeave = ({ approvalEffectId, instructionUpdate }: AskBlock): boolean =>
   approvalEffectId !== undefined || instructionUpdate !== undefined;
 
-export const isOpenAsk = (block: MessageBlock) =>
+export const isOpenAsk = (block: MessageBlock): block is AskBlock =>
   block.kind === "ask" && block.status !== "answered";
 
 export function answerableAskMessageIds(conversation: Conversation | undefined): Set<string> {
   return askMessageIds(conversation, () => true, isOpenAsk);
+}
+
+/** The newest question that waits for an answer, whatever was said since, and of whichever bot. */
+export function openAskMessageId(conversation: Conversation | undefined): string | null {
+  const open = answerableAskMessageIds(conversation);
+  return conversation?.messages.findLast(({ id }) => open.has(id))?.id ?? null;
 }
 
 /**

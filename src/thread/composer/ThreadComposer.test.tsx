@@ -29,7 +29,6 @@ function open(more: Partial<ComposerProps> = {}) {
     attachActions: [],
     attachFrom: nothing,
     onMentionRequested: nothing,
-    questionInSight: () => undefined,
     send: nothing,
     stop: nothing,
     startVoiceCall: nothing,

@@ -31,7 +31,6 @@ export interface ComposerSnapshot {
   replyTargetId: string | undefined;
   replyQuote: string | undefined;
   attachmentIds: string[];
-  readQuestion: string | undefined;
 }
 
 export interface ComposerHandle {
@@ -46,7 +45,6 @@ export interface ComposerProps {
   ref?: Ref<ComposerHandle>;
   draftScope: ComposerDraftScope | undefined;
   onMentionRequested: () => void;
-  questionInSight: () => string | undefined;
   agentSkills: readonly ComposerSkill[];
   composerMentionTargets: readonly ComposerMention[];
   composerPrompt: string;
@@ -180,7 +178,6 @@ function useWritten(props: ComposerProps, input: RefObject<TextInput | null>) {
         readComposerDraft(props.draftScope),
         () => latest.current.props.composerMentionTargets,
         () => latest.current.skill !== undefined,
-        () => latest.current.props.questionInSight(),
       ),
   );
   const redraw = () => {
@@ -201,7 +198,6 @@ function useWritten(props: ComposerProps, input: RefObject<TextInput | null>) {
         replyTargetId,
         replyQuote,
         attachmentIds,
-        readQuestion: written.readQuestion,
       };
     },
     reset: () => {

@@ -2,12 +2,11 @@ import type { ComposerMention } from "@/shared/composer/mentionBindings";
 import { ComposerText } from "./composerText";
 
 const nora: ComposerMention = { kind: "bot", id: "b1", name: "Nora" };
-const composer = (text = "", questionInSight = () => undefined as string | undefined) =>
+const composer = (text = "") =>
   new ComposerText(
     { text, bindings: [] },
     () => [nora],
     () => false,
-    questionInSight,
   );
 const caret = (at: number) => ({ start: at, end: at });
 
@@ -57,23 +56,4 @@ test("a slash at the very beginning asks for skills, until the line ends", () =>
   written.insert("Shared");
   written.insert("again");
   expect(written.state.text).toBe("Shared\nagain");
-});
-
-test("only what was in sight when the text was begun counts as read", () => {
-  let inSight: string | undefined;
-  const written = composer("", () => inSight);
-  type(written, "Ye");
-  inSight = "Send it?";
-  type(written, "Yes");
-  expect(written.readQuestion).toBeUndefined();
-  type(written, "");
-  type(written, "Yes");
-  expect(written.readQuestion).toBe("Send it?");
-  written.clear();
-  written.insert("Yes");
-  expect(written.readQuestion).toBeUndefined();
-
-  const draft = composer("Yes", () => inSight);
-  type(draft, "Yes.");
-  expect(draft.readQuestion).toBeUndefined();
 });

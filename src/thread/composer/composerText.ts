@@ -37,8 +37,6 @@ const caretAt = (place: number): TextRange => ({ start: place, end: place });
 
 export class ComposerText {
   state: ComposerState;
-  /** The question that the user had before them when they began to write. A draft was begun earlier. */
-  readQuestion: string | undefined;
   private selection: TextRange;
   private history: TextRange[] = [];
   private pendingEdit: PendingEdit | undefined;
@@ -49,7 +47,6 @@ export class ComposerText {
     { text, bindings }: ComposerDraft,
     private readonly knownMentions: () => readonly ComposerMention[],
     private readonly hasSkill: () => boolean,
-    private readonly questionInSight: () => string | undefined,
   ) {
     this.selection = caretAt(text.length);
     const closed = { forcedSelection: undefined, mentionQuery: undefined, slashQuery: undefined };
@@ -58,7 +55,6 @@ export class ComposerText {
 
   changeText(reported: string) {
     const before = this.state.text;
-    if (before.trim() === "") this.readQuestion = this.questionInSight();
     const { bindings } = this.state;
     const selections = [this.selection, ...[...this.history].reverse()];
     this.pendingEdit = { before, after: reported, bindings, selections };
@@ -128,7 +124,6 @@ export class ComposerText {
 
   clear() {
     this.place(0);
-    this.readQuestion = undefined;
     this.completionCaret = undefined;
     this.state = {
       text: "",
@@ -142,7 +137,6 @@ export class ComposerText {
   /** Puts text from elsewhere below what is there. */
   insert(text: string) {
     const before = this.state.text;
-    this.readQuestion = undefined;
     this.state = { ...this.state, text: before ? `${before}\n${text}` : text };
   }
 

@@ -146,7 +146,6 @@ function Composer({ thread, userId }: ThreadProps & { thread: OpenThread }) {
     onRemoveAttachment: (id: string) =>
       attachments.setPendingAttachments((pending) => pending.filter((each) => each.id !== id)),
     attachFrom: attachments.attachFrom,
-    questionInSight: send.questionInSight,
     send: send.send,
     stop: send.stop,
     startVoiceCall: thread.call.startVoiceCall,

@@ -51,7 +51,6 @@ const written = (promptText: string, more: Partial<ComposerSnapshot> = {}): Comp
   skill: undefined,
   replyTargetId: undefined,
   replyQuote: undefined,
-  readQuestion: undefined,
   ...more,
 });
 

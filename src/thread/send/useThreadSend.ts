@@ -20,15 +20,16 @@ import { t } from "@/i18n/translate";
 import { previewMessageText } from "@/messages/row/messagePreview";
 import type { AnswerMessage, RosterBot } from "@/messages/types";
 import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
-import { resolveComposerSendPlan } from "@/shared/composer/sendPlan";
+import { type ComposerSendPlan, resolveComposerSendPlan } from "@/shared/composer/sendPlan";
 import { isDurableMessage } from "@/shared/live/liveMessages";
+import { couldTellSecret, questionAnsweredBy } from "@/shared/thread/answersInWords";
 import { chatSettingsRoute } from "@/ui/header/chatTitle";
+import { confirm } from "@/ui/sheets/confirm";
 import type { ThreadAttachments } from "../attachments/useThreadAttachments";
 import type { SlashActionId } from "../composer/ComposerPickers";
 import type { ComposerHandle, ComposerSnapshot } from "../composer/ThreadComposer";
 import { threadTargetOf } from "../history/historySlots";
 import type { ThreadHistory, ThreadListScroll } from "../types";
-import { answeredQuestion, openQuestionId, questionInSight } from "./answeredQuestion";
 import { findSwitchTarget } from "./switchBot";
 import { answerThreadMessage, type OpenThread, reactToMessage } from "./threadActions";
 
@@ -50,8 +51,7 @@ export function useThreadSend(options: SendOptions) {
   const composerRef = useRef<ComposerHandle>(null);
   const reply = useReplyTargets(options);
   const { sending, stop } = useStop(options);
-  const sentAfter = useRef<string | null>(null);
-  const send = useSend({ ...options, composerRef, reply, sending, sentAfter });
+  const send = useSend({ ...options, composerRef, reply, sending });
   useDeliveredSends(options);
 
   const retry = (entry: UnsentSend) => {
@@ -70,7 +70,6 @@ export function useThreadSend(options: SendOptions) {
   return {
     composerRef,
     ...reply,
-    questionInSight: () => questionInSight(options, sentAfter.current),
     sending,
     send,
     retry,
@@ -110,8 +109,6 @@ function followOwnSend({ markCaughtUp, history, scroll, showLatest }: FollowedLi
 }
 
 interface Outgoing extends SendOptions {
-  /** The open question at which the last message was sent. */
-  sentAfter: RefObject<string | null>;
   composerRef: RefObject<ComposerHandle | null>;
   reply: ReturnType<typeof useReplyTargets>;
   sending: boolean;
@@ -139,6 +136,24 @@ function useSend(options: Outgoing) {
     return isUnchanged && options.isCurrentTarget(botId, groupId);
   };
 
+  const deliver = async (snapshot: ComposerSnapshot, payload: UnsentSendPayload) => {
+    if (!(await isOutboxReady(snapshot))) return;
+    let entry: UnsentSend;
+    try {
+      entry = feedback.sendAttempt(payload);
+    } catch (error) {
+      return failedToSend(error);
+    }
+    composerRef.current?.reset();
+    const sent = new Set(snapshot.attachmentIds);
+    attachments.setPendingAttachments((pending) => pending.filter(({ id }) => !sent.has(id)));
+    attachments.setAttachmentNotice(undefined);
+    reply.setReplyTarget(undefined);
+    reply.setReplyQuote(undefined);
+    followOwnSend(options);
+    await feedback.send(entry);
+  };
+
   return async () => {
     const { readOnly, sending } = options;
     const isBlocked = readOnly || attachments.importingShare.current || sending;
@@ -149,24 +164,29 @@ function useSend(options: Outgoing) {
     if (payload.plan.isNoOp) return;
     const other = requestedBot(options, payload);
     if (other) return options.openBotChat(other, false);
-    if (!(await isOutboxReady(snapshot))) return;
-
-    let entry: UnsentSend;
-    try {
-      entry = feedback.sendAttempt(payload);
-    } catch (error) {
-      return failedToSend(error);
+    if (!couldTellSecret(payload.plan.trimmed, drawnChat(options))) {
+      return deliver(snapshot, payload);
     }
-    options.sentAfter.current = openQuestionId(options);
-    composerRef.current?.reset();
-    const sent = new Set(snapshot.attachmentIds);
-    attachments.setPendingAttachments((pending) => pending.filter(({ id }) => !sent.has(id)));
-    attachments.setAttachmentNotice(undefined);
-    reply.setReplyTarget(undefined);
-    reply.setReplyQuote(undefined);
-    followOwnSend(options);
-    await feedback.send(entry);
+    const question = {
+      title: t("Send this as a message?"),
+      message: t("It stays readable in the chat. Enter codes and passwords under the question."),
+      action: t("Send"),
+    };
+    confirm(question, () => deliver(snapshot, payload));
   };
+}
+
+/** The chat as it is drawn: nobody answers what they can't see. */
+const drawnChat = ({ history, visibleMessages }: SendOptions) => ({
+  ...(history.snap ?? { run: null }),
+  messages: visibleMessages,
+});
+
+/** What a text answers that is no reply. */
+function answeredBy(options: SendOptions, plan: ComposerSendPlan): ThreadMessage | undefined {
+  if (plan.rerouteGroupId !== null) return undefined;
+  const mentions = plan.mentionPayload.map(({ id }) => id);
+  return questionAnsweredBy({ text: plan.trimmed, mentions }, drawnChat(options));
 }
 
 /**
@@ -194,9 +214,7 @@ function payloadOf(options: Outgoing, snapshot: ComposerSnapshot): UnsentSendPay
   });
   const reroutedToGroup = plan.rerouteGroupId !== null && plan.rerouteGroupId !== groupId;
   const groupTarget = plan.rerouteGroupId ?? groupId;
-  const answered = reply.replyTarget
-    ? storedTarget(options)
-    : answeredQuestion(options, plan, snapshot.readQuestion);
+  const answered = reply.replyTarget ? storedTarget(options) : answeredBy(options, plan);
   return {
     originThreadKey: threadKey,
     displayText: snapshot.promptText,

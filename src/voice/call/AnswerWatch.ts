@@ -16,8 +16,8 @@ import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages"
 import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
 import { isRunWorking } from "@/shared/runs/runStatus";
-import { canAnswer } from "@/shared/thread/answersInWords";
-import { answerableAskMessageIds } from "@/shared/thread/asks";
+import { saidAnswer } from "@/shared/thread/answersInWords";
+import { answerableAskMessageIds, isOpenAsk } from "@/shared/thread/asks";
 import { latestSpokenCallReply, repliesInCall } from "@/shared/voice/voiceChats";
 import { type Waiting, waitingIn } from "./waiting";
 
@@ -79,7 +79,9 @@ export class AnswerWatch {
     const { snapshot } = this;
     const asked = snapshot?.messages.find(({ id }) => id === heard?.messageId);
     if (!asked || !answerableAskMessageIds(snapshot).has(asked.id)) return undefined;
-    return canAnswer(asked, text, () => heard?.isWhole === true) ? asked.id : undefined;
+    const ask = asked.blocks.find(isOpenAsk);
+    const answer = ask && saidAnswer(ask, text, heard?.isWhole === true);
+    return answer === undefined ? undefined : asked.id;
   }
 
   private async follow() {

@@ -23,6 +23,9 @@ export default {
   "Remove {name}": "{name} entfernen",
   "Attach file": "Datei anhängen",
   Send: "Senden",
+  "Send this as a message?": "Als Nachricht senden?",
+  "It stays readable in the chat. Enter codes and passwords under the question.":
+    "Sie bleibt im Chat lesbar. Gib Codes und Passwörter unter der Frage ein.",
   Call: "Anrufen",
   Stop: "Stoppen",
   "@{name}": "@{name}",

@@ -23,6 +23,9 @@ export default {
   "Remove {name}": "Quitar {name}",
   "Attach file": "Adjuntar archivo",
   Send: "Enviar",
+  "Send this as a message?": "¿Enviar como mensaje?",
+  "It stays readable in the chat. Enter codes and passwords under the question.":
+    "Seguirá visible en el chat. Escribe los códigos y las contraseñas debajo de la pregunta.",
   Call: "Llamar",
   Stop: "Detener",
   "@{name}": "@{name}",

@@ -23,6 +23,9 @@ export default {
   "Remove {name}": "{name}を外す",
   "Attach file": "ファイルを添付",
   Send: "送信",
+  "Send this as a message?": "メッセージとして送信しますか？",
+  "It stays readable in the chat. Enter codes and passwords under the question.":
+    "チャットに残り、いつでも読めます。コードやパスワードは質問の下に入力してください。",
   Call: "通話",
   Stop: "停止",
   "@{name}": "@{name}",

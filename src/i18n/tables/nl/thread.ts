@@ -23,6 +23,9 @@ export default {
   "Remove {name}": "{name} verwijderen",
   "Attach file": "Bestand bijvoegen",
   Send: "Verzenden",
+  "Send this as a message?": "Als bericht verzenden?",
+  "It stays readable in the chat. Enter codes and passwords under the question.":
+    "Het blijft leesbaar in de chat. Voer codes en wachtwoorden in onder de vraag.",
   Call: "Bellen",
   Stop: "Stoppen",
   "@{name}": "@{name}",

@@ -23,6 +23,9 @@ export default {
   "Remove {name}": "Remover {name}",
   "Attach file": "Anexar arquivo",
   Send: "Enviar",
+  "Send this as a message?": "Enviar como mensagem?",
+  "It stays readable in the chat. Enter codes and passwords under the question.":
+    "Ela continuará visível na conversa. Digite códigos e senhas abaixo da pergunta.",
   Call: "Ligar",
   Stop: "Parar",
   "@{name}": "@{name}",

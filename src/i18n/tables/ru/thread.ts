@@ -23,6 +23,9 @@ export default {
   "Remove {name}": "Убрать {name}",
   "Attach file": "Прикрепить файл",
   Send: "Отправить",
+  "Send this as a message?": "Отправить как сообщение?",
+  "It stays readable in the chat. Enter codes and passwords under the question.":
+    "Оно останется видимым в чате. Вводите коды и пароли под вопросом.",
   Call: "Позвонить",
   Stop: "Остановить",
   "@{name}": "@{name}",

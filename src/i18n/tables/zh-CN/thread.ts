@@ -23,6 +23,9 @@ export default {
   "Remove {name}": "移除 {name}",
   "Attach file": "添加附件",
   Send: "发送",
+  "Send this as a message?": "作为消息发送？",
+  "It stays readable in the chat. Enter codes and passwords under the question.":
+    "消息会一直留在聊天中。请在问题下方输入验证码和密码。",
   Call: "通话",
   Stop: "停止",
   "@{name}": "@{name}",

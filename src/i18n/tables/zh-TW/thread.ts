@@ -23,6 +23,9 @@ export default {
   "Remove {name}": "移除 {name}",
   "Attach file": "附加檔案",
   Send: "傳送",
+  "Send this as a message?": "以訊息傳送？",
+  "It stays readable in the chat. Enter codes and passwords under the question.":
+    "訊息會一直留在聊天中。請在問題下方輸入驗證碼和密碼。",
   Call: "通話",
   Stop: "停止",
   "@{name}": "@{name}",
