@@ -14,6 +14,9 @@ test.each([
   ["a CPF with blanks", "É 529 982 247 25", "É [dado pessoal]", ["cpf"]],
   ["a 9 that stands apart", "Liga (11) 9 8765-4321", "Liga [dado pessoal]", ["phone"]],
   ["a mobile number with hyphens", "11-98765-4321", "[dado pessoal]", ["phone"]],
+  ["an area with its 0", "(011) 98765-4321", "[dado pessoal]", ["phone"]],
+  ["a landline", "+55 11 3456-7890", "[dado pessoal]", ["phone"]],
+  ["a sum", "quanto é 1000000000 dividido por 5", "quanto é 1000000000 dividido por 5", []],
   ["years", "Em 2019-2020-2021", "Em 2019-2020-2021", []],
   ["a lesson", "Quanto é 3/4 + 12? @ana", "Quanto é 3/4 + 12? @ana", []],
 ])("masks %s", (_, text, masked, found) => {

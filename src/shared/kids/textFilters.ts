@@ -10,10 +10,11 @@ const CPF = /\b\d{3}[. ]?\d{3}[. ]?\d{3}[- ]?\d{2}\b/g;
 /** Matches every word, and only then looks whether an address follows: each is read once. */
 const EMAIL = /[\p{L}\p{M}\p{N}_.+-]+(@[\p{L}\p{M}\p{N}_-]+\.[\p{L}\p{M}\p{N}_.-]+)?/gu;
 /**
- * The 9 of a mobile number may stand apart, as in "(11) 9 8765-4321". No code of an area has a zero, and
- * other numbers begin with 2 to 5: years and what a child counts with are none.
+ * The 9 of a mobile number may stand apart, as in "(11) 9 8765-4321", and a 0 before the area, which
+ * has none itself. Other numbers begin with 2 to 5. So years and sums are no telephones.
  */
-const PHONE = /(?<!\d)(?:\+?55\s?)?\(?[1-9]{2}\)?[-\s]?(?:9\s?\d{4}|[2-5]\d{3})[-\s]?\d{4}(?!\w)/g;
+const PHONE =
+  /(?<!\d)(?:\+?55\s?)?\(?0?[1-9]{2}\)?[-\s]?(?:9\s?\d{4}|[2-5]\d{3})[-\s]?\d{4}(?!\w)/g;
 
 export function maskPersonalData(text: string): { text: string; found: PersonalData[] } {
   const found = new Set<PersonalData>();
