@@ -40,10 +40,8 @@ const refusal = (code: string) => new ORPCError("FORBIDDEN", { status: 403, data
 export class Family {
   readonly children = new Map<string, Child>();
   pin = "";
-  /** All procedures that take the PIN count together. */
-  private triesLeft = PIN_TRIES;
-  lockedUntil: Date | undefined;
-  private readonly pairings = new Map<string, { profileId: string; expiresAt: string }>();
+  /** Of each device that has typed a wrong PIN: none locks another. */
+  private readonly tries = new Map<string, { left: number; lockedUntil: string | null }>();
 
   constructor(readonly account: Account) {}
 
@@ -74,77 +72,70 @@ export class Family {
     return child;
   }
 
-  get isLocked() {
-    return this.lockedUntil !== undefined && this.lockedUntil > kidsNow();
-  }
-
   setPin(pin: string) {
     this.pin = pin;
-    this.triesLeft = PIN_TRIES;
-    this.lockedUntil = undefined;
+    this.tries.clear();
   }
 
-  tryPin(pin: string) {
-    if (this.isLocked) throw refusal(KIDS_PIN_LOCKED_CODE);
+  lockedUntil(device: string): string | null {
+    const until = this.tries.get(device)?.lockedUntil ?? null;
+    return until && until > later(0) ? until : null;
+  }
+
+  /** All procedures that take the PIN count together. */
+  tryPin(pin: string, device: string) {
+    if (this.lockedUntil(device)) throw refusal(KIDS_PIN_LOCKED_CODE);
     if (pin === this.pin) {
-      this.triesLeft = PIN_TRIES;
+      this.tries.delete(device);
       passwordsFromMail.delete(this.account.id);
       return { ok: true } as const;
     }
-    this.triesLeft -= 1;
-    if (this.triesLeft <= 0) {
-      this.lockedUntil = new Date(kidsNow().getTime() + LOCK_MS);
-      this.triesLeft = PIN_TRIES;
-    }
-    const lockedUntil = this.isLocked ? (this.lockedUntil?.toISOString() ?? null) : null;
-    return { ok: false, attemptsLeft: lockedUntil ? 0 : this.triesLeft, lockedUntil } as const;
+    const attemptsLeft = (this.tries.get(device)?.left ?? PIN_TRIES) - 1;
+    const lockedUntil = attemptsLeft === 0 ? later(LOCK_MS) : null;
+    this.tries.set(device, { left: attemptsLeft || PIN_TRIES, lockedUntil });
+    return { ok: false, attemptsLeft, lockedUntil } as const;
   }
 
   /** The same where only a right PIN goes on. */
-  needPin(pin: string) {
-    const { ok } = this.tryPin(pin);
-    if (!ok) throw refusal(this.isLocked ? KIDS_PIN_LOCKED_CODE : "pin_wrong");
+  needPin(pin: string, device: string) {
+    const answer = this.tryPin(pin, device);
+    if (!answer.ok) throw refusal(answer.lockedUntil ? KIDS_PIN_LOCKED_CODE : "pin_wrong");
   }
 
-  startSession(profileId: string): ChildSession {
+  /** The device is the session of whoever is signed in there. Nobody may be. */
+  startSession(profileId: string, device: string = newId()): ChildSession {
     const { profile, chat } = this.child(profileId);
     const token = `${newId()}${newId()}`;
     const session = { id: newId(), ageBand: profile.ageBand };
-    sessions.set(token, { family: this, profileId, session, expiresAt: later(SESSION_MS) });
-    return { token, profileId: profile.id, botId: chat.botId, expiresAt: later(SESSION_MS) };
+    const expiresAt = later(SESSION_MS);
+    sessions.set(token, { family: this, profileId, device, session, expiresAt });
+    return { token, profileId, botId: chat.botId, expiresAt };
   }
 
   startPairing(profileId: string) {
     this.child(profileId);
     const code = String(100_000 + Math.floor(Math.random() * 900_000));
     const expiresAt = later(PAIRING_MS);
-    this.pairings.set(code, { profileId, expiresAt });
-    pairedFamilies.set(code, this);
+    pairings.set(code, { family: this, profileId, expiresAt });
     return { code, expiresAt };
-  }
-
-  /** Each code works once, and one that came too late stays expired. */
-  redeem(code: string): ChildSession {
-    const pairing = this.pairings.get(code);
-    if (!pairing) throw refusal("pairing_invalid");
-    if (Date.parse(pairing.expiresAt) <= kidsNow().getTime()) throw refusal("pairing_expired");
-    this.pairings.delete(code);
-    pairedFamilies.delete(code);
-    return this.startSession(pairing.profileId);
   }
 }
 
-const pairedFamilies = new Map<string, Family>();
+const pairings = new Map<string, { family: Family; profileId: string; expiresAt: string }>();
 
-export function redeemPairing(code: string): ChildSession {
-  const family = pairedFamilies.get(code);
-  if (!family) throw refusal("pairing_invalid");
-  return family.redeem(code);
+/** Each code works once, and one that came too late stays expired. */
+export function redeemPairing(code: string, device?: string): ChildSession {
+  const pairing = pairings.get(code);
+  if (!pairing) throw refusal("pairing_invalid");
+  if (pairing.expiresAt <= later(0)) throw refusal("pairing_expired");
+  pairings.delete(code);
+  return pairing.family.startSession(pairing.profileId, device);
 }
 
 interface LiveSession {
   family: Family;
   profileId: string;
+  device: string;
   session: ChildSessionStart;
   expiresAt: string;
 }
@@ -161,6 +152,7 @@ export function endChildSessions(accountId: string) {
 export interface ChildCaller {
   family: Family;
   child: Child;
+  device: string;
   session: ChildSessionStart;
 }
 
@@ -168,8 +160,7 @@ export interface ChildCaller {
 export function childCaller(token: string | null): ChildCaller | undefined {
   const live = token ? sessions.get(token) : undefined;
   const child = live?.family.children.get(live.profileId);
-  const isOver = !live || Date.parse(live.expiresAt) <= kidsNow().getTime();
-  return !isOver && child ? { family: live.family, child, session: live.session } : undefined;
+  return live && child && live.expiresAt > later(0) ? { ...live, child } : undefined;
 }
 
 const families = new WeakMap<Account, Family>();

@@ -1,4 +1,5 @@
 /** Kids mode as a family meets it: a parent who is signed in, and a child with a token of its own. */
+import { IDENTITY_CONFIRMATION_REQUIRED } from "@/contract/account/identityConfirmation";
 import { CHILD_TOKEN_HEADER } from "@/contract/kids/kidsValues";
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
 import { CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
@@ -10,6 +11,7 @@ const FAMILY_PIN = "246810";
 let server: TestServer;
 let parent: Person["call"];
 let token: string;
+let password: string;
 let lia: string;
 
 beforeAll(async () => {
@@ -17,7 +19,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.stop());
 beforeEach(async () => {
-  ({ call: parent, token } = await signUpPerson(server.url));
+  ({ call: parent, token, password } = await signUpPerson(server.url));
   await parent("preferences/adoptTimezone", { timezone: "UTC" });
   lia = (await parent("kids/summary")).profiles.find(({ name }) => name === "Lia")?.id ?? "";
   // The tests run at any hour, also in the night's rest.
@@ -28,13 +30,10 @@ beforeEach(async () => {
 const away = (hours: number) =>
   `${new Date(Date.now() + hours * 3_600_000).toISOString().slice(11, 13)}:00`;
 
-/** Asks as the child's device does. */
-async function childDevice(by: "pin" | "code" = "pin", profileId = lia) {
-  const { code } = await parent("kids/pairing/create", { profileId });
-  const { token } = await (by === "pin"
-    ? parent("kids/session/start", { profileId, pin: FAMILY_PIN })
-    : parent("kids/pairing/redeem", { code }));
-  return async <P extends ProcedurePath>(procedure: P, input?: ProcedureInput<P>) => {
+/** Asks as a child's device does, where nobody is signed in. */
+const deviceWith =
+  (token = "") =>
+  async <P extends ProcedurePath>(procedure: P, input?: ProcedureInput<P>) => {
     const reply = await fetch(`${server.url}/rpc/${procedure}`, {
       method: "POST",
       headers: { "content-type": "application/json", [CHILD_TOKEN_HEADER]: token },
@@ -43,6 +42,14 @@ async function childDevice(by: "pin" | "code" = "pin", profileId = lia) {
     if (!reply.ok) throw new Error(await reply.text());
     return (await reply.json()).json as ProcedureReply<P>;
   };
+
+/** The parent's phone, lent with the PIN, or a tablet of the child's own. */
+async function childDevice(by: "pin" | "code" = "pin", profileId = lia) {
+  const { code } = await parent("kids/pairing/create", { profileId });
+  const { token } = await (by === "pin"
+    ? parent("kids/session/start", { profileId, pin: FAMILY_PIN })
+    : deviceWith()("kids/pairing/redeem", { code }));
+  return deviceWith(token);
 }
 
 type Child = Awaited<ReturnType<typeof childDevice>>;
@@ -216,19 +223,31 @@ test("a message in the night's rest is refused, told to the parent, and counts a
   expect(await child("kids/me")).toMatchObject({ quietNow: true, usedTodayMinutes: 0 });
 });
 
-test("all ways to try the PIN count together, and then even the right one waits", async () => {
-  const child = await childDevice();
+test("all ways to try the PIN on one device count together, and lock no other", async () => {
+  const lent = await childDevice("pin");
+  const tablet = await childDevice("code");
   const pin = "111111";
   const ways = [
     () => parent("kids/pin/verify", { pin }),
     () => parent("kids/session/start", { profileId: lia, pin }).catch(String),
-    () => child("kids/session/exitToParent", { pin }).catch(String),
+    () => lent("kids/session/exitToParent", { pin }).catch(String),
   ];
   for (const at of [0, 1, 2, 0, 1]) await ways[at]?.();
-  await expect(child("kids/session/exitToParent", { pin: FAMILY_PIN })).rejects.toThrow(
-    "pin_locked",
-  );
-  await expect(parent("kids/pin/verify", { pin: FAMILY_PIN })).rejects.toThrow("pin_locked");
+  const right = { pin: FAMILY_PIN };
+  await expect(lent("kids/session/exitToParent", right)).rejects.toThrow("pin_locked");
+  await expect(parent("kids/pin/verify", right)).rejects.toThrow("pin_locked");
+  expect((await parent("kids/summary")).pinLockedUntil).not.toBeNull();
+  await expect(tablet("kids/session/exitToParent", right)).resolves.toEqual({ ok: true });
+});
+
+test("a new PIN needs the account's password, or a proof of who asks", async () => {
+  const [pin, forgotten] = ["135790", "wrong"];
+  expect(await parent("kids/pin/reset", { password: forgotten, pin })).toMatchObject({ ok: false });
+  expect(await parent("kids/pin/verify", { pin })).toMatchObject({ ok: false });
+  expect(await parent("kids/pin/reset", { password, pin })).toEqual({ ok: true });
+  expect(await parent("kids/pin/verify", { pin })).toEqual({ ok: true });
+  const again = parent("kids/pin/set", { pin: FAMILY_PIN });
+  await expect(again).rejects.toThrow(IDENTITY_CONFIRMATION_REQUIRED);
 });
 
 test("a code that came too late stays expired", async () => {
@@ -271,7 +290,7 @@ test("the end of the account ends the sessions of all children", async () => {
       origin: "tuvi://",
       authorization: `Bearer ${token}`,
     },
-    body: JSON.stringify({ password: "tuvi-demo-1" }),
+    body: JSON.stringify({ password }),
   });
   await expect(lost("kids/me")).rejects.toThrow("Unauthorized");
 });

@@ -32,13 +32,13 @@ function callingChild({ childToken }: Caller) {
 }
 
 export const kidsProcedures: Handlers = {
-  "kids/summary": (_, { account }) => {
+  "kids/summary": (_, { account, sessionId }) => {
     const family = familyOf(account);
     return {
       kidsEnabled: true,
       profiles: [...family.children.values()].map(({ profile }) => profile),
       pinSet: family.pin !== "",
-      pinLockedUntil: family.isLocked ? (family.lockedUntil?.toISOString() ?? null) : null,
+      pinLockedUntil: family.lockedUntil(sessionId),
       timezoneSet: account.timezone !== null,
       // No screen proves an age, so here it counts as proven.
       parentAgeMethod: "cpf_birth_date",
@@ -63,24 +63,28 @@ export const kidsProcedures: Handlers = {
     return OK;
   },
 
-  "kids/pin/verify": ({ pin }, { account }) => familyOf(account).tryPin(pin),
-  "kids/pin/reset": async ({ password, pin }, { account, sessionId }) => {
-    if (password === undefined && !confirmedIdentity.has(sessionId)) {
+  "kids/pin/verify": ({ pin }, { account, sessionId }) => familyOf(account).tryPin(pin, sessionId),
+  "kids/pin/set": ({ pin }, { account, sessionId }) => {
+    if (!confirmedIdentity.has(sessionId)) {
       throw new ORPCError(IDENTITY_CONFIRMATION_REQUIRED, { status: 403 });
     }
-    if (password !== undefined && !(await isPasswordOf(account.email, password))) {
+    familyOf(account).setPin(pin);
+    return OK;
+  },
+  "kids/pin/reset": async ({ password, pin }, { account }) => {
+    if (!(await isPasswordOf(account.email, password))) {
       return { ok: false, attemptsLeft: 0, lockedUntil: null };
     }
     familyOf(account).setPin(pin);
     return OK;
   },
-  "kids/session/start": ({ profileId, pin }, { account }) => {
+  "kids/session/start": ({ profileId, pin }, { account, sessionId }) => {
     const family = familyOf(account);
-    family.needPin(pin);
-    return family.startSession(profileId);
+    family.needPin(pin, sessionId);
+    return family.startSession(profileId, sessionId);
   },
   "kids/pairing/create": ({ profileId }, { account }) => familyOf(account).startPairing(profileId),
-  "kids/pairing/redeem": ({ code }) => redeemPairing(code),
+  "kids/pairing/redeem": ({ code }, { sessionId }) => redeemPairing(code, sessionId),
 
   "kids/controls/get": ({ profileId }, { account }) => familyOf(account).child(profileId).controls,
   "kids/controls/update": ({ profileId, expectedVersion, patch }, { account }) => {
@@ -158,7 +162,8 @@ export const kidsProcedures: Handlers = {
     };
   },
   "kids/session/exitToParent": ({ pin }, caller) => {
-    callingChild(caller).family.needPin(pin);
+    const { family, device } = callingChild(caller);
+    family.needPin(pin, device);
     return OK;
   },
   "kids/chat/get": (_, caller) => {

@@ -44,6 +44,7 @@ export const kidsApi: KidsApi = {
     delete: (input) => rpc("kids/profile/delete", input),
   },
   pin: {
+    set: (input) => rpc("kids/pin/set", input),
     verify: (input) => rpc("kids/pin/verify", input),
     reset: (input) => rpc("kids/pin/reset", input),
   },

@@ -67,6 +67,7 @@ const outdatedBy: { [Name in Change]?: Outdated[] } = {
   "kids/alerts/delete": ["kids"],
   "kids/controls/update": ["kids"],
   "kids/pin/reset": ["kids"],
+  "kids/pin/set": ["kids"],
   "kids/profile/create": ["kids"],
   "kids/profile/delete": ["kids"],
   "kids/report/delete": ["kids"],

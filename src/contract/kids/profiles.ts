@@ -66,8 +66,8 @@ export const ProfileDeleteInputSchema = ProfileIdInput.extend({ confirmName: Chi
 export const PinSetInputSchema = z.object({ pin: PinSchema });
 export const PinVerifyInputSchema = PinSetInputSchema;
 export const PinResetInputSchema = PinSetInputSchema.extend({
-  /** Whoever has none confirms in another way who they are. */
-  password: text({ min: 1, max: 256 }).optional(),
+  /** Of the account. Whoever has none confirms who they are, and sets the PIN instead. */
+  password: text({ min: 1, max: 256 }),
 });
 
 export const KidsPinResultSchema = z.discriminatedUnion("ok", [

@@ -84,7 +84,7 @@ function WithoutPassword({ onDone }: { onDone: () => void }) {
   const reset = async (pin: string) => {
     try {
       setError(undefined);
-      const { ok } = await withIdentityConfirmation(() => kidsApi.pin.reset({ pin }));
+      const { ok } = await withIdentityConfirmation(() => kidsApi.pin.set({ pin }));
       if (ok) onDone();
       else setError(kidsCopy.states.error);
     } catch (failure) {

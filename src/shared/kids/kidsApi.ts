@@ -11,6 +11,7 @@ export interface KidsApi {
     delete: Call<"kids/profile/delete">;
   };
   pin: {
+    set: Call<"kids/pin/set">;
     verify: Call<"kids/pin/verify">;
     reset: Call<"kids/pin/reset">;
   };

@@ -151,6 +151,7 @@ export function createMemoryKidsApi(options: MemoryOptions = {}): KidsApi {
     familyPin = pin;
     pinSet = true;
     attemptsLeft = PIN_ATTEMPTS;
+    return OK;
   }
 
   const sessionOf = (profileId: string): ChildSession => ({
@@ -196,10 +197,8 @@ export function createMemoryKidsApi(options: MemoryOptions = {}): KidsApi {
           ? { ok: false, attemptsLeft, lockedUntil: null }
           : fail(KIDS_PIN_LOCKED_CODE);
       },
-      async reset({ pin }) {
-        setPin(pin);
-        return OK;
-      },
+      set: async ({ pin }) => setPin(pin),
+      reset: async ({ pin }) => setPin(pin),
     },
     pairing: {
       create: async () => ({ code: PAIRING_CODE, expiresAt: later(PAIRING_MS) }),
