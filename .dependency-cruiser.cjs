@@ -78,6 +78,11 @@ module.exports = {
       { path: "^src/contract/", pathNot: light, dependencyTypesNot: ["type-only"] },
     ),
     forbid(
+      "app-keeps-out-of-the-service",
+      { path: "^src/", pathNot: ["^src/contract/", serviceSide, tests] },
+      { path: serviceSide, dependencyTypesNot: ["type-only"] },
+    ),
+    forbid(
       "light-contract-stays-light",
       { path: light },
       { path: "^src/contract/", pathNot: light, dependencyTypesNot: ["type-only"] },
