@@ -62,20 +62,6 @@ test("a provider takes a key, but no wrong one, and its model does the work", as
   await expect.poll(() => answeringModel(person)).toBe("Example Large (Example)");
 });
 
-test("a sign-in by code goes on after the app has ended while its page was open", async ({
-  page,
-  baseURL,
-}) => {
-  await addProvider(page, "Birch");
-  await button(page, "Sign in with Birch").click();
-  const shown = page.getByText(/^[0-9A-F]{4}-[0-9A-F]{4}$/);
-  const code = await shown.innerText();
-  await addProvider(page, "Birch");
-  await expect(shown).toHaveText(code);
-  await fetch(`${baseURL}/provider/device?code=${code}`);
-  await expect(page.getByText("Saved.")).toBeVisible();
-});
-
 test("a sign-in by code outlives a network that is gone for a while", async ({
   page,
   person,
@@ -91,6 +77,67 @@ test("a sign-in by code outlives a network that is gone for a while", async ({
   await expect(page.getByText("Saved.")).toBeVisible();
   const connections = await person.call("models/credentials");
   expect(connections.filter(({ provider }) => provider === "birch")).toHaveLength(1);
+});
+
+test("a sign-in whose last answer got lost makes no second connection", async ({
+  page,
+  person,
+  baseURL,
+}) => {
+  await addProvider(page, "Birch");
+  await page.route(
+    "**/rpc/models/finishOAuth",
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  for (const outcome of ["Could not reach the server", "Saved."]) {
+    await button(page, "Sign in with Birch").click();
+    const code = await page.getByText(/^[0-9A-F]{4}-[0-9A-F]{4}$/).innerText();
+    await fetch(`${baseURL}/provider/device?code=${code}`);
+    await expect(page.getByText(outcome)).toBeVisible();
+  }
+  const connections = await person.call("models/credentials");
+  expect(connections.filter(({ provider }) => provider === "birch")).toHaveLength(1);
+});
+
+test("two servers of one's own are told apart by their names, which a new limit leaves alone", async ({
+  page,
+  person,
+  baseURL,
+}) => {
+  for (const path of ["open", "open/"]) {
+    await person.call("models/connect", {
+      provider: "openai-compatible",
+      label: "OpenAI-compatible",
+      baseUrl: `${baseURL}/${path}`,
+      modelId: "garden-small",
+    });
+  }
+  await page.goto("/models");
+  const providers = group(page, "Providers");
+  await providers
+    .getByRole("button", { name: /^OpenAI-compatible/ })
+    .first()
+    .click({ delay: 700 });
+  await page.getByRole("menuitem", { name: "Edit name" }).click();
+  const name = page.getByRole("textbox", { name: "Name" });
+  await expect(name).toHaveValue("OpenAI-compatible");
+  await name.fill("  Attic ");
+  await button(page, "Save").click();
+  await providers.getByRole("button", { name: /^OpenAI-compatible \(Attic\)/ }).click();
+  await button(page, "Advanced").click();
+  await page.getByRole("textbox", { name: "Maximum output tokens" }).fill("1024");
+  await button(page, "Save").click();
+  await expect(page.getByText("Saved.")).toBeVisible();
+  const connections = await person.call("models/credentials");
+  const own = connections.filter(({ provider }) => provider === "openai-compatible");
+  expect(own.map(({ label, maxTokens }) => [label, maxTokens]).sort()).toEqual([
+    ["Attic", 1024],
+    ["OpenAI-compatible", undefined],
+  ]);
 });
 
 test("a server of one's own brings two models, and the second steps in for the first", async ({

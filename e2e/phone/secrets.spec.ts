@@ -43,7 +43,7 @@ test("what a server's gateway wants to know goes to no other server", async ({
   stranger.stop();
 });
 
-test("the key for one model server is not for the next", async ({ phone }) => {
+test("a typed key stays when the address beside it is corrected", async ({ phone }) => {
   phone.start();
   await phone.press("Account");
   await phone.press("Models");
@@ -53,18 +53,15 @@ test("the key for one model server is not for the next", async ({ phone }) => {
   await phone.type(address, "http://127.0.0.1:1/v1");
   await phone.press("API key");
   await phone.type("API key", SECRET);
-  const searches = () => phone.network.sent.filter((request) => request.includes("probeOpenAi"));
-  const find = async (count: number) => {
-    await phone.press("Find models");
-    await phone.until("the server is asked", () => searches().length === count);
-    await phone.sees("Find models");
-    return searches().at(-1);
-  };
-  expect(await find(1)).toContain(SECRET);
+  await phone.press("Find models");
+  await phone.sees("Could not reach this model server");
   await phone.type(address, "http://127.0.0.1:2/v1");
-  expect(await find(2)).not.toContain(SECRET);
-  await phone.type(address, "http://127.0.0.1:1/v1/");
-  expect(await find(3)).toContain(SECRET);
+  await phone.type("Model id", "garden");
+  await phone.press("Save");
+  await phone.sees("Saved.");
+  expect(await phone.account.call("models/credentials")).toContainEqual(
+    expect.objectContaining({ baseUrl: "http://127.0.0.1:2/v1", hasKey: true }),
+  );
 });
 
 test("what was typed as a secret and not sent is nowhere", async ({ phone }) => {

@@ -41,7 +41,7 @@ export function useAddSource({ kind, installs = [], onAdded }: Source) {
   };
   const addSource = () =>
     run(async () => {
-      // The service would only say that something is wrong.
+      // The service refuses it in words that take a programmer.
       if (!parseWebUrl(form.endpoint.trim())) throw new Error(t("That doesn’t look like a URL"));
       const name = sourceName(kind, form, t("Custom connector"));
       const needsSignIn = form.authentication === "oauth";

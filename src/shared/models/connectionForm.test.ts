@@ -57,7 +57,7 @@ test.each([
     "a whole key",
     { apiKey: "12345678" },
     {},
-    { savingLimitOnly: false, input: { maxTokens: null } },
+    { savingLimitOnly: false, input: { maxTokens: null, label: "Pine" } },
   ],
   [
     "an empty limit",
@@ -81,11 +81,12 @@ test.each([
   expect(request("p", typed, more)).toMatchObject(expected);
 });
 
-test("saving the limits sends neither the key that is being typed nor an unchanged level", () => {
+test("saving the limits sends no name, no key that is being typed and no unchanged level", () => {
   const more = { credential: stored, settingsOnly: true };
   const saved = request("p", { apiKey: "12345678", maxTokens: "9" }, more);
   expect(saved).toMatchObject({ status: "ready", input: { maxTokens: 9, credentialId: "c" } });
   expect(saved).not.toHaveProperty("input.apiKey");
+  expect(saved).not.toHaveProperty("input.label");
   expect(saved).not.toHaveProperty("input.thinkingLevel");
   const other = request("p", { thinkingLevel: "max" }, more);
   expect(other).toMatchObject({ input: { thinkingLevel: "low" } });

@@ -153,9 +153,7 @@ export function modelConnectRequest(wish: ConnectWish): ModelConnectRequest {
   return isCompatible(wish.selected.provider) ? compatibleRequest(wish) : catalogRequest(wish);
 }
 
-/** A name that the user gave stays. */
-const labelOf = ({ credential, selected }: ConnectWish) =>
-  credential?.label || (selected.providerName ?? selected.provider);
+const labelOf = ({ providerName, provider }: ModelCatalogEntry) => providerName ?? provider;
 
 function catalogRequest(wish: ConnectWish): ModelConnectRequest {
   const { form, selected, credential, credentialId, settingsOnly, makeDefault } = wish;
@@ -185,7 +183,8 @@ function catalogRequest(wish: ConnectWish): ModelConnectRequest {
     ...(!keepsLevel && { thinkingLevel }),
     ...makeDefault,
     maxTokens,
-    label: labelOf(wish),
+    // A stored connection keeps the name that it was given.
+    ...(credentialId === null && { label: labelOf(selected) }),
     credentialId,
   };
   return { status: "ready", savingLimitOnly, activeModelId: modelId, input };
@@ -223,7 +222,8 @@ function compatibleRequest(wish: ConnectWish): ModelConnectRequest {
     ...(supportsImages && { maxImagesPerPrompt: imageLimit ?? null }),
     ...makeDefault,
     ...(apiKey && { apiKey }),
-    label: labelOf(wish),
+    // A stored connection keeps the name that it was given.
+    ...(credentialId === null && { label: labelOf(selected) }),
     credentialId,
   };
   return { status: "ready", savingLimitOnly: false, activeModelId: modelId, input };

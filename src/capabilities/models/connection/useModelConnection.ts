@@ -7,11 +7,7 @@ import { useMemo, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { useVisit } from "@/client/screen/useVisit";
-import {
-  MAX_MODEL_CONTEXT_WINDOW,
-  MAX_MODEL_MAX_TOKENS,
-  modelOutputLeavesInputRoom,
-} from "@/contract/models/limits";
+import { MAX_MODEL_CONTEXT_WINDOW, MAX_MODEL_MAX_TOKENS } from "@/contract/models/limits";
 import type { ModelCredential } from "@/contract/models/records";
 import { t } from "@/i18n/translate";
 import { announce } from "@/platform/announce";
@@ -119,10 +115,6 @@ export function useModelConnection(request: ModelConnectionRequest) {
     Keyboard.dismiss();
     if (wish.status === "invalid") return publishFeedback({ error: limitText(wish.field) });
     const { input, savingLimitOnly, activeModelId } = wish;
-    // The service refuses it, too, but doesn't say why.
-    if (!modelOutputLeavesInputRoom(input.maxTokens, input.contextWindow)) {
-      return publishFeedback({ error: t("Maximum output tokens must leave room for input") });
-    }
     const kind = settingsOnly ? "limits" : "connection";
     void act(kind, t("Could not connect this provider"), async (isHere) => {
       const read = () => call("models/credentials");

@@ -1,7 +1,6 @@
 /**
  * Connects a provider by signing in on its own page: the user types a code there, or brings one back
- * from there. One attempt at a time; leaving the screen ends it. It goes on where Android has ended
- * the app meanwhile.
+ * from there. One attempt at a time; leaving the screen ends it.
  */
 import { useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
@@ -68,13 +67,12 @@ export function useSubscriptionSignIn(connection: ModelConnectionState) {
     const { provider, id: modelId, providerName: label = provider, thinkingLevels } = chosen;
     const thinkingLevel = clampCatalogThinkingLevel(form.thinkingLevel, thinkingLevels);
     const { makeDefault, target } = request;
-    const known = credentialId ?? (await lost.find(provider, () => call("models/credentials")));
-    const wish = { makeDefault, scope: target.scope, label, codePage: true };
-    return call(
-      "models/beginOAuth",
-      { provider, modelId, thinkingLevel, credentialId: known ?? null, ...wish },
-      { signal },
-    );
+    const read = () => call("models/credentials", {}, { signal });
+    const changed = credentialId ?? (await lost.find(provider, read)) ?? null;
+    const wish = { provider, modelId, thinkingLevel, makeDefault, scope: target.scope };
+    const input = { ...wish, credentialId: changed, codePage: true };
+    // A stored connection keeps the name that it was given.
+    return call("models/beginOAuth", changed ? input : { ...input, label }, { signal });
   };
 
   const start = async () => {
