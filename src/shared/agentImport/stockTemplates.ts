@@ -1,6 +1,10 @@
 /**
  * Knows the texts with which the agent tools begin, so that an import doesn't take them for the
  * user's own. Only fingerprints are kept: a hash, and the length in bytes.
+ *
+ * Most are still missing: both tools have shipped some seventy such texts, and only those below are
+ * known here. The others are offered as the user's own until their fingerprints are taken from what the
+ * tools ship.
  */
 
 const OPENCLAW_TEMPLATES: ReadonlyMap<string, readonly string[]> = new Map([
