@@ -163,38 +163,64 @@ test("a page tells results, asks before it deletes, and begins a new round", asy
   await page.getByRole("button", { name: /^Quiz/ }).click();
   const shown = page.frameLocator("iframe").frameLocator("iframe");
   const press = (name: string) => shown.getByRole("button", { name, exact: true }).click();
-  const dialog = shown.getByRole("dialog");
+  const asked: string[] = [];
+  let answers: (string | false)[] = [];
+  page.on("dialog", (dialog) => {
+    asked.push(dialog.message());
+    const answer = answers.shift() ?? "";
+    void (answer === false ? dialog.dismiss() : dialog.accept(answer));
+  });
 
+  answers = [false];
   await press("Delete Tea");
-  await expect(dialog).toContainText("Delete Tea?");
-  await press("Cancel");
-  await expect(dialog).toContainText("Kept");
-  await press("OK");
   await press("Delete Tea");
-  await press("OK");
   await expect(shown.getByText("Tea")).toHaveCount(0);
+  expect(asked.splice(0)).toEqual(["Delete Tea?", "Kept", "Delete Tea?"]);
+  answers = [false];
   await shown.getByRole("checkbox", { name: "Milk" }).click();
-  await press("Cancel");
   await expect(shown.getByRole("checkbox", { name: "Milk" })).not.toBeChecked();
 
+  answers = ["", "Bo"];
   await shown.getByRole("textbox", { name: "Guess" }).fill("2");
   await shown.getByRole("textbox", { name: "Guess" }).press("Enter");
-  await expect(dialog).toContainText("You have 2 of 3 right.");
-  await press("OK");
-  await expect(dialog).toContainText("Who are you?");
-  await dialog.getByRole("textbox").fill("Bo");
-  await dialog.getByRole("textbox").press("Enter");
-  await expect(dialog).toContainText("Keep the score of Bo?");
-  await press("OK");
-  await expect(dialog).toContainText("best: Bo 2");
-  await press("OK");
+  await expect
+    .poll(() => asked)
+    .toEqual([
+      "Done with Milk?",
+      "You have 2 of 3 right.\nWell done!",
+      "Who are you?",
+      "Keep the score of Bo?",
+      "best: Bo 2",
+    ]);
 
   await press("New round");
   await press("End");
-  await expect(dialog).toContainText("Over");
-  await press("OK");
-  await expect(dialog).toHaveCount(0);
   await expect(shown.getByRole("heading", { name: "Round two" })).toBeVisible();
+  expect(asked.at(-1)).toBe("Over");
+});
+
+test("a page that would ask for ever is silent until it is pressed, and soon afterwards", async ({
+  page,
+  person,
+}) => {
+  const html = `<button onclick="ask()">More</button><script>
+    const ask = () => { for (let time = 0; time < 50; time += 1) alert(time) };
+    ask();
+    document.querySelector("button").click();
+  </script>`;
+  await addPage(person, "Nag.html", html);
+  let asked = 0;
+  page.on("dialog", (dialog) => {
+    asked += 1;
+    void dialog.accept();
+  });
+  await page.goto("/artifacts");
+  await page.getByRole("button", { name: /^Nag/ }).click();
+  const more = page.frameLocator("iframe").frameLocator("iframe").getByRole("button");
+  await expect(more).toBeVisible();
+  expect(asked).toBe(0);
+  await more.click();
+  expect(asked).toBe(9);
 });
 
 /** The page around it shows when the other has left. */

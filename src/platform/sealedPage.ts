@@ -1,11 +1,7 @@
-import { pageDialogs } from "./pageDialogs";
-
 export interface ForeignPage {
   html: string;
   /** A content security policy: what the page may load. */
   policy: string;
-  /** The word for "Cancel" where the page asks something. */
-  cancel?: string;
 }
 
 /**
@@ -17,17 +13,17 @@ export interface ForeignPage {
  * into a frame or prepares for with a `<link>`, the system looks up the name and may open a connection
  * that stays empty. Whoever owns the name learns what was written into it.
  */
-export function sealedPage({ html, policy, cancel = "Cancel" }: ForeignPage): string {
+export function sealedPage({ html, policy }: ForeignPage): string {
   const [doctype = ""] = /^[\t\n\f\r ]*<!doctype[^>]*>/i.exec(html) ?? [];
   const page = html.slice(doctype.length).replace(FRAME_TEXT, PLAIN_WORD);
-  const inner = `${doctype}<script>{${GUARD}}{${STORAGE}}{${pageDialogs(cancel)}${STAY}}</script>${page}`;
+  const inner = `${doctype}<script>{${GUARD}}{${STORAGE}}{${DIALOGS}${STAY}}</script>${page}`;
   return `<!DOCTYPE html>
 <meta charset="utf-8">
 <meta http-equiv="Content-Security-Policy" content="${attribute(`${policy}; ${ASK_GUARD}`)}">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <style>html, body, iframe { display: block; width: 100%; height: 100%; margin: 0; border: 0 }</style>
 <script>${BRING_BACK}</script>
-<iframe sandbox="allow-scripts allow-forms" srcdoc="${attribute(inner)}"></iframe>`;
+<iframe sandbox="allow-scripts allow-forms allow-modals" srcdoc="${attribute(inner)}"></iframe>`;
 }
 
 const attribute = (text: string) =>
@@ -94,6 +90,21 @@ for (const name of ["localStorage", "sessionStorage"]) {
 `;
 
 /**
+ * A dialog holds up the page, and whoever wants to leave it. So each press in the page lets it open a
+ * few of them: none comes by itself, and none for ever.
+ */
+const DIALOGS = `
+let dialogsLeft = 0;
+const notePress = ({ isTrusted }) => {
+  if (isTrusted) dialogsLeft = 9;
+};
+for (const name of ["alert", "confirm", "prompt"]) {
+  const own = window[name];
+  window[name] = (...given) => (dialogsLeft-- > 0 ? own(...given) : null);
+}
+`;
+
+/**
  * A pressed link or a sent form leaves the page as it is. A link to a place in the page leads there. A page
  * that writes itself anew takes all listeners away, so they come back.
  */
@@ -114,7 +125,7 @@ const stay = () => {
   addEventListener("click", followLink);
   addEventListener("submit", keepForm);
   addEventListener("load", sayHere);
-  heedDialogs();
+  for (const type of ["click", "keydown"]) addEventListener(type, notePress, true);
 };
 stay();
 for (const name of ["open", "write", "writeln", "close"]) {

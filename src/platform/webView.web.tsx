@@ -45,7 +45,7 @@ export function WebView({ source, scriptBefore, script, ref, ...events }: WebVie
       ref={frame}
       title=" "
       {...(url === undefined
-        ? { srcDoc: page, sandbox: "allow-scripts allow-forms" }
+        ? { srcDoc: page, sandbox: "allow-scripts allow-forms allow-modals" }
         : { src: url })}
       allow="autoplay; clipboard-read; clipboard-write"
       onLoad={onLoad}

@@ -21,7 +21,7 @@ export function ArtifactDetailScreen() {
   useI18n();
   const { background } = useMobileTokens();
   const { artifactId = "" } = useLocalSearchParams<{ artifactId?: string }>();
-  const { open, error, versions, selectedId, select, retry } = useArtifact(artifactId);
+  const { open, error, versions, select, retry } = useArtifact(artifactId);
   useHeader(open, artifactId, versions.length);
   return (
     <View style={[styles.page, { backgroundColor: background }, useSideInsets()]}>
@@ -32,12 +32,7 @@ export function ArtifactDetailScreen() {
           onOpenImage={imageOpening(open)}
           header={
             versions.length > 1 && (
-              <VersionPill
-                shown={open.artifact}
-                versions={versions}
-                selectedId={selectedId}
-                onSelect={select}
-              />
+              <VersionPill shown={open.artifact} versions={versions} onSelect={select} />
             )
           }
         />

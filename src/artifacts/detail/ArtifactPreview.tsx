@@ -36,9 +36,7 @@ export function ArtifactPreview({ preview, header, name, onOpenImage }: Props) {
 
 /** Whatever the page tries, it stays by itself. It brings its own colours, made for white paper. */
 const SandboxedHtmlPreview = memo(function SandboxedHtmlPreview({ html }: { html: string }) {
-  const { t } = useI18n();
-  const policy = SANDBOXED_ARTIFACT_CSP;
-  const source = { html: withSandboxedArtifactCsp(html), policy, cancel: t("Cancel") };
+  const source = { html: withSandboxedArtifactCsp(html), policy: SANDBOXED_ARTIFACT_CSP };
   return (
     <View style={[styles.card, styles.paper]}>
       <WebView source={source} />

@@ -10,19 +10,17 @@ import type { ArtifactVersion } from "./useArtifact";
 interface Props {
   shown: Pick<ArtifactVersion, "id" | "version" | "createdAt">;
   versions: readonly ArtifactVersion[];
-  selectedId: string | undefined;
   onSelect: (id: string) => void;
 }
 
 const labelOf = ({ version, createdAt }: Pick<ArtifactVersion, "version" | "createdAt">) =>
   `v${version} (${formatActivityRelativeTime(createdAt)})`;
 
-/** Names the version that is shown, and offers the others. It is pale while one is on its way. */
-export function VersionPill({ shown, versions, selectedId, onSelect }: Props) {
+/** Names the version that is shown, and offers the others. */
+export function VersionPill({ shown, versions, onSelect }: Props) {
   const { t } = useI18n();
   const { card, foreground, mutedForeground } = useMobileTokens();
   const colorScheme = useResolvedAppearance();
-  const isOnItsWay = shown.id !== selectedId;
   const choose = () =>
     presentMessageActionSheet({
       title: t("Versions"),
@@ -30,7 +28,7 @@ export function VersionPill({ shown, versions, selectedId, onSelect }: Props) {
         text: labelOf(version),
         onPress: () => onSelect(version.id),
       })),
-      selected: versions.findIndex(({ id }) => id === selectedId),
+      selected: versions.findIndex(({ id }) => id === shown.id),
       colorScheme,
       cancel: t("Cancel"),
       more: t("More"),
@@ -38,13 +36,10 @@ export function VersionPill({ shown, versions, selectedId, onSelect }: Props) {
   return (
     <Pressable
       accessibilityRole="button"
-      // Without it Android would only say that the pill is busy.
-      accessibilityLabel={labelOf(shown)}
-      aria-busy={isOnItsWay}
       hitSlop={4}
       onPress={choose}
       android_ripple={androidRipple()}
-      style={[styles.pill, { backgroundColor: card }, isOnItsWay && styles.waiting]}
+      style={[styles.pill, { backgroundColor: card }]}
     >
       <Text style={[typeScale.secondary, { color: foreground }]}>{labelOf(shown)}</Text>
       <NativeSymbol android="chevron-down" size={14} color={mutedForeground} />
@@ -53,7 +48,6 @@ export function VersionPill({ shown, versions, selectedId, onSelect }: Props) {
 }
 
 const styles = StyleSheet.create({
-  waiting: { opacity: 0.45 },
   pill: {
     alignSelf: "flex-start",
     flexDirection: "row",

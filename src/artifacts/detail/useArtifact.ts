@@ -50,8 +50,7 @@ export function useArtifact(artifactId: string) {
 
   useEffect(() => {
     let isWanted = true;
-    // Another version takes the place of the former one only when it is there.
-    setState(({ open }) => (selectedId === undefined ? {} : { open }));
+    setState({});
     if (selectedId === undefined) return;
     openVersion(selectedId).then(
       (open) => isWanted && setState({ open }),
@@ -62,7 +61,7 @@ export function useArtifact(artifactId: string) {
       isWanted = false;
     };
   }, [selectedId]);
-  return { ...state, versions, selectedId, select, retry };
+  return { ...state, versions, select, retry };
 }
 
 async function openVersion(id: string): Promise<OpenArtifact> {
