@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
 import { displayName } from "@/shared/identity/displayName";
 import { useStackedSettings } from "@/ui/controls/textScaling";
+import { LateGroups } from "@/ui/layout/LateGroups";
 import { useSideInsets } from "@/ui/layout/useSplitView";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -35,6 +36,11 @@ function BotComputer({ botId, name: given }: { botId: string; name: string | und
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
     <Page>
+      {/* Below, a small window would hide them. */}
+      <LateGroups gap={GAP}>
+        <ComputerFailure control={control} isRunning={now.isRunning} />
+        <RetryScreen computer={computer} />
+      </LateGroups>
       <ComputerPreview computer={computer} />
       <ComputerMaintenanceActions
         botId={botId}
@@ -50,9 +56,6 @@ function BotComputer({ botId, name: given }: { botId: string; name: string | und
         disabled={control.isSwitching || control.isBooting}
         onChange={(mode) => void control.setComputerMode(mode)}
       />
-      {/* They come and go by themselves, and so stand where they push nothing away. */}
-      <ComputerFailure control={control} isRunning={now.isRunning} />
-      <RetryScreen computer={computer} />
       {computer.isWindowOpen && <ComputerWindow title={title} computer={computer} />}
     </Page>
   );
@@ -85,8 +88,10 @@ function ControlLine({ label, children }: { label: string; children: ReactNode }
   );
 }
 
+const GAP = 16;
+
 const styles = StyleSheet.create({
-  page: { width: "100%", maxWidth: 760, alignSelf: "center", padding: 16, gap: 16 },
+  page: { width: "100%", maxWidth: 760, alignSelf: "center", padding: 16, gap: GAP },
   line: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
   stacked: { alignItems: "flex-start", gap: 12 },
   label: { flexGrow: 1 },
