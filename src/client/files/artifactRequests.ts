@@ -2,6 +2,7 @@
 
 import type { Artifact } from "@/contract/thread/artifacts";
 import { rpc } from "../rpc/rpc";
+import { threadTargetOf } from "../thread/threadTarget";
 
 /** A file may be large, and its content comes in one piece. */
 export const ARTIFACT_DOWNLOAD_TIMEOUT_MS = 120_000;
@@ -15,14 +16,8 @@ export const getArtifactById = (artifactId: string) =>
 export const removeArtifact = (artifactId: string) => rpc("artifacts/remove", { artifactId });
 
 /** The chat that holds a file. */
-export type ThreadTarget = { botId: string } | { groupId: string };
-
-export function artifactThreadTarget(
-  artifact: Pick<Artifact, "botId" | "groupId">,
-): ThreadTarget | undefined {
-  if (artifact.groupId) return { groupId: artifact.groupId };
-  return artifact.botId ? { botId: artifact.botId } : undefined;
-}
+export const artifactThreadTarget = (artifact: Pick<Artifact, "botId" | "groupId">) =>
+  threadTargetOf(artifact);
 
 export function matchesArtifactQuery(
   { name, description }: Pick<Artifact, "name" | "description">,

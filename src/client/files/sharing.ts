@@ -4,9 +4,9 @@ import { files } from "@/platform/files";
 import { fileNameIn, type Place } from "@/platform/place";
 import { share } from "@/platform/share";
 import { refuseToChild } from "../session/childSession";
+import type { ThreadTarget } from "../thread/threadTarget";
 import { cacheMobileArtifact } from "./artifactCache";
 import { ARTIFACT_FOLDERS } from "./artifactFolders";
-import type { ThreadTarget } from "./artifactRequests";
 import { artifactShareFileName } from "./fileNames";
 
 /** A folder for each source keeps two files of one name apart. */

@@ -18,12 +18,11 @@ import {
 } from "../server/requestContext";
 import { fetchServer } from "../server/serverHeaders";
 import { EventFrames, frameData } from "./eventFrames";
+import type { ThreadTarget } from "./threadTarget";
 
 export const IDLE_TIMEOUT_MS = 45_000;
 /** For the answer to begin. A server that takes the request and stays silent has no stream. */
 export const OPENING_TIMEOUT_MS = 20_000;
-
-export type ThreadTarget = { botId: string } | { groupId: string };
 
 export async function subscribeThread(
   target: ThreadTarget,

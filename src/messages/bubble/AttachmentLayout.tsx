@@ -13,7 +13,7 @@ import {
   type LayoutProps,
   labelColor,
   namedSpeaker,
-  threadTargetOf,
+  targetOfRow,
 } from "./bubbleLayouts";
 import { type BlockOf, blocksOf } from "./bubbleRules";
 import { FileLabel } from "./FileLabel";
@@ -58,7 +58,7 @@ function Attachment(props: LayoutProps & { block: AttachmentBlock }) {
     return (
       <AudioAttachment
         messageId={row.message.id}
-        target={threadTargetOf(row)}
+        target={targetOfRow(row)}
         artifactId={block.artifactId}
         name={block.name || t("File")}
         mimeType={block.mimeType}
@@ -76,14 +76,14 @@ function Attachment(props: LayoutProps & { block: AttachmentBlock }) {
     return (
       <InlineImageAttachment
         {...file}
-        target={threadTargetOf(row)}
+        target={targetOfRow(row)}
         onOpen={() => row.actions.previewImage(file)}
         actionProps={actionProps}
       />
     );
   }
   const share = () =>
-    shareArtifact({ ...file, target: threadTargetOf(row) }, t("Could not open image"));
+    shareArtifact({ ...file, target: targetOfRow(row) }, t("Could not open image"));
   return (
     <Pressable accessibilityRole="link" {...actionProps} onPress={share} style={styles.imageLink}>
       <Text style={[typeScale.body, { color: label }]}>🖼 {file.name}</Text>
@@ -104,7 +104,7 @@ function FileRow(props: LayoutProps & { block: BlockOf<"file"> }) {
       const title = block.name || t("Markdown file");
       row.actions.previewMarkdown({ artifactId, name: title, mimeType });
     } else {
-      const file = { target: threadTargetOf(row), artifactId, name, mimeType };
+      const file = { target: targetOfRow(row), artifactId, name, mimeType };
       void shareArtifact(file, t("Could not open file"));
     }
   };

@@ -2,7 +2,7 @@
 import { useEffect, useRef, useState } from "react";
 import { ActivityIndicator, type ColorValue, Pressable, Text } from "react-native";
 import { audioArtifactUri } from "@/client/files/artifactCache";
-import type { ThreadTarget } from "@/client/files/artifactRequests";
+import type { ThreadTarget } from "@/client/thread/threadTarget";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";

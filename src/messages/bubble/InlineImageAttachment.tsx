@@ -2,8 +2,8 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, Pressable, Text } from "react-native";
 import { imageArtifactPreview } from "@/client/files/artifactCache";
-import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { releaseSentPicture, sentPicture } from "@/client/files/knownPictures";
+import type { ThreadTarget } from "@/client/thread/threadTarget";
 import { useI18n } from "@/i18n/useI18n";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";

@@ -3,7 +3,7 @@ import { Image } from "expo-image";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { imageArtifactUri } from "@/client/files/artifactCache";
-import type { ThreadTarget } from "@/client/files/artifactRequests";
+import type { ThreadTarget } from "@/client/thread/threadTarget";
 import type { ReplyAttachment } from "@/shared/thread/replyPreview";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 

@@ -1,7 +1,7 @@
 /** What the layouts of a message share, and the plainest of them: a bubble with text. */
 import { StyleSheet, Text, View, type ViewStyle } from "react-native";
-import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { blockText } from "@/client/thread/messageText";
+import type { ThreadTarget } from "@/client/thread/threadTarget";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
@@ -28,7 +28,7 @@ export interface LayoutProps {
   actionProps: MessageActionProps;
 }
 
-export const threadTargetOf = ({ groupId, bubbleBotId }: MessageRowProps): ThreadTarget =>
+export const targetOfRow = ({ groupId, bubbleBotId }: MessageRowProps): ThreadTarget =>
   groupId ? { groupId } : { botId: bubbleBotId };
 
 /** What the user says stands on the right, in colours of its own. */

@@ -1,9 +1,9 @@
 /** Hands an attached file to another app, and says so when that fails. */
 
 import { alertFailure } from "@/client/errors/alertFailure";
-import type { ThreadTarget } from "@/client/files/artifactRequests";
 import { openMobileArtifact } from "@/client/files/sharing";
 import { useStore } from "@/client/screen/useStore";
+import type { ThreadTarget } from "@/client/thread/threadTarget";
 import { createStore } from "@/shared/state/store";
 
 interface ArtifactFile {

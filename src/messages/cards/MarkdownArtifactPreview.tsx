@@ -13,7 +13,7 @@ import {
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { errorText } from "@/client/errors/errorText";
 import { readMobileArtifactText } from "@/client/files/artifactCache";
-import type { ThreadTarget } from "@/client/files/artifactRequests";
+import type { ThreadTarget } from "@/client/thread/threadTarget";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";

@@ -1,6 +1,6 @@
 /** Above a reply: whom it answers, and the beginning of what that said. */
 import { Pressable, StyleSheet, Text } from "react-native";
-import type { ThreadTarget } from "@/client/files/artifactRequests";
+import type { ThreadTarget } from "@/client/thread/threadTarget";
 import type { ReplyPreview } from "@/contract/thread/repliesAndReactions";
 import { useI18n } from "@/i18n/useI18n";
 import { replyLabel } from "@/shared/thread/replyPreview";

@@ -12,7 +12,7 @@ import {
 import { useKeyboardHandler } from "react-native-keyboard-controller";
 import Animated, { interpolate, useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import type { ThreadTarget } from "@/client/files/artifactRequests";
+import { type ThreadTarget, threadTargetOf } from "@/client/thread/threadTarget";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { useI18n } from "@/i18n/useI18n";
 import { ReplyThumbnail } from "@/messages/bubble/ReplyThumbnail";
@@ -23,7 +23,6 @@ import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import type { PendingAttachment } from "../attachments/pendingAttachments";
-import { threadTargetOf } from "../history/historySlots";
 import { AttachmentChip } from "./AttachmentChip";
 import { type ComposerHandle, type ComposerProps, ThreadComposer } from "./ThreadComposer";
 

@@ -1,6 +1,4 @@
 /** The shared slots of an open chat: how they begin, and the questions that several flows ask. */
-import type { ThreadTarget } from "@/client/thread/subscribeThread";
-import type { ThreadIds } from "@/messages/types";
 import type { HistorySlots } from "../types";
 import { ThreadJumpAnchor } from "./jumpAnchor";
 
@@ -32,9 +30,4 @@ export function leavePinnedPage(slots: HistorySlots) {
   slots.jumpScrollTarget = null;
   slots.joinPinnedAfterLayout = null;
   slots.jumpAnchor.release();
-}
-
-export function threadTargetOf({ botId, groupId }: ThreadIds): ThreadTarget | undefined {
-  if (groupId) return { groupId };
-  return botId ? { botId } : undefined;
 }

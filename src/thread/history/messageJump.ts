@@ -3,13 +3,14 @@ import { isIntegrationsScopeCurrent } from "@/client/cache/integrationsScope";
 import { liveSavedChatsScope } from "@/client/cache/savedChats";
 import { rpc } from "@/client/rpc/rpc";
 import { RpcError } from "@/client/rpc/rpcError";
+import { threadTargetOf } from "@/client/thread/threadTarget";
 import type { ThreadMessagePage, ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
 import { leaveThreadWindow, openThreadWindow } from "@/shared/thread/historyWindow";
 import { peerExchangeLines } from "@/shared/thread/peerLines";
 import { foldPeerReplies, jumpTargetId } from "@/shared/thread/peerReplies";
 import type { PinnedWindow, ThreadHistory, ThreadListScroll } from "../types";
-import { leavePinnedPage, threadTargetOf } from "./historySlots";
+import { leavePinnedPage } from "./historySlots";
 import { withLiveMessages } from "./refreshThread";
 
 export type ExpandPeerMarkers = (

@@ -1,11 +1,12 @@
 /** Asks for the open chat again from time to time, in case the live stream missed something. */
 import { useFocusEffect } from "expo-router";
 import { useCallback } from "react";
+import { threadTargetOf } from "@/client/thread/threadTarget";
 import type { ThreadIds } from "@/messages/types";
 import { isRetryableError } from "@/shared/request/retry";
 import { isRunWorking } from "@/shared/runs/runStatus";
 import type { HistorySlots } from "../types";
-import { isHistoryWidened, threadTargetOf } from "./historySlots";
+import { isHistoryWidened } from "./historySlots";
 import type { LiveState } from "./liveSubscription";
 
 /** A read-only chat has no stream, so there the questions take its place. */

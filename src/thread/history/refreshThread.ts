@@ -4,6 +4,7 @@ import { liveSavedChatsScope, savedChatTarget, writeSavedThread } from "@/client
 import { rpc } from "@/client/rpc/rpc";
 import { rememberPlace } from "@/client/server/place";
 import { mergeMobileSnapshot, mobileThreadRefreshResult } from "@/client/thread/threadRefresh";
+import { threadTargetOf } from "@/client/thread/threadTarget";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
 import { isDurableMessage, subagentMessageId } from "@/shared/live/liveMessages";
@@ -11,7 +12,6 @@ import { isRunWorking } from "@/shared/runs/runStatus";
 import { seqBounds } from "@/shared/thread/historyMerge";
 import type { ThreadScrollBehavior } from "../list/scrollBehavior";
 import type { ThreadHistory } from "../types";
-import { threadTargetOf } from "./historySlots";
 
 interface RefreshedChat extends ThreadIds {
   behavior: ThreadScrollBehavior;

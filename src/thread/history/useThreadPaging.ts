@@ -7,6 +7,7 @@ import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { readBack } from "@/client/thread/readBack";
 import { prependMobileMessagePage } from "@/client/thread/threadRefresh";
+import { threadTargetOf } from "@/client/thread/threadTarget";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
@@ -20,7 +21,6 @@ import type {
   ThreadHistory,
   ThreadListScroll,
 } from "../types";
-import { threadTargetOf } from "./historySlots";
 import { growPinnedWindow, nextProbe, type OpenWindow } from "./pinnedWindow";
 
 interface PagingOptions extends ThreadIds {

@@ -1,10 +1,11 @@
 /** Keeps the open chat in step with the server, and opens it at the message that was asked for. */
 import { useCallback, useEffect, useEffectEvent, useMemo } from "react";
 import { errorText } from "@/client/errors/errorText";
+import { threadTargetOf } from "@/client/thread/threadTarget";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
 import type { ThreadHistory, ThreadListScroll } from "../types";
-import { leavePinnedPage, threadTargetOf } from "./historySlots";
+import { leavePinnedPage } from "./historySlots";
 import { type LiveChat, useThreadLiveSubscription } from "./liveSubscription";
 import {
   applyThreadMessageJump,

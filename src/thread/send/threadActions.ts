@@ -3,12 +3,12 @@
 import { newClientId } from "@/client/clientId";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
+import { threadTargetOf } from "@/client/thread/threadTarget";
 import type { ProcedureInput } from "@/contract/procedures/types";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { MessageReaction } from "@/contract/thread/replyValues";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
-import { threadTargetOf } from "../history/historySlots";
 import type { IsCurrentTarget } from "../types";
 
 export interface OpenThread extends ThreadIds {

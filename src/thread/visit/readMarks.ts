@@ -9,12 +9,12 @@ import { markSavedChatRead } from "@/client/cache/savedChats";
 import { alertFailure } from "@/client/errors/alertFailure";
 import { dismissThreadNotifications } from "@/client/notifications/shownNotifications";
 import { rpc } from "@/client/rpc/rpc";
+import { threadTargetOf } from "@/client/thread/threadTarget";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
 import { appState } from "@/platform/appState";
 import { createChatQueues, type ReadBoundary, settleReadBoundary } from "@/shared/thread/readMarks";
-import { threadTargetOf } from "../history/historySlots";
 
 interface ReadVisit {
   /** Coming back to the chat begins the next one. */
