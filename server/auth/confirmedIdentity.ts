@@ -12,7 +12,7 @@ function recentSessions() {
 /** Users whose password was set with a mailed link, and who have not typed the family PIN since. */
 export const passwordsFromMail = new Set<string>();
 
-/** They have proved who they are. Sensitive procedures ask for it. */
+/** Sessions whose users have proved who they are. Sensitive procedures ask for that. */
 export const confirmedIdentity = recentSessions();
-/** They have signed in again at the other service. */
+/** Sessions whose users have signed in again at the other service. */
 export const signedInAgain = recentSessions();

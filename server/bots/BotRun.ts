@@ -80,7 +80,7 @@ export class BotRun {
     Object.assign(this.record, { modelProvider: provider, modelId });
   }
 
-  /** What it has written by then stays in the chat. */
+  /** What the bot has written by then stays in the chat. */
   stop() {
     if (!this.active) return;
     const text = this.written.trim();

@@ -10,7 +10,7 @@ export interface Scene {
   botId: string;
   /** The words that picked the script. */
   text: string;
-  /** What a model would read in their place. */
+  /** What a model would read in place of those words. */
   prompt: string;
   /** The voice call in which the user asked. */
   callId?: string | undefined;

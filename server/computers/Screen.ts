@@ -8,7 +8,7 @@ export const SCREEN_SIZE = { width: 800, height: 600 };
 
 const point = { x: z.number(), y: z.number() };
 
-/** In the order in which it happened. */
+/** What somebody's hands do on the screen. */
 export const HandSchema = z.discriminatedUnion("type", [
   z.object({ type: z.literal("move"), ...point }),
   z.object({ type: z.literal("down"), ...point, clicks: z.int().min(1).max(3) }),

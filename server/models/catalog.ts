@@ -14,7 +14,7 @@ import type { Space } from "../world/Space";
 /** Answers as long as nobody has chosen another one. */
 export const USUAL_MODEL: ModelRoleChoice = { provider: "local", modelId: "script" };
 
-/** Its fallbacks have to step in. */
+/** A model that always fails, so that its fallbacks step in. */
 export const FAILING_MODEL_ID = "always-fails";
 
 /** The server has credentials of its own for this one. */

@@ -60,7 +60,7 @@ export const mainModel = (place: Place): ModelRoleChoice =>
 export interface AnsweringModel {
   provider: string;
   modelId: string;
-  /** As a person knows it. */
+  /** What people call the model. */
   name: string;
 }
 

@@ -22,7 +22,7 @@ function checkInstructions({ instructions }: Bot, expected = instructions) {
   throw new ORPCError("CONFLICT", { message: "The instructions changed meanwhile" });
 }
 
-/** They can be brought back. The newest version comes first. */
+/** Former instructions can be brought back. The newest version comes first. */
 function keepInstructions(bot: Bot, reason: string) {
   const { instructions, instructionHistory = [] } = bot;
   if (!instructions) return;

@@ -12,7 +12,7 @@ import { addInstall, addServer, isAvailableIn, toolsOf } from "../world/tools";
 import { type Caller, type Handlers, OK } from "./caller";
 import { checkSource, headersFor } from "./tools";
 
-/** It stands in the marketplace, but nobody can reach its repository. */
+/** A plugin of the marketplace whose repository nobody can reach. */
 const FAR_AWAY: MarketplaceEntry = {
   id: "far-away",
   name: "far-away",

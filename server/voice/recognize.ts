@@ -70,7 +70,7 @@ export async function recognize(samples: Float32Array, sentences: readonly strin
 
 function createRecognizer({ Config, Recognizer }: Sphinx): Recognizer {
   const config = new Config();
-  // It would tell all that it thinks.
+  // Without this, the recognizer prints each of its guesses.
   config.push_back(["-logfn", "/dev/null"]);
   return new Recognizer(config);
 }

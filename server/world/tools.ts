@@ -11,7 +11,7 @@ import type { Place } from "./ownSettings";
 import { newId, now } from "./records";
 import type { Space } from "./Space";
 
-/** With the headers that open it. They never leave the server. */
+/** A tool server with the headers that open it. Those never leave the local server. */
 export interface ToolServer {
   record: McpServer;
   endpoint: string;

@@ -9,7 +9,7 @@ interface Credential {
   value: string;
 }
 
-/** By name. A space that keeps its own sees nothing of the account's. */
+/** The credentials by name. A space that keeps its own sees nothing of the account's. */
 export const vaultOf = ownSettings(() => new Map<string, Credential>());
 
 export function keepCredential(

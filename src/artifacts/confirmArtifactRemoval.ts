@@ -6,7 +6,7 @@ import { confirm } from "@/ui/sheets/confirm";
 interface Removal {
   id: string;
   name: string;
-  /** All of them go. */
+  /** All versions go. */
   versionCount: number;
 }
 

@@ -15,7 +15,7 @@ interface Known {
   screenUrl: string | null;
   /** The first status has been read, or could not be. */
   isReady: boolean;
-  /** Why it could not. The next status clears it. */
+  /** Why the first status could not be read. The next one clears it. */
   firstError?: string | undefined;
 }
 const NOTHING: Known = { status: null, screenUrl: null, isReady: false };

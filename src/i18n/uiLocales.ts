@@ -4,7 +4,7 @@ import { matchUiLocale } from "@/shared/locale/matchUiLocale";
 export const UI_LOCALES = ["pt-BR", "en", "zh-CN", "zh-TW", "ru", "de", "nl", "ja", "es"] as const;
 export type UiLocale = (typeof UI_LOCALES)[number];
 
-/** Each in its own language, so that people find theirs whatever the app speaks now. */
+/** Each language by its own name, so that people find theirs whatever the app speaks now. */
 export const UI_LOCALE_LABELS: Record<UiLocale, string> = {
   "pt-BR": "Português (Brasil)",
   en: "English",

@@ -6,7 +6,7 @@ import { AppRegistry } from "react-native";
  * without it.
  */
 export type CallService = {
-  /** True once it runs, false when the system refuses. */
+  /** True once the service runs, false when the system refuses. */
   startCall: (botName: string) => Promise<boolean>;
   stopCall: () => Promise<void>;
   /** The user has swiped the app away. */

@@ -2,7 +2,7 @@ import { requireNativeModule } from "expo";
 
 /** Text read aloud by the device itself, in one of the voices that it has. */
 export type DeviceSpeech = {
-  /** Those that need no network. */
+  /** The voices that need no network. */
   voices: () => Promise<DeviceVoice[]>;
   /** Completes when the text has been read or was stopped. The device may choose the voice. */
   speak: (text: string, voice?: string) => Promise<void>;

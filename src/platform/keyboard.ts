@@ -5,7 +5,7 @@ import { KeyboardController, KeyboardEvents } from "react-native-keyboard-contro
 /** The on-screen keyboard. How views move with it is a matter of their layout. */
 export type Keyboard = {
   isVisible: () => boolean;
-  /** Finishes when it is gone. */
+  /** Finishes when the keyboard is gone. */
   dismiss: () => Promise<void>;
   /**
    * Calls the listener when it is gone, also by the back gesture, which leaves the focus where it is.
@@ -22,7 +22,7 @@ export type Keyboard = {
    * keys only to the window in front, so they wait until that is the screen again.
    */
   openOnReturn: (field: Field | null) => void;
-  /** Whether it may learn nothing from the fields that get the focus from now on. */
+  /** Whether the keyboard may learn nothing from the fields that get the focus from now on. */
   keepPrivate: (isPrivate: boolean) => Promise<void>;
 };
 

@@ -2,7 +2,7 @@ import * as Linking from "expo-linking";
 
 /** Addresses that other apps open: web pages, mail, phone numbers. */
 export type Links = {
-  /** Fails when no app takes it. */
+  /** Fails when no app takes the address. */
   open: (url: string) => Promise<void>;
   canOpen: (url: string) => Promise<boolean>;
   /** The system's settings page of this app. */

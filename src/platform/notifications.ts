@@ -7,7 +7,7 @@ export type Notifications = {
   requestPermission: () => Promise<NotificationPermission>;
   /** Whether one that arrives while the app is open appears. None makes a sound then. */
   setForegroundDecision: (isShown: (data: NotificationData) => boolean) => void;
-  /** Those that the user sees in the list now. */
+  /** The notifications that the user sees in the list now. */
   shown: () => Promise<{ id: string; data: NotificationData }[]>;
   dismiss: (id: string) => Promise<void>;
   /** Null in a build that was not set up for pushing. */

@@ -13,7 +13,7 @@ export type Pickers = {
   /** What was taken or chosen while the system had ended the app. Each is given once. */
   waitingPhotos: () => Promise<PickedPhoto[]>;
   documents: () => Promise<PickedFile[]>;
-  /** For one that came without its size, say from another app. */
+  /** For a photo that came without its size, say from another app. */
   photoSize: (uri: string) => Promise<Pick<PickedPhoto, "width" | "height">>;
   /** Gives the address of a smaller copy, in proportion. */
   resizePhoto: (uri: string, to: PhotoSize) => Promise<string>;

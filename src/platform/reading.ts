@@ -2,7 +2,7 @@ import { requireOptionalNativeModule } from "expo";
 import { type FlatList, findNodeHandle } from "react-native";
 import { appState } from "./appState";
 
-/** Null in a build without it. */
+/** Null in a build without this module. */
 const native = requireOptionalNativeModule<{
   isContrastRaised: () => boolean;
   readAsSeen: (tag: number) => Promise<void>;

@@ -5,7 +5,7 @@ import { AppRegistry } from "react-native";
  * Runs the app's code once there is a network, also when the app was left or the system has ended it.
  */
 export type SendJob = {
-  /** What it does. Says at its end whether there is more to do. */
+  /** Takes the work of the job, which says at its end whether there is more to do. */
   register: (work: () => Promise<void>) => void;
   want: (isWanted: boolean) => Promise<void>;
 };

@@ -5,7 +5,7 @@ export type SpeechRecognizer = {
   isAvailable: () => Promise<boolean>;
   /** May ask the user. */
   hasPermission: () => Promise<boolean>;
-  /** Gives the function that ends it. */
+  /** Gives the function that ends the subscription. */
   subscribe: (events: RecognitionEvents) => Promise<() => void>;
   start: (language: string) => Promise<void>;
   abort: () => Promise<void>;

@@ -20,7 +20,7 @@ export type Preview =
 
 export interface OpenArtifact {
   artifact: Artifact;
-  /** Where the device keeps it. */
+  /** Where the device keeps the file. */
   uri: string;
   preview: Preview;
 }

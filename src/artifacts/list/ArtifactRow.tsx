@@ -12,7 +12,7 @@ import type { ListedArtifact } from "./useArtifactList";
 
 interface Props {
   artifact: ListedArtifact;
-  /** Who made it, where that isn't clear. */
+  /** Who made the file, where that isn't clear. */
   bot: Bot | undefined;
   onOpen: (artifact: ListedArtifact) => void;
   onDelete: (artifact: ListedArtifact) => void;

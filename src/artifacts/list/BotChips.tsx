@@ -9,9 +9,9 @@ import { androidRipple, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 
 interface Props {
-  /** Undefined until they are known. */
+  /** Undefined until the bots are known. */
   bots: readonly Bot[] | undefined;
-  /** Null for all of them. */
+  /** Null for all bots. */
   value: string | null;
   onChange: (botId: string | null) => void;
   /** The bot whose chip comes into view at first. */

@@ -46,7 +46,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** Covers the apps until it is sent, or given up. */
+/** A form that covers the apps until it is sent, or given up. */
 export function AddSource({ kind, installs, onAdded, onClose }: Props) {
   const { t } = useI18n();
   const source = useAddSource({ kind, installs, onAdded });

@@ -144,7 +144,7 @@ function AccountRow({ account, actions, disabled }: RowProps) {
   );
 }
 
-/** They may differ with the accounts, so that each change of those asks anew. */
+/** An app's tools may differ with its accounts, so each change of those asks anew. */
 function Tools({ app, accounts }: Pick<Props, "app" | "accounts">) {
   const { t } = useI18n();
   const [isOpen, setOpen] = useState(true);

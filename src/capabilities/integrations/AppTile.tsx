@@ -11,7 +11,7 @@ import type { Tile } from "./catalogue";
 
 export interface TileActions {
   connections: readonly Connection[];
-  /** By the key of the app to which they add skills. */
+  /** Plugins by the key of the app to which they add skills. */
   pluginForApp: ReadonlyMap<string, MarketplaceEntry>;
   /** The key of the app that is being connected. */
   connecting: string | undefined;

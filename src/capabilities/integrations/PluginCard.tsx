@@ -11,7 +11,7 @@ interface Props {
   plugin: PluginParams;
   detail?: string | undefined;
   isAdded?: boolean;
-  /** Opens it for the sake of its skills. */
+  /** Opens the plugin for the sake of its skills. */
   skillsOnly?: boolean;
   children?: ReactNode;
 }

@@ -26,11 +26,11 @@ export const wantsSignIn = (server: McpServer) =>
   (server.oauthStatus === "reconnect" ||
     (server.oauthStatus === "none" && !server.hasSecret && !mcpServerReady(server)));
 
-/** Those that the user added; the others belong to their plugin. */
+/** The servers that the user added; the others belong to their plugin. */
 export const savedServers = (servers: readonly McpServer[]) =>
   servers.filter(({ installId }) => !installId);
 
-/** Those that a search finds. Categories have none. */
+/** The servers that a search finds. Categories have none. */
 export const matchingServers = (servers: readonly McpServer[], { query, category }: Wish) =>
   query.trim() && !category
     ? servers.filter(({ name, description }) =>

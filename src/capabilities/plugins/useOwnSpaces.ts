@@ -8,6 +8,6 @@ export interface OwnSpace {
 
 const NONE: readonly OwnSpace[] = [];
 
-/** Empty until they are known. */
+/** Empty until the spaces are known. */
 export const useOwnSpaces = (): readonly OwnSpace[] =>
   useLoaded({ ...rpcQuery("spaces/list"), ...seldomChanged }).data?.spaces ?? NONE;

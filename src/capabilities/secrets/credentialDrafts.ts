@@ -20,7 +20,7 @@ export type VaultEntry = ProcedureReply<"vault/list">[number];
 export type VaultDestination = ProcedureInput<"vault/put">["destination"];
 type CredentialAuth = VaultDestination["auth"];
 export type CredentialType = CredentialAuth["type"];
-/** One whose value can be shown and replaced. */
+/** A credential whose value can be shown and replaced. */
 export type ReadableCredential = VaultEntry & { auth: CredentialAuth };
 
 export interface CredentialDraft {

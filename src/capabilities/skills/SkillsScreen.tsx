@@ -120,7 +120,7 @@ interface SkillsProps {
   data?: AgentSkillCatalogEntry[] | undefined;
   error?: string | undefined;
   reload: () => Promise<void>;
-  /** Its rows come as one scrolls, and must be there by then. */
+  /** A long list draws its rows as one scrolls, and needs all records by then. */
   isLong: boolean;
 }
 

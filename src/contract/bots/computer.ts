@@ -52,7 +52,7 @@ export const ComputerCommandKind = z.enum([
 ]);
 
 export const ComputerCommandSchema = z.object({
-  /** All reports of one command share it. */
+  /** All reports of one command share this id. */
   executionId: z.string(),
   kind: ComputerCommandKind,
   command: z.string(),

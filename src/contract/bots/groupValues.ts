@@ -4,7 +4,7 @@ export const GROUP_MEMBER_MIN = 2;
 export const GROUP_MEMBER_MAX = 10;
 export const GROUP_NAME_MAX_LENGTH = 80;
 
-/** For a bot's own rules and for those of one conversation. */
+/** Holds for a bot's own rules and for those of one conversation. */
 export const TEAM_CHAT_RULES_MAX_LENGTH = 4000;
 
 const CUT_CHARACTER = /[\uD800-\uDBFF]$/;

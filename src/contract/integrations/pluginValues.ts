@@ -4,7 +4,7 @@ export const PLUGIN_PARTS = ["connector", "skills"] as const;
 export const PLUGIN_FORMATS = ["agent-plugins", "cursor", "grok"] as const;
 export const PLUGIN_TRANSPORTS = ["streamable_http", "sse"] as const;
 
-/** What its source holds and nobody can use here. */
+/** What the source of a plugin holds and nobody can use here. */
 export const PLUGIN_SKIPPED_KINDS = [
   "mcp_stdio",
   "mcp_invalid",

@@ -61,7 +61,7 @@ export const AlertSchema = z.object({
   kind: AlertKindSchema,
   severity: z.enum(["info", "warning", "critical"]),
   category: SafetyCategorySchema.nullable(),
-  /** Nothing while the parent has not read it. */
+  /** Null while the parent has not read the alert. */
   acknowledgedAt: IsoDate.nullable(),
 });
 export type Alert = z.infer<typeof AlertSchema>;

@@ -125,7 +125,7 @@ function option(entry: ModelCatalogEntry, connection?: ModelCredential): BackupO
   };
 }
 
-/** By their canonical provider. */
+/** The items by their canonical provider. */
 export function groupByProvider<Item extends { provider: string }>(
   items: readonly Item[],
 ): Map<string, Item[]> {

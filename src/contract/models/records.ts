@@ -53,7 +53,7 @@ export const ModelCredentialSchema = z.object({
   gatewayId: z.string().optional(),
   modelId: z.string().optional(),
   reasoning: z.boolean().optional(),
-  /** Null leaves it to the model. */
+  /** Null leaves the level to the model. */
   thinkingLevel: ThinkingLevelSchema.nullish(),
   maxTokens: MaxTokensSchema.optional(),
   supportsImages: z.boolean().optional(),
@@ -88,7 +88,7 @@ export const ModelCatalogEntrySchema = z.object({
   reasoning: z.boolean().optional(),
   thinkingLevels: z.array(ThinkingLevelSchema).optional(),
   images: z.boolean().optional(),
-  /** Only stands for its provider, and is no model to choose. */
+  /** The entry only stands for its provider, and is no model to choose. */
   placeholder: z.boolean().optional(),
   catalogProbe: z.boolean().optional(),
   live: z.literal(true).optional(),

@@ -2,7 +2,7 @@
 import { isValidTimeZone } from "../base/timeZone";
 
 export interface RouteWindow {
-  /** On which it starts; 0 is Sunday. */
+  /** The days on which the window starts; 0 is Sunday. */
   days: readonly number[];
   /** HH:mm. An end before the start lies on the following day. */
   start: string;

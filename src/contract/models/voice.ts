@@ -6,9 +6,9 @@ export const VoiceCatalogEntrySchema = z.object({
   id: z.string(),
   name: z.string(),
   description: z.string(),
-  /** It also turns speech into text. */
+  /** The provider also turns speech into text. */
   transcribe: z.boolean(),
-  /** It needs no key. */
+  /** The provider needs no key. */
   keyless: z.boolean().optional(),
 });
 export type VoiceCatalogEntry = z.infer<typeof VoiceCatalogEntrySchema>;

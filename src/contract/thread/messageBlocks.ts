@@ -249,7 +249,7 @@ const HandoffBlock = z.object({
   fromBotId: Id,
   toBotId: Id,
   text: z.string(),
-  /** Its place in a chain of hand-offs. */
+  /** The hand-off's place in a chain of them. */
   hop: z.int().min(1).optional(),
 });
 

@@ -7,7 +7,7 @@ import { MessageRole, ReplyPreviewSchema } from "./repliesAndReactions";
 export const ThreadMessageSchema = z.object({
   id: Id,
   threadId: Id,
-  /** Its place in the thread. History pages and the read marker count in this sequence. */
+  /** The message's place in the thread. History pages and the read marker count in this sequence. */
   seq: z.int().min(0),
   role: MessageRole,
   blocks: z.array(MessageBlock),
@@ -86,12 +86,12 @@ export const ProductEventSchema = z
     spaceId: Id,
     threadId: Id,
     botId: Id,
-    /** Its place in the thread. A subscriber goes on after the highest one that it has applied. */
+    /** The event's place in the thread. A subscriber goes on after the highest one that it has applied. */
     seq: z.int().min(0),
     type: ProductEventType,
     runId: Id.optional(),
     createdAt: z.string(),
-    /** What it holds depends on the type. */
+    /** What an event holds depends on its type. */
     payload: z.record(z.string(), z.unknown()),
   })
   .refine(hasSoundActivity, { path: ["payload"], error: "Invalid run activity" });

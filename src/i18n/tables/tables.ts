@@ -3,7 +3,7 @@
  * loaded when it is first spoken: nobody reads nine of them.
  */
 export interface MessageTable {
-  /** By their English wording. */
+  /** The texts by their English wording. */
   messages: Readonly<Record<string, string>>;
   /** How many messages two bots exchanged, by plural category. */
   peerForms: Partial<Record<"one" | "few" | "many" | "other", string>>;

@@ -14,7 +14,7 @@ import { isSkillPath } from "./items";
 
 export interface ChosenFile {
   path: string;
-  /** Its path in the agent's home. */
+  /** The file's path in the agent's home. */
   home: string;
   content: string;
 }

@@ -3,7 +3,7 @@ import { truncatePlainText } from "../text/textCut";
 
 const NAME_MAX_LENGTH = 80;
 const PLAIN_NAME = /^[A-Za-z0-9][A-Za-z0-9_ .-]*$/;
-/** Read as something else than text when they stand without quotes. */
+/** Words that YAML reads as something else than text when they stand without quotes. */
 const NOT_TEXT = /^(?:true|false|null|yes|no|on|off|-?\d+(?:\.\d+)?)$/i;
 
 /** Up to where the numbers of a name are taken: thousands of things can come with the same one. */

@@ -18,7 +18,7 @@ export const OPENCLAW_INSTRUCTION_FILES = [
   { file: "AGENTS.md", role: "working" },
 ] as const;
 export const OPENCLAW_MEMORY_FILES = ["MEMORY.md", "USER.md"];
-/** They drive the other program, and mean nothing here. */
+/** Files that drive the other program, and mean nothing here. */
 export const OPENCLAW_RUNTIME_FILES = ["TOOLS.md", "HEARTBEAT.md", "BOOTSTRAP.md", "BOOT.md"];
 
 const RUNTIME_HEADING = /^(?:(?:first run|session startup)$|heartbeats?\b)/i;

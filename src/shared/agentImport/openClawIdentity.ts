@@ -3,7 +3,7 @@
 export interface OpenClawIdentity {
   name?: string;
   description?: string;
-  /** What it also says, and an import can't use. */
+  /** What the file also says, and an import can't use. */
   unused: string[];
 }
 

@@ -5,7 +5,7 @@ import { parseYaml } from "./config/yamlText";
 export interface SkillRequirements {
   /** Programs, variables, settings and tools, in the order in which they are named. */
   names: string[];
-  /** It runs only on systems that a bot's computer is not. */
+  /** The skill runs only on systems that a bot's computer is not. */
   otherPlatform: boolean;
 }
 

@@ -27,7 +27,7 @@ function hasCause(
   return false;
 }
 
-/** Platforms word it differently, and few give it a code. */
+/** Platforms word a dead network differently, and few give it a code. */
 const NETWORK_MESSAGE =
   /^(?:failed to fetch|load failed|fetch failed|network ?error|network request failed)|networkerror when attempting|could not connect to the server|internet connection appears to be offline/i;
 const NETWORK_CODES: readonly unknown[] = [
@@ -50,7 +50,7 @@ export function isNetworkFailure(failure: unknown): boolean {
   );
 }
 
-/** Nobody waits for it any more: time ran out, or the user left. */
+/** Nobody waits for the answer any more: time ran out, or the user left. */
 export function isAbandonedRequest(failure: unknown): boolean {
   return hasCause(
     failure,

@@ -30,7 +30,7 @@ export function parseWebUrl(text: string): URL | undefined {
 
 const isAscii = (text: string) => !/[^\p{ASCII}]/u.test(text);
 
-/** They show nothing, so that two hosts with and without them would look alike. */
+/** Characters that show nothing: two hosts with and without them would look alike. */
 const INVISIBLE = /\p{Cf}|\u034F|[\uFE00-\uFE0F]/gu;
 /** Some letters stand for several characters, such as "℀" for "a/c". None may end the host. */
 const ENDS_HOST = /[\s\p{Cc}#%/:<>?@[\\\]^`{|}]/u;

@@ -36,7 +36,7 @@ export interface ConnectionForm {
   /** Null leaves the stored headers as they are. */
   headerRows: ModelHeaderRow[] | null;
   reasoning: boolean;
-  /** Null leaves it to the provider. */
+  /** Null leaves the level to the provider. */
   thinkingLevel: ThinkingLevel | null;
   maxTokens: string;
   contextWindow: string;

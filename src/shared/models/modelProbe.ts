@@ -3,7 +3,7 @@
 export interface ModelProbeState {
   /** What the last successful probe found. */
   models: string[];
-  /** The address that it asked. */
+  /** The address that was asked. */
   baseUrl: string | null;
   probing: boolean;
 }

@@ -70,7 +70,7 @@ const connectionOf = ({ connections }: RoleModels, choice: ModelRoleChoice) => {
 
 export interface RoleRow {
   label: string;
-  /** The name of its connection, or of its provider. */
+  /** The name of the model's connection, or of its provider. */
   source: string;
   /** What "Manage" opens. */
   connection?: ModelCredential | undefined;

@@ -7,14 +7,14 @@ import type { MarketplaceEntry } from "./marketplaceEntry";
 const CODE_HOST = "github.com";
 
 export interface PluginParams {
-  /** What is previewed and installed. */
+  /** The address from which the plugin is previewed and installed. */
   source: string;
   /** What an installed plugin is known by. */
   installedSource: string;
   name: string;
   description?: string;
   logo?: string;
-  /** Its favicon stands in for a missing logo. */
+  /** The plugin's web site, whose favicon stands in for a missing logo. */
   site?: string;
   /** The app of the catalog to which the plugin adds skills. */
   managedConnectorId?: string;

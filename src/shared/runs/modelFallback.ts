@@ -6,7 +6,7 @@
 export interface ModelFallbackBackup {
   provider: string;
   modelId: string;
-  /** Its own error, or why it was passed over. */
+  /** The model's own error, or why it was passed over. */
   reason: string;
   status: "failed" | "skipped";
 }

@@ -6,7 +6,7 @@ export interface Store<T> {
   get(): T;
   /** Tells the listeners only when the value is another one. */
   set(next: T): void;
-  /** Gives the function that ends it. */
+  /** Gives the function that ends the subscription. */
   subscribe(listener: () => void): () => void;
 }
 

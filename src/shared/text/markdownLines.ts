@@ -4,7 +4,7 @@ interface Fence {
   at: number;
   mark: "`" | "~";
   length: number;
-  /** Nothing follows it on its line, so it can close a block. */
+  /** Nothing follows the fence on its line, so it can close a block. */
   isBare: boolean;
 }
 

@@ -22,7 +22,7 @@ export const withoutHeapedMarks = (text: string) => text.replace(HEAPED_MARKS, "
 
 const TURNING = /[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g;
 const LINE_BREAKS = /\r\n?|[\v\f\u0085\u2028\u2029]/g;
-/** Some of them count as letters. */
+/** Letters that show nothing. */
 const BLANK = /[\u115F\u1160\u2800\u3164\uFFA0]/g;
 
 /**

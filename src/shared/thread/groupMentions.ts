@@ -29,7 +29,7 @@ export function hasMentionToken(text: string, name: string): boolean {
   return wanted !== "" && mentionPattern([wanted], "iu").test(text);
 }
 
-/** What is said to them. */
+/** What a message says to the members that it mentions, without their names. */
 export function withoutMentions(text: string, members: readonly { name: string }[]): string {
   const names = members.map(({ name }) => name.trim()).filter(Boolean);
   if (names.length === 0) return text;

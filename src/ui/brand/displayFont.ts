@@ -5,7 +5,7 @@ import { useI18n } from "@/i18n/useI18n";
 const DISPLAY_FONT = "BricolageGrotesque-Bold";
 const FILES = { [DISPLAY_FONT]: require("./fonts/BricolageGrotesque-Bold.ttf") };
 
-/** It has Latin letters only. Half a word in another typeface would look broken. */
+/** The typeface has Latin letters only, and half a word in another one would look broken. */
 const OTHER_LETTERS = /^(ru|ja|zh)/;
 
 export interface DisplayFont {
@@ -13,7 +13,7 @@ export interface DisplayFont {
   fontWeight?: "700";
 }
 
-/** Where it can't be used, or hasn't loaded yet, the platform's own typeface stands in. */
+/** Where the typeface can't be used, or hasn't loaded yet, the platform's own stands in. */
 export function useDisplayFont(): DisplayFont {
   const [hasLoaded] = useFonts(FILES);
   const { locale } = useI18n();

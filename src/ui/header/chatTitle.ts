@@ -20,7 +20,7 @@ export interface ChatTitle {
   /** Where a tap on the title leads. */
   opens: Href | null;
   openBotActions: () => void;
-  /** Only an archived chat has a button for it. */
+  /** Only an archived chat has a button that restores it. */
   restore: () => void;
   isRestoring: boolean;
 }

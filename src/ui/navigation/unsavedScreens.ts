@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 
-/** Those that hold something which is neither saved nor sent. */
+/** Screens that hold something which is neither saved nor sent. */
 export const unsavedScreens = new Set<object>();
 
 export function useUnsaved(hasUnsaved: boolean) {

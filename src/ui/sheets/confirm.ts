@@ -8,7 +8,7 @@ interface Question {
   message?: string | undefined;
   /** Repeats the verb of the title. */
   action: string;
-  /** Where the screen has a language of its own. */
+  /** The word for "Cancel", where the screen has a language of its own. */
   cancel?: string;
 }
 

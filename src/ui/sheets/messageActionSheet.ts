@@ -38,7 +38,7 @@ export function mountMessageActionSheetHost(): () => void {
   };
 }
 
-/** False when nobody could draw it. */
+/** False when nobody could draw the sheet. */
 export function showMessageActionSheet(sheet: MessageActionSheet): boolean {
   if (hasHost) put(sheet);
   return hasHost;
