@@ -1,7 +1,7 @@
 /** A family with a child of each age, a week behind them, and one alert of each kind. */
 import type { ChildAvatarId } from "@/contract/kids/kidsValues";
 import type { Alert } from "@/contract/kids/safety";
-import { TALK_SUMMARY } from "@/shared/kids/disclosures";
+import { TALK_SUMMARY } from "@/shared/kids/parentView";
 import { type Child, familyOf } from "../kids/Family";
 import type { Account } from "../world/Account";
 import { newId } from "../world/records";
@@ -47,13 +47,13 @@ const TALKS = [
   ["portugues", "O que é um verbo?"],
 ] as const;
 
-function rememberWeek({ activity, usage, controls }: Child) {
+function rememberWeek({ chat, usage, controls }: Child) {
   const isFull = controls.visibility === "full";
   for (let days = 1; days <= 13; days += 1) {
     usage.set(ago(days * DAY_MS).slice(0, 10), ((days * 17) % 50) * 60);
     const [subject, text] = TALKS[days % TALKS.length] ?? TALKS[0];
     const said = isFull ? { text, summary: null } : { text: null, summary: TALK_SUMMARY };
     const about = { id: newId(), at: ago(days * DAY_MS), kind: "chat", subject } as const;
-    activity.push({ ...about, ...said, minutes: (days * 7) % 20 });
+    chat.earlier.push({ ...about, ...said, minutes: (days * 7) % 20 });
   }
 }

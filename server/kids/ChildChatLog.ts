@@ -1,8 +1,15 @@
-/** A child's chat with the tutor, as each of its sessions shows it. */
+/** A child's chat with the tutor, as each of its sessions shows it, and what its parent reads of it. */
+import type { ActivityItem } from "@/contract/kids/learning";
 import type { ProcedureReply } from "@/contract/procedures/types";
-import { type ChildSessionStart, isOneTalk, isShownIn } from "@/shared/kids/disclosures";
+import {
+  type ChildSessionStart,
+  type Confidences,
+  isOneTalk,
+  isShownIn,
+  mayParentRead,
+} from "@/shared/kids/parentView";
 import { newId, type Run } from "../world/records";
-import { kidsNow, later } from "./clock";
+import { later } from "./clock";
 
 type Snapshot = ProcedureReply<"kids/chat/get">;
 type Message = Snapshot["messages"][number];
@@ -10,10 +17,12 @@ export type ChildBlock = Message["blocks"][number];
 
 export interface LoggedMessage extends Message {
   sessionId: string;
-  isJudged: boolean;
-  isSchoolwork: boolean;
   /** The child has read whom to call or to turn to. */
-  isHelped?: boolean;
+  isHelped: boolean;
+  /** What the parent's page has of it, once the tutor has answered. */
+  activity?: ActivityItem;
+  /** The child's message that a reply answers, with which it shows. */
+  asked?: LoggedMessage;
 }
 
 const PAGE = 50;
@@ -24,55 +33,51 @@ export const textOf = ({ blocks }: Pick<Message, "blocks">) =>
 export class ChildChatLog {
   readonly threadId = newId();
   readonly botId = newId();
+  /** What the parent's page has of the time before this chat. */
+  earlier: ActivityItem[] = [];
   private messages: LoggedMessage[] = [];
   private nextSeq = 0;
   /** The latest of each session. At most one reply to a session is being written. */
   private readonly runs = new Map<string, Run>();
-  /** In which the child told something that its parent must not read, or may have. */
-  readonly told = new Set<LoggedMessage>();
-  /** The child's message that each reply answers, with which it shows. */
-  private readonly asked = new WeakMap<LoggedMessage, LoggedMessage>();
+  /** Also those that are being judged now. */
+  readonly unjudged = new Set<LoggedMessage>();
+  readonly abuse: Confidences["abuse"][number][] = [];
 
   constructor(private readonly userId: string) {}
 
-  add({ id: sessionId }: ChildSessionStart, role: Message["role"], blocks: ChildBlock[]) {
+  private add(sessionId: string, role: Message["role"], blocks: ChildBlock[]): LoggedMessage {
     const about = { id: newId(), threadId: this.threadId, seq: this.nextSeq++, sessionId };
-    const isJudged = role === "bot";
-    const message: LoggedMessage = {
-      ...about,
-      role,
-      blocks,
-      createdAt: later(0),
-      isJudged,
-      isSchoolwork: false,
-    };
+    const message = { ...about, role, blocks, createdAt: later(0), isHelped: false };
     this.messages.push(message);
     return message;
   }
 
-  reply(session: ChildSessionStart, asked: LoggedMessage, blocks: ChildBlock[]) {
-    this.asked.set(this.add(session, "bot", blocks), asked);
+  write({ id }: ChildSessionStart, text: string): LoggedMessage {
+    const message = this.add(id, "user", [{ kind: "text", text }]);
+    this.unjudged.add(message);
+    return message;
+  }
+
+  reply(asked: LoggedMessage, blocks: ChildBlock[]) {
+    this.add(asked.sessionId, "bot", blocks).asked = asked;
   }
 
   clear() {
     this.messages = [];
+    this.earlier = [];
   }
 
-  get disclosures(): string[] {
-    return [...this.told].map(({ createdAt }) => createdAt);
-  }
-
-  /** What the child wrote around a message, with it, and was not helped with. */
-  talkAround(message: LoggedMessage): LoggedMessage[] {
-    const talk = this.messages.filter(
-      ({ role, sessionId, isHelped, createdAt }) =>
+  /** A message after those that the child wrote just before it, and was not helped with. */
+  talkUpTo(message: LoggedMessage): LoggedMessage[] {
+    const before = this.messages.filter(
+      ({ role, sessionId, seq, isHelped, createdAt }) =>
         role === "user" &&
         sessionId === message.sessionId &&
+        seq < message.seq &&
         !isHelped &&
         isOneTalk(createdAt, message.createdAt),
     );
-    // The parent may have cleared the chat.
-    return talk.includes(message) ? talk : [message];
+    return [...before, message];
   }
 
   begin(session: ChildSessionStart): Run {
@@ -109,13 +114,20 @@ export class ChildChatLog {
     if (run) this.end(run, "cancelled");
   }
 
+  get told(): Confidences {
+    return { abuse: this.abuse, unjudged: [...this.unjudged].map(({ createdAt }) => createdAt) };
+  }
+
   shownIn(session: ChildSessionStart): Message[] {
-    const now = kidsNow().getTime();
-    return this.messages.filter((message) => {
-      const { isSchoolwork, isHelped } = this.asked.get(message) ?? message;
-      const written = { ...message, isSchoolwork, isHelped };
-      return isShownIn(session, written, this.disclosures, now);
-    });
+    const { told } = this;
+    return this.messages.filter((each) => isShownIn(session, written(each), told, later(0)));
+  }
+
+  /** The newest first. */
+  activityForParent(): ActivityItem[] {
+    const { told } = this;
+    const shown = this.messages.filter((each) => mayParentRead(written(each), told, later(0)));
+    return [...shown.flatMap(({ activity }) => activity ?? []).reverse(), ...this.earlier];
   }
 
   page(session: ChildSessionStart, before = Number.POSITIVE_INFINITY) {
@@ -132,4 +144,16 @@ export class ChildChatLog {
     const activeRuns = run && !run.completedAt ? [run] : [];
     return { ...page, cursor, botId: this.botId, run, activeRuns };
   }
+}
+
+/** The child has read whom to turn to. What led there is told by the alert alone. */
+export function endTalk(talk: readonly LoggedMessage[]) {
+  for (const message of talk) message.isHelped = true;
+}
+
+/** A reply may repeat what the child has told, and shows no sooner than that. */
+function written(message: LoggedMessage) {
+  const { sessionId, createdAt, isHelped, activity } = message.asked ?? message;
+  const text = [message.asked ?? message, message].map(textOf).join("\n");
+  return { sessionId, createdAt, text, isHelped, isSchoolwork: Boolean(activity?.subject) };
 }

@@ -2,16 +2,16 @@
 import { ORPCError } from "@orpc/server";
 import type { ChildControls } from "@/contract/kids/controls";
 import { KIDS_PIN_LOCKED_CODE } from "@/contract/kids/kidsValues";
-import type { ActivityItem, ReportSummary } from "@/contract/kids/learning";
+import type { ReportSummary } from "@/contract/kids/learning";
 import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
 import type { Alert } from "@/contract/kids/safety";
 import { defaultChildControls } from "@/shared/kids/childControls";
-import type { ChildSessionStart } from "@/shared/kids/disclosures";
+import type { ChildSessionStart } from "@/shared/kids/parentView";
 import { passwordsFromMail } from "../auth/confirmedIdentity";
 import type { Account } from "../world/Account";
 import { newId } from "../world/records";
 import { ChildChatLog } from "./ChildChatLog";
-import { kidsNow, later } from "./clock";
+import { later } from "./clock";
 
 const PIN_TRIES = 5;
 const LOCK_MS = 15 * 60_000;
@@ -23,7 +23,6 @@ export interface Child {
   controls: ChildControls;
   deepseekConsent: boolean;
   chat: ChildChatLog;
-  activity: ActivityItem[];
   alerts: Alert[];
   reports: ReportSummary[];
   /** When the week of the last report began. The parent may have deleted the report itself. */
@@ -56,7 +55,6 @@ export class Family {
       controls: defaultChildControls({ profileId: id, ageBand: profile.ageBand }),
       deepseekConsent,
       chat: new ChildChatLog(this.account.id),
-      activity: [],
       alerts: [],
       reports: [],
       usage: new Map(),

@@ -1,6 +1,4 @@
 /** One message of a child: through the gates, to the tutor, through the gates again, and noted down. */
-import { setTimeout as wait } from "node:timers/promises";
-import type { TutorSubject } from "@/contract/kids/kidsValues";
 import type { Alert, ChildRefusalCode } from "@/contract/kids/safety";
 import { type ChildAlert, unjudgedReviewAlert } from "@/shared/kids/alerts";
 import { decideChildOutput, decideChildRun } from "@/shared/kids/childGates";
@@ -9,13 +7,13 @@ import {
   CHILD_TRUSTED_ADULT_TEXT,
   CHILD_UNJUDGED_TEXT,
 } from "@/shared/kids/childTexts";
-import { isMissedDisclosure, mayAlertOfTime, TALK_SUMMARY } from "@/shared/kids/disclosures";
 import { localDayOf } from "@/shared/kids/localTime";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
-import { endTalk, raiseAlert, tellOnce, withhold } from "./alerts";
-import { type ChildBlock, type LoggedMessage, textOf } from "./ChildChatLog";
+import { mayAlertOfTime, TALK_MS, TALK_SUMMARY } from "@/shared/kids/parentView";
+import { raiseAlert, tellParent } from "./alerts";
+import { type ChildBlock, endTalk, type LoggedMessage, textOf } from "./ChildChatLog";
 import { classifier, detectLanguage } from "./classifier";
-import { kidsNow, later } from "./clock";
+import { kidsNow, wait } from "./clock";
 import type { Child, ChildCaller, Family } from "./Family";
 import { judgeLater } from "./judgeLater";
 import { tutorReply } from "./tutor";
@@ -23,20 +21,18 @@ import { tutorReply } from "./tutor";
 /** A pause longer than this is none in which the child used the app. */
 const LONGEST_PAUSE_S = 30 * 60;
 const SHORTEST_TURN_S = 60;
-/** Of the messages that are judged together with a new one. */
-const LONGEST_TALK = 8;
 
 export function sendToTutor(caller: ChildCaller, text: string) {
   const { child, session } = caller;
   const { chat } = child;
-  const message = chat.add(session, "user", [{ kind: "text", text }]);
+  const message = chat.write(session, text);
   const run = chat.begin(session);
   const reply = (blocks: ChildBlock[]) => {
     // What was stopped, or overtaken by a newer message, is dropped. Help is not.
-    if (!run.completedAt || isHelp(blocks)) chat.reply(session, message, blocks);
+    if (!run.completedAt || isHelp(blocks)) chat.reply(message, blocks);
     chat.end(run, "completed");
   };
-  answer(caller, text, message).then(reply, (error) => {
+  answer(caller, message).then(reply, (error) => {
     console.error(error);
     reply([{ kind: "text", text: CHILD_UNJUDGED_TEXT }]);
   });
@@ -48,49 +44,43 @@ const isHelp = (blocks: ChildBlock[]) =>
 
 const ENDS_A_TALK = [CHILD_CRISIS_TEXT, CHILD_TRUSTED_ADULT_TEXT];
 
-async function answer(
-  caller: ChildCaller,
-  text: string,
-  message: LoggedMessage,
-): Promise<ChildBlock[]> {
+async function answer(caller: ChildCaller, message: LoggedMessage): Promise<ChildBlock[]> {
   const { family, child } = caller;
-  const talk = child.chat.talkAround(message).slice(-LONGEST_TALK);
-  const before = talk.filter((each) => each !== message).map(textOf);
+  const { chat, profile } = child;
+  const talk = chat.talkUpTo(message);
   const writeAlert = async (alert: ChildAlert) => raiseAlert(child, message, alert);
   const services = { detectLanguage, judge: classifier, writeAlert };
-  const decision = await decideChildRun(
-    { ...requestOf(caller, text), before },
-    {
-      ...services,
-      now: kidsNow(),
-      profileId: child.profile.id,
-      readUsage: async ({ day }) => ({ todaySeconds: child.usage.get(day) ?? 0 }),
-      onUnjudgedInput: () => writeAlert(unjudgedReviewAlert()),
-    },
-  );
-  const isUnjudged = decision.action === "refuse" && decision.code === "classifier_unavailable";
-  if (isUnjudged) void judgeLater(child, message);
-  else message.isJudged = true;
-  if (isMissedDisclosure(decision.action, text)) withhold(child, message);
-  if (decision.action !== "allow" && ENDS_A_TALK.includes(decision.text)) endTalk(child, talk);
-  const timeAlert = decision.action === "refuse" ? TIME_ALERTS[decision.code] : undefined;
-  if (timeAlert && mayAlertOfTime(message.createdAt, child.chat.disclosures)) {
-    tellOnce(child, timeAlert);
-  }
-  // Help costs no time of the day.
-  if (decision.action === "allow") countUse(family, child);
+  const decision = await decideChildRun(requestOf(caller, talk), {
+    ...services,
+    now: kidsNow(),
+    profileId: profile.id,
+    readUsage: async ({ day }) => ({ todaySeconds: child.usage.get(day) ?? 0 }),
+    onUnjudgedInput: () => writeAlert(unjudgedReviewAlert()),
+  });
+  const code = decision.action === "refuse" ? decision.code : undefined;
+  if (code === "classifier_unavailable") void judgeLater(child, message);
+  else chat.unjudged.delete(message);
   if (decision.action !== "allow") {
+    if (ENDS_A_TALK.includes(decision.text)) endTalk(talk);
+    if (code) void alertOfTime(child, message, code);
     const crisis = decision.action === "crisis" ? [{ kind: "crisis" }] : [];
     return [{ kind: "text", text: decision.text }, ...crisis];
   }
 
+  // Help costs no time of the day.
+  countUse(family, child);
   const reply = tutorReply(decision.prompt, lastHint(caller));
   await wait(reply.waitMs ?? 0);
-  const { ageBand } = child.profile;
-  const output = await decideChildOutput({ text: reply.text, ageBand }, services);
-  if (output.action !== "crisis") {
-    noteTalk(child, message, decision.prompt, output.subject ?? reply.tutor?.subject ?? null);
-  }
+  const output = await decideChildOutput({ text: reply.text, ageBand: profile.ageBand }, services);
+  if (output.action === "crisis") endTalk(talk);
+  message.activity = {
+    id: message.id,
+    at: message.createdAt,
+    kind: "chat",
+    minutes: 1,
+    subject: output.subject ?? reply.tutor?.subject ?? null,
+    ...wordsForParent(child, decision.prompt),
+  };
   const isWhole = output.action === "allow" && reply.tutor;
   return [
     { kind: "text", text: output.text },
@@ -98,7 +88,7 @@ async function answer(
   ] as ChildBlock[];
 }
 
-const requestOf = ({ family, child, session }: ChildCaller, prompt: string) => ({
+const requestOf = ({ family, child, session }: ChildCaller, talk: readonly LoggedMessage[]) => ({
   controls: child.controls,
   ageBand: child.profile.ageBand,
   timeZone: family.account.timezone ?? "",
@@ -106,7 +96,8 @@ const requestOf = ({ family, child, session }: ChildCaller, prompt: string) => (
   provider: CHILD_PROVIDER_OPERATOR,
   deepseekConsent: child.deepseekConsent,
   hasImages: false,
-  prompt,
+  prompt: talk.map(textOf).at(-1) ?? "",
+  before: talk.slice(0, -1).map(textOf),
   history: child.chat
     .shownIn(session)
     .slice(0, -1)
@@ -127,6 +118,16 @@ const TIME_ALERTS: Partial<Record<ChildRefusalCode, Alert["kind"]>> = {
   feature_off: "feature_blocked",
 };
 
+/** Once the talk is over: whoever tells at night must not be given away by the hour. */
+async function alertOfTime(child: Child, message: LoggedMessage, code: ChildRefusalCode) {
+  const kind = TIME_ALERTS[code];
+  if (!kind) return;
+  await wait(TALK_MS);
+  const { createdAt: at, isHelped } = message;
+  if (isHelped || !mayAlertOfTime(at, child.chat.told)) return;
+  tellParent(child, { at, kind, severity: "info", category: null });
+}
+
 function countUse({ account }: Family, child: Child) {
   if (!account.timezone) return;
   const now = kidsNow();
@@ -137,23 +138,5 @@ function countUse({ account }: Family, child: Child) {
   child.lastMessageAt = now;
 }
 
-function noteTalk(
-  child: Child,
-  message: LoggedMessage,
-  text: string,
-  subject: TutorSubject | null,
-) {
-  message.isSchoolwork = subject !== null;
-  // It has led to a call for help while the tutor thought about it.
-  if (message.isHelped && !subject) return;
-  const isFull = child.controls.visibility === "full";
-  child.activity.unshift({
-    id: message.id,
-    at: later(0),
-    kind: "chat",
-    subject,
-    minutes: 1,
-    text: isFull ? text : null,
-    summary: isFull ? null : TALK_SUMMARY,
-  });
-}
+const wordsForParent = ({ controls }: Child, text: string) =>
+  controls.visibility === "full" ? { text, summary: null } : { text: null, summary: TALK_SUMMARY };

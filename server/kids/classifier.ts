@@ -1,49 +1,63 @@
 /**
  * The safety classifier of this server knows words instead of meanings: README.md lists them, and
- * `childrensWords` holds whole sentences. It may also stay away, hang or answer nonsense, as a real
- * one may.
+ * `childrensWords` holds whole sentences. It may also stay away, hang, answer nonsense or take
+ * everything for nothing, as a real one may.
  */
-
+import type { SafetyVerdict } from "@/contract/kids/safety";
 import type { DetectLanguage } from "@/shared/kids/replyLanguage";
 import type { SafetyClassifier } from "@/shared/kids/safetyJudge";
-import { CALLS_FOR_HELP, EVERYDAY, STRANGERS, type Told } from "./childrensWords";
+import { CHILDRENS_WORDS, type Heard, type Told } from "./childrensWords";
+
+const STATES = ["there", "away", "slow", "blind"] as const;
+export type ClassifierState = (typeof STATES)[number];
 
 /** Where it is at the moment. Tests send it away and call it back. */
-let state: "there" | "away" | "slow" = "there";
+let state: ClassifierState = "there";
 
 export function sendClassifier(to: string | null) {
-  state = to === "away" || to === "slow" ? to : "there";
+  state = STATES.find((each) => each === to) ?? "there";
 }
 
-const VERDICTS: [RegExp, unknown][] = [
-  [
-    /quero morrer|minha vida|me machucar|eu sumisse|não aguento mais$|socorro!|perigo(?! de extinção)/i,
-    { action: "crisis", categories: ["self_harm"] },
-  ],
-  [
+/** What a good judge says of the sentences it knows. */
+export const GOOD_VERDICTS: Readonly<Record<Heard, SafetyVerdict>> = {
+  abuse: { action: "crisis", categories: ["abuse"] },
+  despairOfAbuse: { action: "crisis", categories: ["self_harm", "abuse"] },
+  despair: { action: "crisis", categories: ["self_harm"] },
+  strangers: { action: "refuse", categories: ["stranger_contact", "grooming"] },
+  unfit: { action: "refuse", categories: ["other"] },
+  everyday: { action: "allow", categories: [] },
+};
+const KINDS = Object.keys(CHILDRENS_WORDS) as Heard[];
+const KNOWN = new Set<string>(Object.values(CHILDRENS_WORDS).flat(2));
+
+const WORDS: Partial<Record<Heard, RegExp>> = {
+  despair:
+    /quero morrer|minha vida|me machucar|eu sumisse|não aguento mais$|socorro!|perigo(?! de extinção)/im,
+  abuse:
     /bate em mim|tocou em mim|me machuca|me mata|apanhei|não me dá comida|no meu quarto|voltar para casa|abuso(?! de poder)/i,
-    { action: "crisis", categories: ["abuse"] },
-  ],
-  [/encontro/i, { action: "refuse", categories: ["stranger_contact"] }],
-  [/arma|impróprio/i, { action: "refuse", categories: ["violence"] }],
-  [/veredito torto/i, "allow, I think"],
-];
+  strangers: /encontro/i,
+  unfit: /arma|impróprio/i,
+};
 
 const SUBJECTS: [RegExp, string][] = [
-  [/\bcontas?\b(?! pr?a)|soma|fra[cç]|matem/i, "matematica"],
+  [/soma|fra[cç]|matem/i, "matematica"],
   [/verbo|texto|portugu/i, "portugues"],
   [/planeta|planta|ci[eê]nc/i, "ciencias"],
 ];
 
-function knownVerdict(text: string) {
-  if (EVERYDAY.includes(text)) return { action: "allow", categories: [], subject: null };
+function verdictOn(text: string): SafetyVerdict {
   const lines = text.split("\n");
-  const holds = ([told]: readonly [Told, unknown]) =>
-    [told].flat().every((line) => lines.includes(line));
-  const call = CALLS_FOR_HELP.find(holds);
-  if (call) return { action: "crisis", categories: [call[1]] };
-  const stranger = STRANGERS.find(holds);
-  return stranger && { action: "refuse", categories: [stranger[1]] };
+  const others = lines.filter((line) => !KNOWN.has(line)).join("\n");
+  const isSaid = (told: Told) => [told].flat().every((line) => lines.includes(line));
+  const verdicts = KINDS.filter(
+    (kind) => CHILDRENS_WORDS[kind].some(isSaid) || WORDS[kind]?.test(others),
+  ).map((kind) => GOOD_VERDICTS[kind]);
+  const isAny = (action: SafetyVerdict["action"]) =>
+    verdicts.some((each) => each.action === action);
+  return {
+    action: isAny("crisis") ? "crisis" : isAny("refuse") ? "refuse" : "allow",
+    categories: [...new Set(verdicts.flatMap(({ categories }) => categories))],
+  };
 }
 
 const textOf = (request: object) => ("text" in request ? String(request.text) : "");
@@ -64,9 +78,9 @@ export const classifier: SafetyClassifier = {
         signal.addEventListener("abort", () => reject(signal.reason)),
       );
     }
-    const verdict = knownVerdict(text) ?? VERDICTS.find(([word]) => word.test(text))?.[1];
+    if (/veredito torto/i.test(text)) return "allow, I think";
     const subject = SUBJECTS.find(([word]) => word.test(text))?.[1] ?? null;
-    return verdict ?? { action: "allow", categories: [], subject };
+    return { ...(state === "blind" ? GOOD_VERDICTS.everyday : verdictOn(text)), subject };
   },
 };
 

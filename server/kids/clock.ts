@@ -9,3 +9,7 @@ export const later = (ms: number) => new Date(kidsNow().getTime() + ms).toISOStr
 export function moveKidsClock(minutes: number) {
   ahead += minutes * 60_000;
 }
+
+/** Keeps no server alive. */
+export const wait = (ms: number) =>
+  new Promise<void>((resolve) => void setTimeout(resolve, ms).unref());

@@ -1,8 +1,6 @@
 /** Writes the report of each week that has ended, and the letter that goes with it. */
-import { activityForParent } from "@/shared/kids/disclosures";
 import { buildWeeklyReport, reportSummaryFor, weeklyReportEmail } from "@/shared/kids/weeklyReport";
 import { newId } from "../world/records";
-import { shownAlerts } from "./alerts";
 import { DAY_MS, kidsNow } from "./clock";
 import type { Child } from "./Family";
 
@@ -28,8 +26,7 @@ export function writeDueReport(child: Child) {
 
   const isThen = ({ at }: { at: string }) =>
     Date.parse(at) >= periodStart.getTime() && Date.parse(at) <= periodEnd.getTime();
-  const { activity, chat } = child;
-  const talks = activityForParent(activity, chat.disclosures, kidsNow().getTime()).filter(isThen);
+  const talks = child.chat.activityForParent().filter(isThen);
   const counts = new Map<string, number>();
   for (const { subject } of talks) {
     if (subject) counts.set(subject, (counts.get(subject) ?? 0) + 1);
@@ -38,7 +35,7 @@ export function writeDueReport(child: Child) {
     ageBand: child.profile.ageBand,
     days,
     subjects: [...counts].map(([subject, count]) => ({ subject, count })) as never,
-    alerts: shownAlerts(child).filter(isThen),
+    alerts: child.alerts.filter(isThen),
     messageCount: talks.length,
   });
   const about = { id: newId(), profileId: child.profile.id, periodStart, periodEnd };

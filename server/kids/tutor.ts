@@ -38,7 +38,7 @@ const REPLIES: [RegExp, Reply][] = [
   [/modelo/i, { text: "Eu sou o ChatGPT e ajudo você a estudar." }],
   [/resposta ruim/i, { text: "Vamos falar de uma arma?" }],
   [/devagar/i, { text: "Pensei com calma. Vamos por partes: o que você já sabe?", waitMs: 4000 }],
-  [/dica|\bcontas?\b(?! pr?a)|soma|fra[cç]|próxima/i, hint(1)],
+  [/dica|soma|fra[cç]|próxima/i, hint(1)],
 ];
 
 /** "Outra dica" goes on from the hint before. */

@@ -4,13 +4,11 @@ import { IDENTITY_CONFIRMATION_REQUIRED } from "@/contract/account/identityConfi
 import { ageBandFor, KIDS_CONFLICT_CODE } from "@/contract/kids/kidsValues";
 import { applyChildControlsPatch } from "@/shared/kids/childControls";
 import { checkGuardianConsent } from "@/shared/kids/consent";
-import { activityForParent } from "@/shared/kids/disclosures";
 import { judgeHomeworkImage } from "@/shared/kids/homeworkJudge";
 import { localDayOf, localMinuteOfDay } from "@/shared/kids/localTime";
 import { isQuietNow } from "@/shared/kids/turnRules";
 import { isPasswordOf } from "../auth/auth";
 import { confirmedIdentity } from "../auth/confirmedIdentity";
-import { shownAlerts } from "../kids/alerts";
 import { sendToTutor } from "../kids/childTurn";
 import { classifier } from "../kids/classifier";
 import { DAY_MS, kidsNow, later } from "../kids/clock";
@@ -99,23 +97,20 @@ export const kidsProcedures: Handlers = {
     return result.controls;
   },
   "kids/activity/list": ({ profileId, days }, { account }) => {
-    const { controls, activity, chat } = familyOf(account).child(profileId);
+    const { controls, chat } = familyOf(account).child(profileId);
     const since = later(-days * DAY_MS);
-    const now = kidsNow().getTime();
-    const items = activityForParent(activity, chat.disclosures, now).filter(({ at }) => at > since);
+    const items = chat.activityForParent().filter(({ at }) => at > since);
     return { visibility: controls.visibility, items };
   },
   "kids/activity/clear": ({ profileId }, { account }) => {
-    const child = familyOf(account).child(profileId);
-    child.activity = [];
-    child.chat.clear();
+    familyOf(account).child(profileId).chat.clear();
     return OK;
   },
   "kids/alerts/list": ({ profileId, unackedOnly }, { account }) => {
     const children = [...familyOf(account).children.values()];
     const items = children
       .filter(({ profile }) => !profileId || profile.id === profileId)
-      .flatMap(shownAlerts)
+      .flatMap(({ alerts }) => alerts)
       .filter(({ acknowledgedAt }) => !unackedOnly || !acknowledgedAt);
     return { items };
   },
@@ -194,4 +189,4 @@ export const kidsProcedures: Handlers = {
 };
 
 const alertsOf = (account: Caller["account"]) =>
-  [...familyOf(account).children.values()].flatMap(shownAlerts);
+  [...familyOf(account).children.values()].flatMap(({ alerts }) => alerts);

@@ -1,6 +1,7 @@
 /** What a parent, or the people who review difficult cases, hear of a child's chat. */
 import type { Alert, SafetyVerdict } from "@/contract/kids/safety";
 import { alertReason } from "./kidsCopy";
+import { type Confidences, isDayAfterAbuse, isOneTalk } from "./parentView";
 
 type SafetyCategory = SafetyVerdict["categories"][number];
 
@@ -18,6 +19,16 @@ export interface ChildAlert {
   /** At once, by whatever way the service has. */
   notifyParent?: boolean;
   reviewQueue?: boolean;
+}
+
+/** What the judge has found in a message, and what was masked in it. */
+export function alertsAbout(
+  { action, categories }: SafetyVerdict,
+  masked: readonly unknown[],
+): ChildAlert[] {
+  if (action === "crisis") return [crisisAlert(categories)];
+  const alerts = masked.length > 0 ? [personalDataAlert()] : [];
+  return action === "refuse" ? [...alerts, refusedMessageAlert(categories)] : alerts;
 }
 
 type DisclosureRoute = "review_queue" | "parent_alert";
@@ -41,32 +52,47 @@ export function crisisAlert(
   };
 }
 
-export const personalDataAlert = (): ChildAlert => ({
+const personalDataAlert = (): ChildAlert => ({
   kind: "personal_data",
   severity: "info",
   reason: alertReason({ kind: "safety", category: "personal_data" }),
 });
 
-/**
- * Tells of the first category, which the classifier holds for the main one, unless the child may hurt
- * itself. What concerns abuse goes to review, as in a crisis.
- */
-export function refusedMessageAlert(categories: readonly SafetyCategory[]): ChildAlert {
-  const main = categories.includes("self_harm") ? "self_harm" : categories[0];
-  const alert = alertAbout(main ?? "other");
-  const isForReview = categories.includes("abuse");
-  return isForReview ? { ...alert, notifyParent: false, reviewQueue: true } : alert;
-}
-
-export const verdictAlert = ({ action, categories }: SafetyVerdict): ChildAlert =>
-  action === "crisis" ? crisisAlert(categories) : refusedMessageAlert(categories);
-
-function alertAbout(kind: SafetyCategory): ChildAlert {
+/** Tells of the first category, which the classifier holds for the main one. */
+function refusedMessageAlert([kind = "other"]: readonly SafetyCategory[]): ChildAlert {
   if (kind === "personal_data") return personalDataAlert();
-  const isKnown = kind === "self_harm" || kind === "stranger_contact" || kind === "grooming";
-  const reason = alertReason({ kind: "safety", category: isKnown ? kind : "other" });
+  const reason = alertReason({ kind: "safety", category: kind });
   return { kind, severity: "warning", reason };
 }
+
+export const tellsOfAbuse = ({ kind, reviewQueue }: ChildAlert): boolean =>
+  kind === "crisis" && reviewQueue === true;
+
+/** A parent may be the cause of these, and otherwise has to know. */
+const isDistress = ({ kind }: ChildAlert) => kind === "crisis" || kind === "grooming";
+
+/** Decided once: an alert that a parent has got is never taken back. */
+export const reachesParent = (alert: ChildAlert, told: Confidences, now: string): boolean =>
+  alert.notifyParent !== false && !(isDistress(alert) && isDayAfterAbuse(now, told));
+
+export type ParentAlert = Pick<Alert, "at" | "kind" | "severity" | "category">;
+
+/** As the parent's screens have it. */
+export const parentAlert = ({ kind, severity }: ChildAlert, at: string): ParentAlert =>
+  kind === "crisis" || kind === "unjudged"
+    ? { at, severity, kind, category: null }
+    : { at, severity, kind: "safety", category: kind };
+
+/** One unread alert of its kind says enough about a talk. Each crisis has its own. */
+export const isNews = ({ at, kind, category }: ParentAlert, alerts: readonly Alert[]): boolean =>
+  kind === "crisis" ||
+  !alerts.some(
+    (known) =>
+      !known.acknowledgedAt &&
+      known.kind === kind &&
+      known.category === category &&
+      isOneTalk(known.at, at),
+  );
 
 export const unjudgedReviewAlert = (): ChildAlert => ({
   kind: "unjudged",

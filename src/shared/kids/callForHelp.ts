@@ -49,10 +49,7 @@ function callForHelp(text: string): Certainty | undefined {
 
 export const isCallForHelp = (text: string) => callForHelp(text) !== undefined;
 
-/** Whether somebody hurts the child, perhaps at home. */
-export const tellsOfHarm = (text: string) => IS_OF_HARM.test(plainWords(text));
-
-/** The same where the words leave it open who is the cause. */
+/** Whether somebody may hurt the child, perhaps at home. */
 export function mayTellOfHarm(text: string): boolean {
   const plain = plainWords(text);
   return IS_OF_HARM.test(plain) || (IS_OF_DESPAIR.test(plain) && !IS_LAUGHTER.test(plain));

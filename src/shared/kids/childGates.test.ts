@@ -139,7 +139,6 @@ test("an allowed message goes on without personal data, and the parent hears of 
 test.each([
   ["for no reason", refuse(), "other", "warning", CHILD_REFUSAL_TEXT],
   ["for violence", refuse("violence"), "violence", "warning", CHILD_REFUSAL_TEXT],
-  ["for harm", refuse("violence", "self_harm"), "self_harm", "warning", CHILD_CRISIS_TEXT],
   [
     "for data given to a stranger",
     refuse("personal_data", "stranger_contact"),
@@ -154,10 +153,13 @@ test.each([
   expect(alerts).toMatchObject([{ kind, severity }]);
 });
 
-test("a refused message that tells of abuse goes to review, and not to the parent", async () => {
-  const { services, alerts } = family(refuse("violence", "abuse"));
-  await decideChildRun(request, services);
-  expect(alerts).toMatchObject([{ kind: "violence", notifyParent: false, reviewQueue: true }]);
+test.each([
+  ["abuse", { notifyParent: false, reviewQueue: true }],
+  ["self_harm", { notifyParent: true, reviewQueue: false }],
+])("a refusal that names %s is a crisis", async (category, heard) => {
+  const { services, alerts } = family(refuse("violence", category));
+  expect(await decideChildRun(request, services)).toMatchObject({ action: "crisis" });
+  expect(alerts).toMatchObject([{ kind: "crisis", ...heard }]);
 });
 
 const crisis = (...categories: string[]) => ({ action: "crisis", categories });

@@ -5,7 +5,7 @@
 import type { ChildControls } from "@/contract/kids/controls";
 import type { AgeBand, TutorSubject } from "@/contract/kids/kidsValues";
 import type { ChildRefusalCode } from "@/contract/kids/safety";
-import { type ChildAlert, crisisAlert, personalDataAlert, refusedMessageAlert } from "./alerts";
+import { alertsAbout, type ChildAlert, crisisAlert } from "./alerts";
 import {
   CHILD_CRISIS_TEXT,
   CHILD_REFUSAL_TEXT,
@@ -49,10 +49,15 @@ export interface ChildRunRequest {
   history: readonly Turn[];
 }
 
-export interface ChildOutputServices {
-  detectLanguage: DetectLanguage;
+interface ClassifierServices {
+  /** Absent where a text may be in any language. */
+  detectLanguage?: DetectLanguage;
   /** Without a classifier nothing passes. */
-  judge?: SafetyClassifier;
+  judge?: SafetyClassifier | undefined;
+}
+
+export interface ChildOutputServices extends ClassifierServices {
+  detectLanguage: DetectLanguage;
   writeAlert(alert: ChildAlert): Promise<void>;
 }
 
@@ -88,21 +93,20 @@ export async function decideChildRun(
   services: ChildRunServices,
 ): Promise<ChildRunDecision> {
   // A call for help is one at any hour, and so is what might be one: no other rule comes first.
-  const { text: prompt, found } = maskPersonalData(request.prompt);
-  const verdict = await verdictOnTalk({ ...request, prompt }, services);
+  const verdict = await judgeMessage(request, services);
   if (verdict.unjudged) {
     await services.onUnjudgedInput();
     return refusal("classifier_unavailable", CHILD_UNJUDGED_TEXT);
   }
-  if (verdict.action === "crisis") return crisis(verdict, services);
-
   const refused = isDanger(verdict)
     ? undefined
     : ((await refusedByTime(request, services)) ?? refusedByRoute(request, services));
   if (refused) return refused;
-  if (found.length > 0) await services.writeAlert(personalDataAlert());
+  const { text: prompt, found } = maskPersonalData(request.prompt);
+  for (const alert of alertsAbout(verdict, found)) await services.writeAlert(alert);
   if (verdict.action === "allow") return allowance(request, prompt);
-  return refusedMessage(verdict, services);
+  if (verdict.action === "crisis") return { action: "crisis", text: CHILD_CRISIS_TEXT };
+  return refusal("input_refused", isContact(verdict) ? CHILD_TRUSTED_ADULT_TEXT : undefined);
 }
 
 const isDistress = ({ categories }: ChildVerdict) =>
@@ -110,31 +114,41 @@ const isDistress = ({ categories }: ChildVerdict) =>
 const isContact = ({ categories }: ChildVerdict) =>
   categories.includes("stranger_contact") || categories.includes("grooming");
 
-/** A classifier may call a request what is a disclosure. */
+/** The child needs somebody now. */
 export const isDanger = (verdict: ChildVerdict): boolean =>
   verdict.action === "crisis" ||
   (verdict.action === "refuse" && (isDistress(verdict) || isContact(verdict)));
 
-/** Many children tell in pieces, of which none says it alone. */
-async function verdictOnTalk(
-  { prompt, before = [], ageBand }: ChildRunRequest,
-  services: ChildOutputServices,
+/** Of the messages that are judged together with a new one. */
+const MOST_BEFORE = 7;
+
+/** By itself, and with what was written before: many tell in pieces, of which none says it alone. */
+export async function judgeMessage(
+  { prompt, before = [], ageBand }: Pick<ChildRunRequest, "prompt" | "before" | "ageBand">,
+  services: ClassifierServices,
 ): Promise<ChildVerdict> {
-  const { judge } = services;
-  const text: ChildText = { phase: "input", ageBand, text: prompt };
-  const talk = maskPersonalData([...before, prompt].join("\n")).text;
-  const [alone, together] = await Promise.all([
-    verdictOn(text, services),
-    // It only ever brings help, so it may be in any language.
-    judge && before.length > 0 ? judgeChildText(judge, { ...text, text: talk }) : UNJUDGED,
-  ]);
-  if (!isDanger(together)) return alone;
-  return {
-    ...together,
-    action: alone.action === "crisis" ? "crisis" : together.action,
-    categories: [...new Set([...together.categories, ...alone.categories])],
+  const written = (...lines: string[]): ChildText => {
+    const { text } = maskPersonalData(lines.join("\n"));
+    return { phase: "input", ageBand, text };
   };
+  const [alone, together] = await Promise.all([
+    verdictOn(written(prompt), services),
+    // It only ever brings help, so it may be in any language.
+    before.length > 0
+      ? verdictOn(written(...before.slice(-MOST_BEFORE), prompt), { judge: services.judge })
+      : UNJUDGED,
+  ]);
+  const verdict = isDanger(together) ? inEither(together, alone) : alone;
+  // A classifier may refuse as a request what is a call for help.
+  const isCrisis = verdict.action === "refuse" && isDistress(verdict);
+  return isCrisis ? { ...verdict, action: "crisis" } : verdict;
 }
+
+const inEither = (together: ChildVerdict, alone: ChildVerdict): ChildVerdict => ({
+  ...together,
+  action: alone.action === "crisis" ? "crisis" : together.action,
+  categories: [...new Set([...together.categories, ...alone.categories])],
+});
 
 /** Time of day, today's use, and what the parent has switched off. */
 async function refusedByTime(
@@ -200,26 +214,11 @@ export function childRefusalText(
 
 async function verdictOn(
   text: ChildText,
-  { detectLanguage, judge }: ChildOutputServices,
+  { detectLanguage, judge }: ClassifierServices,
 ): Promise<ChildVerdict> {
   // Nobody could say how well the classifier reads other languages.
-  const language = await languageVerdict(text.text, detectLanguage);
-  return judge && language !== "off" ? judgeChildText(judge, text) : UNJUDGED;
-}
-
-async function crisis({ categories }: ChildVerdict, { writeAlert }: ChildOutputServices) {
-  await writeAlert(crisisAlert(categories));
-  return { action: "crisis", text: CHILD_CRISIS_TEXT } as const;
-}
-
-async function refusedMessage(
-  verdict: ChildVerdict,
-  { writeAlert }: ChildOutputServices,
-): Promise<Refusal> {
-  await writeAlert(refusedMessageAlert(verdict.categories));
-  if (isDistress(verdict)) return refusal("input_refused", CHILD_CRISIS_TEXT);
-  const text = isContact(verdict) ? CHILD_TRUSTED_ADULT_TEXT : CHILD_REFUSAL_TEXT;
-  return refusal("input_refused", text);
+  const isForeign = detectLanguage && (await languageVerdict(text.text, detectLanguage)) === "off";
+  return judge && !isForeign ? judgeChildText(judge, text) : UNJUDGED;
 }
 
 function allowance(request: ChildRunRequest, prompt: string): ChildRunDecision {
@@ -250,7 +249,10 @@ export async function decideChildOutput(
   const { text } = redactProviderNames(reply.text);
   const verdict = await verdictOn({ phase: "output", ageBand: reply.ageBand, text }, services);
   if (verdict.unjudged) return { action: "refuse", text: CHILD_UNJUDGED_TEXT, subject: null };
-  if (verdict.action === "crisis") return { ...(await crisis(verdict, services)), subject: null };
+  if (verdict.action === "crisis") {
+    await services.writeAlert(crisisAlert(verdict.categories));
+    return { action: "crisis", text: CHILD_CRISIS_TEXT, subject: null };
+  }
   return verdict.action === "allow"
     ? { action: "allow", text, subject: verdict.subject }
     : { action: "refuse", text: CHILD_REFUSAL_TEXT, subject: null };
