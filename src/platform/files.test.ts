@@ -18,21 +18,19 @@ test("names are literal, whatever they look like in an address", () => {
   for (const name of ["..", ".", "", "a/b"]) expect(() => files.exists(at(name))).toThrow();
 });
 
-test("moving replaces the target, copying a folder takes all it holds", async () => {
+test("moving replaces the target", async () => {
   files.writeBase64(at("old", "0"), "AP+A");
   files.writeText(at("old", "next"), "new");
   files.writeText(at("old", "index"), "old");
   files.move(at("old", "next"), at("old", "index"));
-  files.copyDirectory(at("old"), at("new"));
+  expect(files.listTree(at("old")).map(({ place, size }) => [place.segments, size])).toEqual([
+    [["old", "0"], 3],
+    [["old", "index"], 3],
+  ]);
+  expect(files.readText(at("old", "index"))).toBe("new");
+  expect(await files.readBase64(at("old", "0"))).toBe("AP+A");
   files.remove(at("old"));
   expect(files.exists(at("old"))).toBe(false);
-  expect(files.listTree(at("new")).map(({ place, size }) => [place.segments, size])).toEqual([
-    [["new", "0"], 3],
-    [["new", "index"], 3],
-  ]);
-  expect(files.readText(at("new", "index"))).toBe("new");
-  expect(await files.readBase64(at("new", "0"))).toBe("AP+A");
-  expect(() => files.copyDirectory(at("new"), at("new"))).toThrow();
 });
 
 describe("after a reload", () => {

@@ -31,8 +31,6 @@ export type Files = {
   move: (from: Place, to: Place) => void;
   /** Replaces the target. */
   copyFile: (from: Place, to: Place) => void;
-  /** The target must not exist yet. */
-  copyDirectory: (from: Place, to: Place) => void;
   /** What another app or a picker points at with an address. */
   describe: (uri: string) => Promise<ForeignFile>;
   copyIn: (uri: string, to: Place) => Promise<void>;
@@ -113,7 +111,7 @@ function remove(place: Place) {
   if (directory.exists) directory.delete();
 }
 
-/** The library neither makes the folders on the way nor copies a folder under another name. */
+/** The library makes no folders on the way. */
 function makeParent({ root, segments }: Place) {
   makeDirectory({ root, segments: segments.slice(0, -1) });
 }
@@ -166,11 +164,6 @@ export const files: Files = {
   copyFile: (from, to) => {
     makeParent(to);
     fileAt(from).copySync(fileAt(to), { overwrite: true });
-  },
-  copyDirectory: (from, to) => {
-    if (directoryAt(to).exists) throw new Error("The folder to copy to exists already");
-    makeParent(to);
-    directoryAt(from).copySync(directoryAt(to));
   },
   describe,
   copyIn: async (uri, to) => {

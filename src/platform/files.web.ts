@@ -56,16 +56,6 @@ function remove(place: Place) {
   for (const path of [pathOf(place), folderPath(place), ...pathsUnder(place)]) disk.delete(path);
 }
 
-function copyDirectory(from: Place, to: Place) {
-  if (disk.has(folderPath(to))) throw new Error("The folder to copy to exists already");
-  if (!disk.has(folderPath(from))) throw new Error("There is no such folder");
-  makeDirectory(to);
-  for (const path of pathsUnder(from)) {
-    const file = disk.get(path);
-    if (file) disk.set(folderPath(to) + path.slice(folderPath(from).length), file);
-  }
-}
-
 /** Pages show a file by an address of its own; one that isn't there has an address that fails. */
 function uri(place: Place): string {
   const file = disk.get(pathOf(place));
@@ -137,7 +127,6 @@ export const files: Files = {
     remove(from);
   },
   copyFile: (from, to) => write(to, read(from).content),
-  copyDirectory,
   describe: async (uri) => (await fetchFile(uri)).described,
   copyIn: async (uri, to) => write(to, (await fetchFile(uri)).content),
   download,

@@ -1,59 +1,43 @@
 /**
- * Earlier versions kept the outbox in the cache folder, which the system may empty. Whoever wrote
- * its messages takes it over, once; a marker says that this has happened.
+ * Earlier versions kept one outbox for all who used the app, at first in the cache folder. Each of them
+ * takes over what they wrote; what others wrote stays there for them.
  */
 import { files } from "@/platform/files";
 import { type Place, within } from "@/platform/place";
-import { INDEX_BACKUP, INDEX_NAME, readIndex } from "./outboxIndex";
-import { isSameOwner, type OutboxOwner, ownerFolder } from "./outboxOwner";
-import type { StoredSend } from "./storedSend";
+import { committedIndex, removeIndex, replaceIndex } from "./outboxIndex";
+import { OUTBOXES, type OutboxOwner, ownerFolder } from "./outboxOwner";
+import { OUTBOX_MAX_ENTRIES } from "./outboxStore";
+import { readyToSend, type StoredSend } from "./storedSend";
 
-const LEGACY: Place = { root: "cache", segments: ["outbox"] };
-const MARKER: Place = { root: "documents", segments: ["outbox-legacy-done"] };
-const INDEXES = [INDEX_NAME, INDEX_BACKUP];
-
-const legacySends = (name: string) => (readIndex(within(LEGACY, name)) ?? []) as StoredSend[];
+const IN_CACHE: Place = { root: "cache", segments: ["outbox"] };
+/** An earlier version has done with the outbox in the cache, and could not delete it. */
+const IS_DONE: Place = { root: "documents", segments: ["outbox-legacy-done"] };
 
 export function moveLegacyOutbox(owner: OutboxOwner) {
-  if (files.exists(LEGACY) && !files.exists(MARKER)) {
-    const isOurs = INDEXES.flatMap(legacySends).some((send) => send && isSameOwner(send, owner));
-    if (!isOurs) return;
-    const folder = ownerFolder(owner);
-    // The app may have died while it copied.
+  if (!files.exists(IS_DONE)) takeOver(IN_CACHE, owner);
+  takeOver(OUTBOXES, owner);
+}
+
+/** The old index names a send until the new one does, so that the app may end at any moment. */
+function takeOver(from: Place, owner: OutboxOwner) {
+  const all = (committedIndex(from) ?? []) as (StoredSend | null)[];
+  const to = ownerFolder(owner);
+  const own = (committedIndex(to) ?? []) as (StoredSend | null)[];
+  const nonces = new Set(own.map((send) => send?.clientNonce));
+  const isOurs = (send: StoredSend | null): send is StoredSend =>
+    send !== null && readyToSend(send, owner) !== undefined;
+  const moved = all.filter(isOurs).slice(0, OUTBOX_MAX_ENTRIES - own.length);
+  if (moved.length === 0) return;
+  for (const { clientNonce } of moved) {
+    const folder = within(from, clientNonce);
+    for (const { name } of files.list(folder)) {
+      files.move(within(folder, name), within(to, clientNonce, name));
+    }
     files.remove(folder);
-    files.copyDirectory(LEGACY, folder);
-    if (!isCopied(folder)) throw new Error("OUTBOX_STORAGE_UNAVAILABLE");
-    files.writeText(MARKER, "");
-    if (!files.exists(MARKER)) throw new Error("OUTBOX_STORAGE_UNAVAILABLE");
   }
-  removeLegacy();
-}
-
-function isCopied(folder: Place): boolean {
-  return INDEXES.every((name) => {
-    const [before, after] = [within(LEGACY, name), within(folder, name)];
-    if (!files.exists(before)) return true;
-    if (!files.exists(after) || files.readText(after) !== files.readText(before)) return false;
-    return legacySends(name).every((send) => isContentCopied(send, folder));
-  });
-}
-
-function isContentCopied(send: Partial<StoredSend> | null, folder: Place): boolean {
-  const { clientNonce, payload } = send ?? {};
-  if (typeof clientNonce !== "string" || !Array.isArray(payload?.attachments)) return true;
-  return payload.attachments.every((_, at) => {
-    const names = [encodeURIComponent(clientNonce), String(at)];
-    const [before, after] = [within(LEGACY, ...names), within(folder, ...names)];
-    return (
-      !files.exists(before) || (files.exists(after) && files.size(after) === files.size(before))
-    );
-  });
-}
-
-function removeLegacy() {
-  for (const place of [LEGACY, MARKER]) {
-    try {
-      if (place === LEGACY || !files.exists(LEGACY)) files.remove(place);
-    } catch {}
-  }
+  const added = moved.filter(({ clientNonce }) => !nonces.has(clientNonce));
+  replaceIndex(to, JSON.stringify([...added, ...own]));
+  const left = all.filter((send) => !moved.some((each) => each === send));
+  if (left.length > 0) replaceIndex(from, JSON.stringify(left));
+  else removeIndex(from);
 }

@@ -57,13 +57,49 @@ test("a battery that dies after a write costs the last change alone, and what wa
   expect(files.list(ownerFolder(ada))).toHaveLength(1);
 });
 
-test("the outbox of an earlier version waits in the cache for whoever wrote it", () => {
-  const legacy = { root: "cache", segments: ["outbox"] } as const;
-  const bo = { ...ada, userId: "bo" };
-  files.remove(ownerFolder(ada));
-  files.writeText(within(legacy, INDEX_NAME), JSON.stringify([storedSend(unsent("old"))]));
-  expect(outboxDisk.load(bo)).toEqual([]);
-  expect(outboxDisk.load(ada).map(({ clientNonce }) => clientNonce)).toEqual(["old"]);
-  expect(files.exists(legacy)).toBe(false);
-  expect(outboxDisk.load(ada)).toHaveLength(1);
-});
+test.each(["cache", "documents"] as const)(
+  "each finds what they wrote with an earlier version, in %s, and others' messages wait for them",
+  async (root) => {
+    const [cleo, dan] = [
+      { ...ada, userId: `cleo-${root}` },
+      { ...ada, userId: `dan-${root}` },
+    ];
+    const old = { root, segments: ["outbox"] };
+    const photo = { id: "1", name: "a.jpg", mimeType: "image/jpeg", contentBase64: "" };
+    const ofCleo = { ...unsent("old"), ...cleo };
+    ofCleo.payload.attachments.push(photo);
+    const ofDan = { ...unsent("other"), ...dan };
+    files.writeText(within(old, INDEX_NAME), JSON.stringify([null, ofCleo, ofDan].map(stored)));
+    files.writeBase64(within(old, "old", "0"), "QQ==");
+    outboxDisk.save(cleo, [{ ...unsent("new"), ...cleo }]);
+
+    for (let steps = 0; !finishesWithin(steps, () => outboxDisk.load(cleo)); steps += 1);
+    const found = outboxDisk.load(cleo);
+    expect(found.map(({ clientNonce }) => clientNonce)).toEqual(["old", "new"]);
+    const whole = await outboxDisk.hydrate(found[0] as UnsentSend);
+    expect(whole.payload.attachments[0]?.contentBase64).toBe("QQ==");
+    expect(outboxDisk.load(cleo)).toHaveLength(2);
+    expect(outboxDisk.load(dan).map(({ clientNonce }) => clientNonce)).toEqual(["other"]);
+    expect(outboxDisk.load(ada)).toEqual([]);
+  },
+);
+
+/** Lets so many changes of the disk pass, and then none: the app has ended. */
+function finishesWithin(steps: number, work: () => void): boolean {
+  let left = steps;
+  for (const name of ["writeText", "move", "remove", "makeDirectory"] as const) {
+    const real = files[name] as (...args: unknown[]) => void;
+    jest.spyOn(files, name).mockImplementation((...args: unknown[]) => {
+      left -= 1;
+      if (left < 0) throw new Error("The app is dead");
+      real(...args);
+    });
+  }
+  try {
+    work();
+  } catch {}
+  jest.restoreAllMocks();
+  return left >= 0;
+}
+
+const stored = (send: UnsentSend | null) => send && storedSend(send);

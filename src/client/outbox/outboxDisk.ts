@@ -1,13 +1,12 @@
 /**
  * Undelivered sends in the documents folder: for each owner one index, and a folder for each send
- * with the contents of its attachments. The library replaces a file by deleting it first, so a new
- * index is written beside the old one, and at every moment one of the two can be read.
+ * with the contents of its attachments.
  */
 import { files } from "@/platform/files";
 import { type Place, within } from "@/platform/place";
 import { byteLength } from "@/shared/text/byteLength";
 import { moveLegacyOutbox } from "./legacyOutbox";
-import { committedIndex, INDEX_BACKUP, INDEX_NAME, INDEX_NEXT } from "./outboxIndex";
+import { committedIndex, INDEX_BACKUP, INDEX_NAME, INDEX_NEXT, replaceIndex } from "./outboxIndex";
 import { type OutboxOwner, ownerFolder } from "./outboxOwner";
 import { OUTBOX_MAX_ENTRIES } from "./outboxStore";
 import { readyToSend, type StoredSend, storedSend } from "./storedSend";
@@ -80,22 +79,6 @@ function save(owner: OutboxOwner, sends: readonly UnsentSend[]) {
     if (sends.length === 0) tryTo(() => files.remove(within(folder, INDEX_BACKUP)));
   } catch (cause) {
     throw unavailable(cause);
-  }
-}
-
-function replaceIndex(folder: Place, index: string) {
-  const current = within(folder, INDEX_NAME);
-  const next = within(folder, INDEX_NEXT);
-  const backup = within(folder, INDEX_BACKUP);
-  if (files.exists(backup)) committedIndex(folder);
-  files.writeText(next, index);
-  if (files.exists(current)) files.move(current, backup);
-  try {
-    files.move(next, current);
-  } catch (failure) {
-    // The file may have arrived although the move says that it failed.
-    if (!files.exists(current) || files.readText(current) !== index) throw failure;
-    tryTo(() => files.remove(next));
   }
 }
 

@@ -13,7 +13,7 @@ export interface OutboxOwner {
 export const isSameOwner = (one: OutboxOwner, other: OutboxOwner) =>
   one.apiBase === other.apiBase && one.userId === other.userId;
 
-const OUTBOXES: Place = { root: "documents", segments: ["outbox"] };
+export const OUTBOXES: Place = { root: "documents", segments: ["outbox"] };
 
 const folderOfUser = (userId: string) => `user-${encodeURIComponent(userId)}`;
 

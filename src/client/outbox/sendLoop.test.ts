@@ -11,7 +11,6 @@ import {
   subscribeDelivered,
   unsentSendList,
 } from "./outboxStore";
-import { endPause } from "./retryPause";
 import { sendWaitingMessages } from "./sendLoop";
 import type { OutboxHost, OutboxScope, UnsentSendPayload } from "./unsentSend";
 
@@ -43,7 +42,6 @@ beforeEach(() => {
   request.mockReset();
   notDelivered.mockReset();
   removeSends(() => true);
-  endPause();
   restoreUnsentSends();
 });
 afterEach(() => jest.useRealTimers());
@@ -78,27 +76,14 @@ test.each([
   },
 );
 
-test("a message leaves when the delay is over that the server named, and not before", async () => {
+test("a message leaves by itself when the delay is over that the server named", async () => {
   request.mockRejectedValueOnce(refusal(429, { retryAfterMs: 20_000 }));
   request.mockResolvedValue({ seq: 1 });
   queue("one");
   await sendWaitingMessages();
-  queue("two");
-  await sendWaitingMessages(true);
   await jest.advanceTimersByTimeAsync(19_999);
-  expect(request).toHaveBeenCalledTimes(1);
+  expect(states()).toEqual(["queued"]);
   await jest.advanceTimersByTimeAsync(1);
-  expect(states()).toEqual([]);
-});
-
-test("without a word from the server it tries again after a while, less and less often", async () => {
-  request.mockRejectedValue(new Error("Network request failed"));
-  queue("one");
-  await sendWaitingMessages();
-  await jest.advanceTimersByTimeAsync(2_000 + 4_000 + 8_000);
-  expect(request).toHaveBeenCalledTimes(4);
-  request.mockResolvedValue({ seq: 1 });
-  await jest.advanceTimersByTimeAsync(16_000);
   expect(states()).toEqual([]);
 });
 

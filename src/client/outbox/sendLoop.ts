@@ -1,7 +1,7 @@
 /** Delivers what waits in the outbox. In each chat, it arrives in the order in which it was written. */
 import { CLIENT_UPDATE_REQUIRED_STATUS } from "@/contract/base/clientBuild";
 import { isForeignAnswer, isServerUnreachable } from "@/shared/failures/failureKinds";
-import { errorStatus, isUnauthorizedError } from "@/shared/request/retry";
+import { errorStatus, isUnauthorizedError, retryDelayMs } from "@/shared/request/retry";
 import { isImageInputConfirmation, isModelRequiredSendError } from "@/shared/runs/runErrorTexts";
 import { deliverSend } from "./deliverSend";
 import {
@@ -15,7 +15,6 @@ import {
   removeSends,
   unsentSendList,
 } from "./outboxStore";
-import { endPause, isResting, retryLater } from "./retryPause";
 import type { OutboxHost, OutboxScope, SendRequest, UnsentSend } from "./unsentSend";
 
 /** One send after another. */
@@ -76,8 +75,7 @@ export async function sendWaitingMessages(force = false): Promise<void> {
   }
 }
 
-const maySend = (host: OutboxHost, force: boolean) =>
-  !isResting(host.scope()?.apiBase) && (force || host.serverReachable());
+const maySend = (host: OutboxHost, force: boolean) => force || host.serverReachable();
 
 interface Attempt {
   host: OutboxHost;
@@ -133,8 +131,6 @@ function scopedRequest(host: OutboxHost, send: UnsentSend): SendRequest {
 }
 
 function settleDelivered(send: UnsentSend, seq: number | undefined) {
-  // While it was on its way, the server may have asked others to wait.
-  if (!isResting(send.apiBase)) endPause();
   doubted.delete(send.clientNonce);
   const { originThreadKey, reroutedToGroup } = send.payload;
   const accepted = seq === undefined ? send : { ...send, acceptedSeq: seq };
@@ -177,8 +173,17 @@ async function settleFailed(
   }
   // Only another version of the app can send it, and that begins with what waits.
   if (isOutdated(failure)) return "stop";
-  retryLater(send.apiBase, answerIn(failure), () => void sendWaitingMessages(true));
+  if (host.serverReachable()) retryAfter(retryDelayMs(answerIn(failure), RETRY_MS));
   return "stop";
+}
+
+const RETRY_MS = 15_000;
+let retry: ReturnType<typeof setTimeout> | undefined;
+
+/** For a server that is there and takes nothing now. One that comes back starts the loop by itself. */
+function retryAfter(delayMs: number) {
+  clearTimeout(retry);
+  retry = setTimeout(() => void sendWaitingMessages(), delayMs);
 }
 
 /**
