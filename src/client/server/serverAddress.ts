@@ -12,6 +12,9 @@ export const API_BASE_STORAGE_KEY = "tuvi.api_base";
 const DEFAULT_API = process.env.EXPO_PUBLIC_SERVER_URL ?? "";
 const LOCAL_API = "http://127.0.0.1:3100";
 
+/** Tells which server a built app is for, to whoever searches its bundle. */
+export const API_ORIGIN_MARKER = `tuvi-api-origin=${DEFAULT_API}>`;
+
 export type AddressResult = { ok: true; url: string } | { ok: false; error: string };
 
 const HAS_SCHEME = /^[a-z][a-z0-9+.-]*:\/\//i;
