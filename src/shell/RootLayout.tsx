@@ -6,7 +6,7 @@ import { BackHandler, StyleSheet, View } from "react-native";
 import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { KeyboardProvider } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { replaceWithSignIn } from "@/account/signIn/signInRoute";
+import { isSignedOutByServer, replaceWithSignIn } from "@/account/signIn/signInRoute";
 import { watchEndedSessions } from "@/client/auth/endedSessions";
 import { finishLateAccountLink, lateAccountLink } from "@/client/auth/lateSignIn";
 import { tellFailure } from "@/client/errors/alertFailure";
@@ -224,6 +224,7 @@ const useIsChild = () => useSyncExternalStore(onChildSessionChange, isChildSessi
 
 /** A child stays where it is: it has a session of its own, and the parent signs in afterwards. */
 function leaveForSignIn() {
+  isSignedOutByServer.set(true);
   if (currentChildMode()) return;
   // Without an account there is nothing to guard.
   setChildSessionActive(false);

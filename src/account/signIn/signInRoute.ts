@@ -2,10 +2,14 @@
 import { type Href, router } from "expo-router";
 import { familyLock } from "@/client/session/familyLock";
 import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+import { createStore } from "@/shared/state/store";
 
 export const explicitSignInRoute = { pathname: "/sign-in", params: { mode: "in" } } as const;
 
 export const initialAuthMode = (mode: unknown) => (mode === "in" ? "in" : "up");
+
+/** The server has refused the last session, and its user will wonder why they have to sign in. */
+export const isSignedOutByServer = createStore(false);
 
 /** The session whose account was deleted. */
 let lastOfItsAccount: number | undefined;

@@ -26,7 +26,7 @@ import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useBackButton } from "@/ui/navigation/useBackButton";
 import { passkeysAvailable } from "../passkeys/ceremonies";
 import { type MailedCode, mailedCodeNote } from "./mailedCode";
-import { initialAuthMode } from "./signInRoute";
+import { initialAuthMode, isSignedOutByServer } from "./signInRoute";
 
 export type AuthMode = "in" | "up" | "forgot";
 export const CODE_LENGTH = 6;
@@ -223,6 +223,7 @@ const asksToSignInAs = (email: string) =>
  */
 export async function openApp(unlock?: () => void) {
   void mailedCodeNote.forget();
+  isSignedOutByServer.set(false);
   if (isChildSessionActive() && !unlock) return;
   const account = await rpc("me").catch(() => undefined);
   if (account) await adoptTimeZone(account).catch(() => {});

@@ -175,6 +175,8 @@ export default {
   "Sent to {email}": "Gesendet an {email}",
   "Sent again to {email}": "Noch einmal gesendet an {email}",
   "Send another code": "Neuen Code senden",
+  "This device was signed out elsewhere, or its session has expired.":
+    "Dieses Gerät wurde von anderswo abgemeldet, oder seine Sitzung ist abgelaufen.",
   "This device already has a passkey": "Dieses Gerät hat schon einen Passkey",
   "The account of this passkey no longer exists.":
     "Das Konto zu diesem Passkey gibt es nicht mehr.",

@@ -177,6 +177,8 @@ export default {
   "Sent to {email}": "Enviado a {email}",
   "Sent again to {email}": "Enviado otra vez a {email}",
   "Send another code": "Enviar otro código",
+  "This device was signed out elsewhere, or its session has expired.":
+    "La sesión de este dispositivo se cerró desde otro lugar o ha caducado.",
   "This device already has a passkey": "Este dispositivo ya tiene una llave de acceso",
   "The account of this passkey no longer exists.":
     "La cuenta de esta llave de acceso ya no existe.",

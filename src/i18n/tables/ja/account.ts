@@ -176,6 +176,8 @@ export default {
   "Sent to {email}": "{email} に送信しました",
   "Sent again to {email}": "{email} に再送信しました",
   "Send another code": "コードを再送信",
+  "This device was signed out elsewhere, or its session has expired.":
+    "このデバイスは別の場所からログアウトされたか、セッションの有効期限が切れました。",
   "This device already has a passkey": "このデバイスにはすでにパスキーがあります",
   "The account of this passkey no longer exists.": "このパスキーのアカウントはもう存在しません。",
   "Your bots will no longer answer there.": "ボットはそこで返信しなくなります。",

@@ -174,6 +174,8 @@ export default {
   "Sent to {email}": "Verzonden naar {email}",
   "Sent again to {email}": "Opnieuw verzonden naar {email}",
   "Send another code": "Nieuwe code sturen",
+  "This device was signed out elsewhere, or its session has expired.":
+    "Dit apparaat is ergens anders uitgelogd, of de sessie is verlopen.",
   "This device already has a passkey": "Dit apparaat heeft al een toegangssleutel",
   "The account of this passkey no longer exists.":
     "Het account van deze toegangssleutel bestaat niet meer.",

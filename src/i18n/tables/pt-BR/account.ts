@@ -174,6 +174,8 @@ export default {
   "Sent to {email}": "Enviado para {email}",
   "Sent again to {email}": "Enviado de novo para {email}",
   "Send another code": "Enviar outro código",
+  "This device was signed out elsewhere, or its session has expired.":
+    "Este dispositivo foi desconectado de outro lugar, ou a sessão expirou.",
   "This device already has a passkey": "Este dispositivo já tem uma chave de acesso",
   "The account of this passkey no longer exists.": "A conta desta chave de acesso não existe mais.",
   "Your bots will no longer answer there.": "Seus Tuvis não vão mais responder lá.",

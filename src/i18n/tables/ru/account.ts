@@ -173,6 +173,8 @@ export default {
   "Sent to {email}": "Отправлено: {email}",
   "Sent again to {email}": "Отправлено ещё раз: {email}",
   "Send another code": "Отправить новый код",
+  "This device was signed out elsewhere, or its session has expired.":
+    "Сеанс на этом устройстве завершён с другого устройства или истёк.",
   "This device already has a passkey": "На этом устройстве уже есть ключ доступа",
   "The account of this passkey no longer exists.": "Аккаунта с этим ключом доступа больше нет.",
   "Your bots will no longer answer there.": "Ваши боты больше не будут там отвечать.",

@@ -169,6 +169,8 @@ export default {
   "Sent to {email}": "已发送至 {email}",
   "Sent again to {email}": "已重新发送至 {email}",
   "Send another code": "重新发送验证码",
+  "This device was signed out elsewhere, or its session has expired.":
+    "此设备已在别处被退出登录，或登录已过期。",
   "This device already has a passkey": "此设备已有通行密钥",
   "The account of this passkey no longer exists.": "此通行密钥对应的账号已不存在。",
   "Your bots will no longer answer there.": "你的 Bot 将不再在那里回复。",

@@ -169,6 +169,8 @@ export default {
   "Sent to {email}": "已傳送至 {email}",
   "Sent again to {email}": "已重新傳送至 {email}",
   "Send another code": "重新傳送驗證碼",
+  "This device was signed out elsewhere, or its session has expired.":
+    "此裝置已在別處被登出，或登入已過期。",
   "This device already has a passkey": "此裝置已有密碼金鑰",
   "The account of this passkey no longer exists.": "此密碼金鑰對應的帳號已不存在。",
   "Your bots will no longer answer there.": "你的機器人將不再在那裡回覆。",
