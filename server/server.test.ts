@@ -218,6 +218,23 @@ test("a bot gives itself a routine, and the clock starts it when it is due", asy
   );
 });
 
+test("a reminder that was switched off keeps its date, and comes back while that lies ahead", async () => {
+  const { id: botId } = await botNamed("Nora");
+  await askNora("routine 0 9 * * 1-5: Remind me of the train");
+  const routineId = (await call("routines/list", { botId })).at(-1)?.id ?? "";
+  const turn = (active: boolean, more = {}) =>
+    call("routines/update", { routineId, active, ...more });
+  const runAt = new Date(Date.now() + 60_000).toISOString();
+  await turn(false, { crons: ["@once"], runAt });
+  expect(await turn(true)).toMatchObject({ active: true, nextRunAt: runAt });
+  await turn(false, { runAt: new Date().toISOString() });
+  await expect(turn(true)).rejects.toThrow("Run time must be in the future.");
+  await call("routines/update", { routineId, runAt, active: true });
+  await call("routines/update", { routineId, runAt: new Date().toISOString() });
+  await hasRun(routineId, botId);
+  await expect(turn(true)).rejects.toThrow("This one-shot already ran.");
+});
+
 test("a page of messages holds what bots wrote for each other only when asked", async () => {
   const { id: botId } = await botNamed("Milo");
   const count = async (more: object) =>

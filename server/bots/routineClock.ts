@@ -25,7 +25,9 @@ const isDue = ({ active, nextRunAt }: Routine) =>
 
 function run(account: Account, space: Space, routine: Routine) {
   // What runs once has done its work.
-  if (isOneShotRoutineCrons(routine.crons)) routine.active = false;
+  if (isOneShotRoutineCrons(routine.crons)) {
+    Object.assign(routine, { active: false, nextRunAt: null });
+  }
   planNextRun(routine);
   startRoutine({ account, space }, routine, "routine");
 }

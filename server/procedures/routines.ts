@@ -3,7 +3,7 @@ import { ROUTINE_HISTORY_PAGE_SIZE } from "@/contract/thread/runValues";
 import { startRoutine } from "../bots/routineRuns";
 import type { Routine } from "../world/records";
 import type { Space } from "../world/Space";
-import { checkSchedules, planNextRun } from "../world/schedules";
+import { checkReminder, checkSchedules, planNextRun } from "../world/schedules";
 import { type Handlers, OK } from "./caller";
 
 function routineOf(space: Space, routineId: string): Routine {
@@ -27,9 +27,11 @@ export const routineProcedures: Handlers = {
   "routines/update": ({ routineId, runAt, ...changes }, { space }) => {
     const routine = routineOf(space, routineId);
     checkSchedules(changes.crons ?? [], changes.timezone ?? routine.timezone);
+    const date = runAt && { nextRunAt: runAt };
+    if (changes.active) checkReminder({ ...routine, ...changes, ...date });
     Object.assign(routine, changes);
     planNextRun(routine);
-    return Object.assign(routine, runAt && { nextRunAt: runAt });
+    return Object.assign(routine, date);
   },
   "routines/remove": ({ routineId }, { space }) => {
     space.routines.delete(routineOf(space, routineId).id);

@@ -13,7 +13,7 @@ import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { native } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { RoutineRunHistory } from "./RoutineRunHistory";
-import { routineStatusLine, scheduleZone } from "./routineTexts";
+import { routineStatusLine } from "./routineTexts";
 import { useBotRoutines } from "./useBotRoutines";
 
 type Params = Partial<Record<"botId" | "botName" | "routineId" | "origin", string>>;
@@ -55,7 +55,7 @@ export function RoutineDetail() {
           onPress={openChat}
         />
       )}
-      <RoutineRunHistory routineId={routineId} botName={botName} timeZone={scheduleZone(routine)} />
+      <RoutineRunHistory routineId={routineId} botName={botName} />
     </SettingsPage>
   );
 }

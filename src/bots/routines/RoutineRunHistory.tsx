@@ -19,11 +19,9 @@ import { useRoutineRuns } from "./useRoutineRuns";
 interface Props {
   routineId: string;
   botName: string | undefined;
-  /** That of the schedule, which stands on the same page. */
-  timeZone: string | undefined;
 }
 
-export function RoutineRunHistory({ routineId, botName, timeZone }: Props) {
+export function RoutineRunHistory({ routineId, botName }: Props) {
   const { t } = useI18n();
   const { runs, failed, hasOlder, loadingOlder, loadOlder, retry } = useRoutineRuns(routineId);
   const [shownError, setShownError] = useState<string>();
@@ -41,7 +39,7 @@ export function RoutineRunHistory({ routineId, botName, timeZone }: Props) {
           const error = (run.status === "failed" && run.error) || undefined;
           return (
             <GlidingRow key={run.id} index={at}>
-              <RunRow run={run} timeZone={timeZone} error={error} onPress={pressOf(run, error)} />
+              <RunRow run={run} error={error} onPress={pressOf(run, error)} />
             </GlidingRow>
           );
         })}
@@ -64,17 +62,16 @@ export function RoutineRunHistory({ routineId, botName, timeZone }: Props) {
 
 interface RowProps {
   run: RoutineRun;
-  timeZone: string | undefined;
   error: string | undefined;
   onPress: (() => void) | undefined;
 }
 
-function RunRow({ run, timeZone, error, onPress }: RowProps) {
+function RunRow({ run, error, onPress }: RowProps) {
   const { locale } = useI18n();
   const summary = useRunError(error)?.summary;
   return (
     <SettingsRow
-      title={formatRoutineRunAt(run, dateLocaleForUi(locale), { timeZone })}
+      title={formatRoutineRunAt(run, dateLocaleForUi(locale))}
       detail={summary}
       value={run.status === "completed" ? undefined : activityStatusLabel(run.status)}
       chevron={onPress && "right"}

@@ -36,7 +36,7 @@ test("all that sets a routine off, and its time zone where that is not the devic
   const zone = { active: false, timezone: "Asia/Calcutta", crons: ["0 * * * *"] };
   expect(routineRowDetail(routine(zone), "Asia/Kolkata")).toBe("Every hour, Paused");
   expect(routineRowDetail(routine(zone), "UTC")).toBe("Every hour (Asia/Calcutta), Paused");
-  expect(routineRowDetail(routine({ ...zone, crons: [] }), "UTC")).toBe("Paused");
+  expect(routineRowDetail(routine({ ...zone, crons: [] }), "UTC")).toBe("Asia/Calcutta, Paused");
 });
 
 test.each([

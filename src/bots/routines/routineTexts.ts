@@ -1,4 +1,5 @@
 /** A routine in words: what sets it off, in which time zone, and whether it is on. */
+import { isValidTimeZone } from "@/contract/base/timeZone";
 import type { Routine } from "@/contract/bots/routines";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { cronLabels } from "@/i18n/cronLabels";
@@ -15,13 +16,10 @@ function messageTrigger(provider: string | null): string | null {
   return provider === "teams" ? t("Teams message") : t("Message event");
 }
 
-/** Without a schedule there is none to name. */
-export const scheduleZone = ({ crons, timezone }: Routine) =>
-  crons.length > 0 ? timezone : undefined;
-
-/** What a schedule doesn't say in words is told by the next run. */
+/** What a schedule doesn't say in words is told by the next run. In a zone that nobody knows, it is by universal time. */
 function nextRun({ nextRunAt, timezone }: Routine): string | null {
-  return nextRunAt && momentText(new Date(nextRunAt), dateLocaleForUi(), { timeZone: timezone });
+  const timeZone = isValidTimeZone(timezone) ? timezone : "UTC";
+  return nextRunAt && momentText(new Date(nextRunAt), dateLocaleForUi(), { timeZone });
 }
 
 function routineSchedule(routine: Routine, zone?: string): string {
@@ -35,26 +33,18 @@ function routineSchedule(routine: Routine, zone?: string): string {
     messageTrigger(routine.messageProvider),
     routine.watch !== null && t("When something changes"),
   ]);
-  return triggers && zone ? `${triggers} (${zone})` : triggers;
+  return triggers && zone ? `${triggers} (${zone})` : triggers || (zone ?? "");
 }
 
 export const routineStatusLine = (routine: Routine) =>
-  joined([
-    routine.active ? t("Active") : t("Paused"),
-    routineSchedule(routine, scheduleZone(routine)),
-  ]);
+  joined([routine.active ? t("Active") : t("Paused"), routineSchedule(routine, routine.timezone)]);
 
 /** Names the time zone only where it is not that of the device. */
 export function routineRowDetail(routine: Routine, deviceZone?: string): string {
-  const zone = scheduleZone(routine);
+  const { active, timezone } = routine;
   const isLocal =
-    zone !== undefined &&
-    deviceZone !== undefined &&
-    canonicalTimeZone(zone) === canonicalTimeZone(deviceZone);
-  return joined([
-    routineSchedule(routine, isLocal ? undefined : zone),
-    !routine.active && t("Paused"),
-  ]);
+    deviceZone !== undefined && canonicalTimeZone(timezone) === canonicalTimeZone(deviceZone);
+  return joined([routineSchedule(routine, isLocal ? undefined : timezone), !active && t("Paused")]);
 }
 
 export const routineRowLabel = ({ name, active }: Routine) =>

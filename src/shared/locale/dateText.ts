@@ -1,5 +1,4 @@
 /** Dates as a language writes them, for lists with many of them. */
-import { isValidTimeZone } from "@/contract/base/timeZone";
 
 const formats = new Map<string, Intl.DateTimeFormat>();
 let hourCycle: "h12" | "h23" | undefined;
@@ -22,15 +21,6 @@ export function dateText(date: Date, locale: string, form: Intl.DateTimeFormatOp
   return format.format(date);
 }
 
-const knownZones = new Map<string, string>();
-
-/** Routines in a zone that nobody knows run by universal time. Each row of a list asks, and the platform is slow. */
-function knownZone(zone: string): string {
-  const known = knownZones.get(zone) ?? (isValidTimeZone(zone) ? zone : "UTC");
-  knownZones.set(zone, known);
-  return known;
-}
-
 export interface MomentOptions {
   /** That of the device, where none is named. */
   timeZone?: string;
@@ -50,5 +40,5 @@ export function momentText(
     hour: "numeric",
     minute: "2-digit",
   };
-  return dateText(date, locale, timeZone ? { ...form, timeZone: knownZone(timeZone) } : form);
+  return dateText(date, locale, timeZone ? { ...form, timeZone } : form);
 }

@@ -23,7 +23,7 @@ test("a run of another year names it, and one that has started counts from there
   const now = new Date(2024, 5, 1);
   const shown = (createdAt: Date, startedAt: Date | null = null) => {
     const run = { createdAt: createdAt.toISOString(), startedAt: startedAt?.toISOString() ?? null };
-    return formatRoutineRunAt(run, "en-US", { now }).replace(/\s/g, " ");
+    return formatRoutineRunAt(run, "en-US", now).replace(/\s/g, " ");
   };
   expect(shown(new Date(2024, 2, 5, 9, 7))).toBe("Mar 5, 9:07 AM");
   expect(shown(new Date(2024, 0, 1), new Date(2023, 2, 5, 9, 7))).toBe("Mar 5, 2023, 9:07 AM");

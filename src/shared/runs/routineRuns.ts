@@ -5,7 +5,7 @@ import {
   ROUTINE_HISTORY_FIRST_PAGE_SIZE,
   ROUTINE_HISTORY_PAGE_SIZE,
 } from "@/contract/thread/runValues";
-import { type MomentOptions, momentText } from "../locale/dateText";
+import { momentText } from "../locale/dateText";
 
 export type RoutineHistoryPage = ProcedureReply<"routines/history">;
 export type RoutineRunCursor = NonNullable<RoutineHistoryPage["nextCursor"]>;
@@ -24,8 +24,8 @@ type RunTimes = Pick<RoutineRun, "startedAt" | "createdAt">;
 
 export const routineRunAt = ({ startedAt, createdAt }: RunTimes) => startedAt ?? createdAt;
 
-export const formatRoutineRunAt = (run: RunTimes, locale: string, options?: MomentOptions) =>
-  momentText(new Date(routineRunAt(run)), locale, options);
+export const formatRoutineRunAt = (run: RunTimes, locale: string, now?: Date) =>
+  momentText(new Date(routineRunAt(run)), locale, { now });
 
 export const routineHistoryPage = (
   routineId: string,
