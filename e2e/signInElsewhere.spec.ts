@@ -1,6 +1,6 @@
 /** The ways in without a password: another service, and passkeys. Both demand https. */
 import { readFile } from "node:fs/promises";
-import type { Page, Route } from "@playwright/test";
+import type { Page } from "@playwright/test";
 import { strFromU8, unzipSync } from "fflate";
 import { signUpPerson } from "../server/dev/signUpPerson";
 import { expect, test as inApp, openAccount } from "./person";
@@ -63,28 +63,10 @@ test.describe("without an account", () => {
   }) => {
     await withPasskeyDevice(page);
     await signUpElsewhere(page, newAddress());
-    // The server keeps it, and only its answer gets lost.
-    const loseAnswer = async (route: Route) => {
-      await route.fetch();
-      await route.abort();
-    };
-    await page.route(/verify-registration/, loseAnswer, { times: 1 });
-    const offer = page.getByRole("button", { name: "Add passkey", exact: true });
-    await expect(offer).toBeVisible();
-    const found = page.waitForResponse(/list-user-passkeys/);
-    await offer.click();
-    await found;
-    await expect(page.getByRole("alertdialog")).toHaveCount(0);
-
+    await page.getByRole("button", { name: "Add passkey", exact: true }).click();
     await openAccount(page);
     const passkeys = page.getByLabel("Passkeys", { exact: true });
     await expect(passkeys.getByRole("button", { name: /^Linux/ })).toBeVisible();
-    // On a busy machine the browser may take the press for none of the user's own.
-    await expect(async () => {
-      await page.getByRole("button", { name: "Add passkey", exact: true }).click();
-      const said = { timeout: 3_000 };
-      await expect(page.getByRole("alert")).toHaveText("This device already has a passkey", said);
-    }).toPass();
     await page.getByRole("button", { name: "Sign out", exact: true }).click();
     await expect(page.getByRole("heading", { name: "Sign in to Tuvi" })).toBeVisible();
 

@@ -1,36 +1,21 @@
-import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
-for (const answer of ["is heard", "gets lost", "finds the app ended"]) {
-  test(`a deleted account whose last answer ${answer} leaves none of its unsent texts behind`, async ({
-    phone,
-  }) => {
-    const drafts = () => phone.files().filter((file) => file.includes("composer-drafts"));
-    phone.start();
-    await phone.press(/^Scout, /);
-    await phone.type("Message Scout", "Nobody else should read this");
-    await phone.until("the text is kept", () => drafts().length > 0);
-    await phone.back();
-    await phone.press("Account");
-    await phone.press("Delete account");
-    await phone.type("Current password", phone.account.password);
-    if (answer !== "is heard") {
-      phone.network.state = "deaf";
-      await phone.press("Delete");
-      await phone.sees("Could not reach the server");
-      phone.network.state = "up";
-    }
-    if (answer === "finds the app ended") {
-      phone.kill();
-      phone.start();
-      await phone.sees("Your account was deleted.");
-    } else await phone.press("Delete");
-    await phone.sees(/^Sign (in to|up for) Tuvi$/);
-    expect(drafts()).toEqual([]);
-  });
-}
+test("a deleted account leaves none of its unsent texts behind", async ({ phone }) => {
+  const drafts = () => phone.files().filter((file) => file.includes("composer-drafts"));
+  phone.start();
+  await phone.press(/^Scout, /);
+  await phone.type("Message Scout", "Nobody else should read this");
+  await phone.until("the text is kept", () => drafts().length > 0);
+  await phone.back();
+  await phone.press("Account");
+  await phone.press("Delete account");
+  await phone.type("Current password", phone.account.password);
+  await phone.press("Delete");
+  await phone.sees("Sign up for Tuvi");
+  expect(drafts()).toEqual([]);
+});
 
-test("the code for deleting an account counts after the app has ended, and its last answer may get lost", async ({
+test("the code for deleting an account counts after the app has ended", async ({
   phone,
   server,
 }) => {
@@ -49,45 +34,25 @@ test("the code for deleting an account counts after the app has ended, and its l
   await phone.press("Account");
   await phone.press("Delete account");
   await phone.type("Deletion code", await server.codeFor(email));
-  phone.network.losesAnswersTo = /delete-user/;
   await phone.press("Delete");
-  await phone.sees("Could not reach the server");
-  phone.network.losesAnswersTo = undefined;
-  await phone.press("Delete");
-  await phone.sees(/^Sign (in to|up for) Tuvi$/);
+  await phone.sees("Sign up for Tuvi");
 });
 
-const PASSWORD = "another-long-one";
-
-async function changePassword(phone: Phone) {
+test("whoever never hears that their new password counts signs in with it", async ({ phone }) => {
+  const password = "another-long-one";
+  phone.start();
+  phone.network.losesAnswersTo = /change-password/;
   await phone.press("Account");
   await phone.press("Change password");
   await phone.type("Current password", phone.account.password);
-  await phone.type("New password", PASSWORD);
-  await phone.type("Confirm password", PASSWORD);
+  await phone.type("New password", password);
+  await phone.type("Confirm password", password);
   await phone.press("Change password");
-}
-
-test("a new password counts although its answer got lost", async ({ phone }) => {
-  phone.start();
-  phone.network.losesAnswersTo = /change-password/;
-  await changePassword(phone);
-  await phone.press("Sessions");
-  await phone.sees("This device");
-  await phone.seesNo("Sign out other sessions");
-});
-
-test("whoever can't know which password counts is told so, and gets in", async ({ phone }) => {
-  phone.start();
-  phone.network.losesAnswersTo = /change-password|sign-in/;
-  await changePassword(phone);
-  await phone.sees(/Perhaps your new password counts already/);
-  phone.kill();
-  phone.network.losesAnswersTo = undefined;
-  phone.start();
-  await phone.sees("Your new password may count already. Try it first.");
+  await phone.sees("Could not reach the server");
+  await phone.back();
+  await phone.sees(/^This device was signed out elsewhere/);
   await phone.type("Email", phone.account.email);
-  await phone.type("Password", PASSWORD);
+  await phone.type("Password", password);
   await phone.press("Sign in");
   await phone.sees(/^Scout, /);
 });

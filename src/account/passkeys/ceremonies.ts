@@ -3,7 +3,6 @@
  * the server looks at the answer. One at a time, whichever screen begins it.
  */
 import { type AuthFlow, beginAuthFlow, cannotContinue } from "@/client/auth/authFlow";
-import { noteAnswered } from "@/client/cache/changes";
 import { currentApiBase } from "@/client/server/apiBase";
 import { authHeaders } from "@/client/server/requestContext";
 import { tokenFromAuthResponse } from "@/client/session/authReplyToken";
@@ -12,7 +11,6 @@ import { t } from "@/i18n/translate";
 import { cookies } from "@/platform/cookies";
 import { deviceName } from "@/platform/deviceName";
 import { type PasskeyDialogs, passkeys } from "@/platform/passkeys";
-import { listPasskeys } from "./passkeyList";
 import { isPasskeyServer } from "./passkeyServer";
 import { askServer, refusalText } from "./requests";
 
@@ -62,25 +60,13 @@ export const addPasskey = () =>
     const response = await askDevice(() => dialogs.create(riddle.options));
     if (!response) return false;
     flow.check();
-    const known = (riddle.options as { excludeCredentials?: unknown[] }).excludeCredentials;
-    try {
-      const reply = await askServer(flow.apiBase, "passkey/verify-registration", {
-        headers: { ...headers, ...riddle.cookie },
-        body: { response, ...(deviceName && { name: deviceName }) },
-      });
-      if (reply.invalidJson) throw new Error(refusalText(reply));
-    } catch (failure) {
-      if (!(await isOneMore(known?.length ?? 0))) throw failure;
-    }
+    const reply = await askServer(flow.apiBase, "passkey/verify-registration", {
+      headers: { ...headers, ...riddle.cookie },
+      body: { response, ...(deviceName && { name: deviceName }) },
+    });
+    if (reply.invalidJson) throw new Error(refusalText(reply));
     return true;
   });
-
-/** Only the server's answer may have been lost. */
-async function isOneMore(known: number): Promise<boolean> {
-  noteAnswered("auth");
-  const passkeys = await listPasskeys().catch(() => []);
-  return passkeys.length > known;
-}
 
 let isRunning = false;
 
@@ -111,8 +97,6 @@ async function fetchRiddle(flow: AuthFlow, path: string, headers: Record<string,
   return { options: reply.body as never, cookie: cookies.header(cookie) };
 }
 
-/** The server has named the passkeys that it knows, and one of them is here. */
-const IS_KNOWN = /InvalidState|excluded credentials/i;
 const GAVE_UP = /cancel|NotAllowedError|AbortError/i;
 
 /** Nothing when the user gave up. */
@@ -121,9 +105,7 @@ async function askDevice(ask: () => Promise<object | null>): Promise<object | nu
     return await ask();
   } catch (failure) {
     const { code, name, message } = failure as { code?: unknown; name?: string; message?: string };
-    const said = `${code} ${name} ${message}`;
-    if (IS_KNOWN.test(said)) throw new Error(t("This device already has a passkey"));
-    if (GAVE_UP.test(said)) return null;
+    if (GAVE_UP.test(`${code} ${name} ${message}`)) return null;
     throw cannotContinue();
   }
 }

@@ -30,19 +30,7 @@ export async function askServer(
 }
 
 export function refusalText({ response, body, invalidJson }: JsonReply): string {
-  const { code, message } = (body ?? {}) as { code?: unknown; message?: unknown };
-  // It has no code.
-  if (message === "User not found") return t("The account of this passkey no longer exists.");
-  switch (code) {
-    case "SESSION_NOT_FRESH":
-      return t("Sign in again");
-    case "PASSKEY_NOT_FOUND":
-      return t("This passkey no longer exists.");
-    case "CHALLENGE_NOT_FOUND":
-    case "AUTHENTICATION_FAILED":
-    case "FAILED_TO_VERIFY_REGISTRATION":
-      return t("The passkey was not accepted. Try again.");
-    default:
-      return authResponseErrorText(response.status, body, invalidJson);
-  }
+  const { code } = (body ?? {}) as { code?: unknown };
+  if (code === "SESSION_NOT_FRESH") return t("Sign in again");
+  return authResponseErrorText(response.status, body, invalidJson);
 }

@@ -159,9 +159,6 @@ export default {
   "Add passkey": "Passkey hinzufügen",
   "Add a passkey for faster sign-in?": "Passkey hinzufügen und schneller anmelden?",
   "Sign in with passkey": "Mit Passkey anmelden",
-  "This passkey no longer exists.": "Diesen Passkey gibt es nicht mehr.",
-  "The passkey was not accepted. Try again.":
-    "Der Passkey wurde nicht angenommen. Versuche es noch einmal.",
   "Continue with {name}": "Weiter mit {name}",
   "Export data": "Daten exportieren",
   "Could not export data": "Daten konnten nicht exportiert werden",
@@ -177,9 +174,6 @@ export default {
   "Send another code": "Neuen Code senden",
   "This device was signed out elsewhere, or its session has expired.":
     "Dieses Gerät wurde von anderswo abgemeldet, oder seine Sitzung ist abgelaufen.",
-  "This device already has a passkey": "Dieses Gerät hat schon einen Passkey",
-  "The account of this passkey no longer exists.":
-    "Das Konto zu diesem Passkey gibt es nicht mehr.",
   "Your bots will no longer answer there.": "Deine Bots antworten dort nicht mehr.",
   "Leave {name}?": "{name} verlassen?",
   "Unlink {name}?": "Verknüpfung mit {name} trennen?",

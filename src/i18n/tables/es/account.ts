@@ -161,9 +161,6 @@ export default {
   "Add a passkey for faster sign-in?":
     "¿Añadir una llave de acceso para iniciar sesión más rápido?",
   "Sign in with passkey": "Iniciar sesión con llave de acceso",
-  "This passkey no longer exists.": "Esta llave de acceso ya no existe.",
-  "The passkey was not accepted. Try again.":
-    "La llave de acceso no se aceptó. Inténtalo de nuevo.",
   "Continue with {name}": "Continuar con {name}",
   "Export data": "Exportar datos",
   "Could not export data": "No se pudieron exportar los datos",
@@ -179,9 +176,6 @@ export default {
   "Send another code": "Enviar otro código",
   "This device was signed out elsewhere, or its session has expired.":
     "La sesión de este dispositivo se cerró desde otro lugar o ha caducado.",
-  "This device already has a passkey": "Este dispositivo ya tiene una llave de acceso",
-  "The account of this passkey no longer exists.":
-    "La cuenta de esta llave de acceso ya no existe.",
   "Your bots will no longer answer there.": "Tus bots ya no responderán ahí.",
   "Leave {name}?": "¿Salir de {name}?",
   "Unlink {name}?": "¿Desvincular {name}?",

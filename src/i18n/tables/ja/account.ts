@@ -159,9 +159,6 @@ export default {
   "Add passkey": "パスキーを追加",
   "Add a passkey for faster sign-in?": "パスキーを追加して、次回からすばやくログインしますか？",
   "Sign in with passkey": "パスキーでログイン",
-  "This passkey no longer exists.": "このパスキーはもう存在しません。",
-  "The passkey was not accepted. Try again.":
-    "パスキーを確認できませんでした。もう一度お試しください。",
   "Continue with {name}": "{name}で続ける",
   "Export data": "データを書き出す",
   "Could not export data": "データを書き出せませんでした",
@@ -178,8 +175,6 @@ export default {
   "Send another code": "コードを再送信",
   "This device was signed out elsewhere, or its session has expired.":
     "このデバイスは別の場所からログアウトされたか、セッションの有効期限が切れました。",
-  "This device already has a passkey": "このデバイスにはすでにパスキーがあります",
-  "The account of this passkey no longer exists.": "このパスキーのアカウントはもう存在しません。",
   "Your bots will no longer answer there.": "ボットはそこで返信しなくなります。",
   "Leave {name}?": "{name}から退出しますか？",
   "Unlink {name}?": "{name}の連携を解除しますか？",

@@ -159,9 +159,6 @@ export default {
   "Add passkey": "Toegangssleutel toevoegen",
   "Add a passkey for faster sign-in?": "Een toegangssleutel toevoegen om sneller in te loggen?",
   "Sign in with passkey": "Inloggen met toegangssleutel",
-  "This passkey no longer exists.": "Deze toegangssleutel bestaat niet meer.",
-  "The passkey was not accepted. Try again.":
-    "De toegangssleutel is niet geaccepteerd. Probeer het opnieuw.",
   "Continue with {name}": "Doorgaan met {name}",
   "Export data": "Gegevens exporteren",
   "Could not export data": "Gegevens konden niet worden geëxporteerd",
@@ -176,9 +173,6 @@ export default {
   "Send another code": "Nieuwe code sturen",
   "This device was signed out elsewhere, or its session has expired.":
     "Dit apparaat is ergens anders uitgelogd, of de sessie is verlopen.",
-  "This device already has a passkey": "Dit apparaat heeft al een toegangssleutel",
-  "The account of this passkey no longer exists.":
-    "Het account van deze toegangssleutel bestaat niet meer.",
   "Your bots will no longer answer there.": "Je bots antwoorden daar niet meer.",
   "Leave {name}?": "{name} verlaten?",
   "Unlink {name}?": "{name} ontkoppelen?",

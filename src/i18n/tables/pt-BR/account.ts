@@ -158,8 +158,6 @@ export default {
   "Add passkey": "Adicionar chave de acesso",
   "Add a passkey for faster sign-in?": "Adicionar uma chave de acesso para entrar mais rápido?",
   "Sign in with passkey": "Entrar com chave de acesso",
-  "This passkey no longer exists.": "Esta chave de acesso não existe mais.",
-  "The passkey was not accepted. Try again.": "A chave de acesso não foi aceita. Tente novamente.",
   "Continue with {name}": "Continuar com {name}",
   "Export data": "Exportar dados",
   "Could not export data": "Não foi possível exportar os dados",
@@ -176,8 +174,6 @@ export default {
   "Send another code": "Enviar outro código",
   "This device was signed out elsewhere, or its session has expired.":
     "Este dispositivo foi desconectado de outro lugar, ou a sessão expirou.",
-  "This device already has a passkey": "Este dispositivo já tem uma chave de acesso",
-  "The account of this passkey no longer exists.": "A conta desta chave de acesso não existe mais.",
   "Your bots will no longer answer there.": "Seus Tuvis não vão mais responder lá.",
   "Leave {name}?": "Sair de {name}?",
   "Unlink {name}?": "Desvincular {name}?",

@@ -159,8 +159,6 @@ export default {
   "Add passkey": "Добавить ключ доступа",
   "Add a passkey for faster sign-in?": "Добавить ключ доступа, чтобы входить быстрее?",
   "Sign in with passkey": "Войти с ключом доступа",
-  "This passkey no longer exists.": "Этого ключа доступа больше нет.",
-  "The passkey was not accepted. Try again.": "Ключ доступа не принят. Попробуйте ещё раз.",
   "Continue with {name}": "Продолжить с {name}",
   "Export data": "Экспортировать данные",
   "Could not export data": "Не удалось экспортировать данные",
@@ -175,8 +173,6 @@ export default {
   "Send another code": "Отправить новый код",
   "This device was signed out elsewhere, or its session has expired.":
     "Сеанс на этом устройстве завершён с другого устройства или истёк.",
-  "This device already has a passkey": "На этом устройстве уже есть ключ доступа",
-  "The account of this passkey no longer exists.": "Аккаунта с этим ключом доступа больше нет.",
   "Your bots will no longer answer there.": "Ваши боты больше не будут там отвечать.",
   "Leave {name}?": "Выйти из группы «{name}»?",
   "Unlink {name}?": "Отвязать {name}?",

@@ -155,8 +155,6 @@ export default {
   "Add passkey": "添加通行密钥",
   "Add a passkey for faster sign-in?": "添加通行密钥以便更快登录？",
   "Sign in with passkey": "使用通行密钥登录",
-  "This passkey no longer exists.": "此通行密钥已不存在。",
-  "The passkey was not accepted. Try again.": "通行密钥未通过验证，请重试。",
   "Continue with {name}": "使用 {name} 继续",
   "Export data": "导出数据",
   "Could not export data": "无法导出数据",
@@ -171,8 +169,6 @@ export default {
   "Send another code": "重新发送验证码",
   "This device was signed out elsewhere, or its session has expired.":
     "此设备已在别处被退出登录，或登录已过期。",
-  "This device already has a passkey": "此设备已有通行密钥",
-  "The account of this passkey no longer exists.": "此通行密钥对应的账号已不存在。",
   "Your bots will no longer answer there.": "你的 Bot 将不再在那里回复。",
   "Leave {name}?": "退出 {name}？",
   "Unlink {name}?": "取消关联 {name}？",

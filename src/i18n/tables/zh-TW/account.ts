@@ -155,8 +155,6 @@ export default {
   "Add passkey": "新增密碼金鑰",
   "Add a passkey for faster sign-in?": "要新增密碼金鑰以便更快登入嗎？",
   "Sign in with passkey": "使用密碼金鑰登入",
-  "This passkey no longer exists.": "此密碼金鑰已不存在。",
-  "The passkey was not accepted. Try again.": "密碼金鑰未通過驗證，請再試一次。",
   "Continue with {name}": "使用 {name} 繼續",
   "Export data": "匯出資料",
   "Could not export data": "無法匯出資料",
@@ -171,8 +169,6 @@ export default {
   "Send another code": "重新傳送驗證碼",
   "This device was signed out elsewhere, or its session has expired.":
     "此裝置已在別處被登出，或登入已過期。",
-  "This device already has a passkey": "此裝置已有密碼金鑰",
-  "The account of this passkey no longer exists.": "此密碼金鑰對應的帳號已不存在。",
   "Your bots will no longer answer there.": "你的機器人將不再在那裡回覆。",
   "Leave {name}?": "離開 {name}？",
   "Unlink {name}?": "取消連結 {name}？",
