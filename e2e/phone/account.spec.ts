@@ -15,7 +15,7 @@ test("a deleted account leaves none of its unsent texts behind", async ({ phone 
   expect(drafts()).toEqual([]);
 });
 
-test("the code for deleting an account counts after the app has ended", async ({
+test("an account without a password is deleted with a mailed code, also when the app ended over the mail", async ({
   phone,
   server,
 }) => {
@@ -29,11 +29,13 @@ test("the code for deleting an account counts after the app has ended", async ({
   await phone.press("Delete account");
   await phone.press("Send deletion code");
   await phone.sees("Deletion code");
+  const code = await server.codeFor(email);
   phone.kill();
   phone.start();
   await phone.press("Account");
   await phone.press("Delete account");
-  await phone.type("Deletion code", await server.codeFor(email));
+  await phone.press("Send deletion code");
+  await phone.type("Deletion code", code);
   await phone.press("Delete");
   await phone.sees("Sign up for Tuvi");
 });

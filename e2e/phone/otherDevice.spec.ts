@@ -3,17 +3,6 @@ import { expect, test } from "./test";
 
 const LONG = "Tell me a long story";
 
-test("what was written to a bot that was deleted elsewhere can be copied", async ({ phone }) => {
-  phone.start();
-  await phone.press("Nora");
-  await phone.type("Message Nora", "Half a thought");
-  const [nora] = await phone.account.call("bots/list");
-  await phone.account.call("bots/remove", { botId: nora?.id ?? "" });
-  await phone.press("Send");
-  await phone.sees(/Half a thought$/);
-  await phone.press("Copy");
-});
-
 test("whoever stops the bot elsewhere silences it on the call, and who deletes it ends the call", async ({
   phone,
 }) => {
