@@ -203,7 +203,8 @@ test("a page that would ask for ever is silent until it is pressed, and soon aft
   page,
   person,
 }) => {
-  const html = `<button onclick="ask()">More</button><script>
+  const html = `<button onclick="ask(); if (event.isTrusted) location.reload()">More</button><script>
+    onbeforeunload = (event) => event.preventDefault();
     const ask = () => { for (let time = 0; time < 50; time += 1) alert(time) };
     ask();
     document.querySelector("button").click();

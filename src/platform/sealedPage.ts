@@ -91,14 +91,15 @@ for (const name of ["localStorage", "sessionStorage"]) {
 
 /**
  * A dialog holds up the page, and whoever wants to leave it. So each press in the page lets it open a
- * few of them: none comes by itself, and none for ever.
+ * few of them: none comes by itself, and none for ever. It can't ask whether it may be left, either.
  */
 const DIALOGS = `
 let dialogsLeft = 0;
 const notePress = ({ isTrusted }) => {
   if (isTrusted) dialogsLeft = 9;
 };
-for (const name of ["alert", "confirm", "prompt"]) {
+const leaveInPeace = (event) => event.stopImmediatePropagation();
+for (const name of ["alert", "confirm", "prompt", "print"]) {
   const own = window[name];
   window[name] = (...given) => (dialogsLeft-- > 0 ? own(...given) : null);
 }
@@ -126,6 +127,7 @@ const stay = () => {
   addEventListener("submit", keepForm);
   addEventListener("load", sayHere);
   for (const type of ["click", "keydown"]) addEventListener(type, notePress, true);
+  addEventListener("beforeunload", leaveInPeace, true);
 };
 stay();
 for (const name of ["open", "write", "writeln", "close"]) {

@@ -23,7 +23,7 @@ import { t } from "@/i18n/translate";
 import { withAccount } from "./accounts";
 
 /** The scope says to whose saved copy the apps belong. */
-type Apps = Pick<IntegrationsSnapshot, "catalog" | "connections"> & { scope: IntegrationsScope };
+type Apps = IntegrationsSnapshot & { scope: IntegrationsScope };
 
 const NONE: readonly Connection[] = [];
 

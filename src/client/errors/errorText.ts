@@ -51,6 +51,7 @@ function inPlainWords(sentence: string): string {
     case "Base URL must use http or https":
       return t("Enter the whole address, beginning with http:// or https://");
     case "Base URL must not contain credentials":
+    case "MCP remote endpoint must be an HTTP(S) URL without credentials or a fragment":
       return t("Leave the user name and password out of the address.");
     default:
       // What the server says is English. The tables know its sentences, and leave others as they are.

@@ -50,12 +50,11 @@ export function ProviderForm({ provider, providers, disabled, run }: Props) {
     autoCorrect: false,
   });
 
-  const connect = () => {
-    return run(async () => {
+  const connect = () =>
+    run(async () => {
       await providers.connect(connectInput(provider, fields, credential?.voiceId));
       setTyped({});
     }, t("Could not connect"));
-  };
   const saveSpeechModel = () => {
     const speechModel = fields.speechModel.trim();
     if (!credential || speechModel === credential.speechModel) return;
