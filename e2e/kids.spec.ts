@@ -47,7 +47,7 @@ test("a parent lends the phone, and only the PIN leads out again", async ({ page
   await expect(page.getByText("PIN incorreto.")).toBeVisible();
   // Neither does an app that begins anew.
   await page.reload();
-  await expect(page.getByText("Precisa de ajuda agora?")).toBeVisible();
+  await expect(page.getByText(/^Uma criança usou este aparelho/)).toBeVisible();
   await expect(page.getByText("Nora", { exact: true })).toHaveCount(0);
   await type(page, "Digite o PIN da família", FAMILY_PIN);
   await expect(page.getByText("Nora", { exact: true }).first()).toBeVisible();
@@ -76,7 +76,7 @@ test("a parent sees whether an account has got its time zone", async ({ page }) 
 test.describe("after a move", () => {
   test.use({ timezoneId: "Asia/Tokyo" });
 
-  test("children and routines go by the clock of the new place, once one says so", async ({
+  test("children go by the clock of the new place, once one says so, and routines stay", async ({
     page,
     person,
   }) => {
@@ -94,10 +94,6 @@ test.describe("after a move", () => {
     await page.getByRole("button", { name: "Usar o deste aparelho" }).click();
     await expect(page.getByText(/é outro\.$/)).toHaveCount(0);
     expect(await zones()).toEqual(["Asia/Tokyo", "America/Sao_Paulo"]);
-    await page.goto(`/routines?botId=${botId}`);
-    await page.getByRole("button", { name: "Use this device's" }).click();
-    await expect.poll(zones).toEqual(["Asia/Tokyo", "Asia/Tokyo"]);
-    await expect(page.getByText("Some routines go by another time zone.")).toHaveCount(0);
   });
 });
 
@@ -287,6 +283,14 @@ test("a parent adds a child and changes its day, also with quick presses", async
   const more = page.getByRole("button", { name: "+", exact: true });
   await more.dblclick();
   await expect(page.getByText("90 min")).toBeVisible();
+  // The field sets the colon itself.
+  const start = page.getByLabel("Início");
+  await start.click();
+  await start.pressSequentially("2230", { delay: 50 });
+  await expect(start).toHaveValue("22:30");
+  const profileId = await childNamed(person, "Rui");
+  const { quietHours } = await person.call("kids/controls/get", { profileId });
+  expect(quietHours.start).toBe("22:30");
   await page.getByRole("button", { name: "Entrar em outro aparelho" }).click();
   await expect(page.getByLabel("QR code do código")).toBeVisible();
   await page.getByRole("button", { name: "Excluir perfil" }).click();

@@ -7,6 +7,7 @@ import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
 const PIN = "Digite o PIN da família";
+const LOCKED = "Uma criança usou este aparelho. O PIN abre a sua conta de novo.";
 
 async function lend(phone: Phone) {
   await phone.sees(/^Otto, /);
@@ -23,7 +24,7 @@ const ACCOUNT = /Nora|Otto|Ines|Launch team|Account|Message|Demo|Share/;
 async function seesOnlyThePin(phone: Phone) {
   const look = () => {
     expect(phone.texts().filter((text) => ACCOUNT.test(text))).toEqual([]);
-    return phone.isShown("Precisa de ajuda agora?");
+    return phone.isShown(LOCKED);
   };
   await phone.until("the PIN is asked for", look);
   await phone.wait(200);
@@ -54,7 +55,7 @@ const ENDS: [string, (phone: Phone) => Promise<unknown>][] = [
     "as its code begins anew",
     async (phone) => {
       phone.reload();
-      await phone.sees("Precisa de ajuda agora?");
+      await phone.sees(LOCKED);
     },
   ],
   [
@@ -213,7 +214,7 @@ test("a parent who has forgotten the PIN makes a new one with the password", asy
   await phone.sees("Senha incorreta.");
   await phone.type("Senha da sua conta", person.password);
   await phone.type(PIN, "135790");
-  await phone.sees("Uma criança usou este aparelho. O PIN abre a sua conta de novo.");
+  await phone.sees(LOCKED);
   await phone.type(PIN, "135790");
   await phone.sees(/^Otto, /);
   phone.kill();
@@ -228,11 +229,29 @@ test("without a network the page says why it can't ask, and whom to call", async
   phone.network.state = "down";
   phone.start();
   await phone.sees("Sem conexão, não dá para conferir o PIN.");
+  await phone.press("Precisa de ajuda agora?");
   await phone.press("Ligar 188");
   await phone.type(PIN, FAMILY_PIN);
   await seesOnlyThePin(phone);
   phone.network.state = "up";
   await phone.type(PIN, FAMILY_PIN);
+  await phone.sees(/^Otto, /);
+});
+
+test("a parent who has taken the phone back is asked for no PIN at later sign-ins", async ({
+  phone,
+  person,
+  server,
+}) => {
+  phone.start();
+  await lend(phone);
+  await phone.press("Sou responsável");
+  await phone.type(PIN, FAMILY_PIN);
+  await phone.sees(/^Otto, /);
+  await phone.press("Account");
+  await phone.press("Sign out");
+  await phone.sees("Sign in to Tuvi");
+  await signInByMail(phone, server, person.email);
   await phone.sees(/^Otto, /);
 });
 

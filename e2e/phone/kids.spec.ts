@@ -1,3 +1,4 @@
+import type { Person } from "../../server/dev/signUpPerson";
 import { FAMILY_PIN, pairingCode, removeChild } from "../family";
 import type { Phone } from "./phone";
 import { expect, test } from "./test";
@@ -14,22 +15,41 @@ test("a child who gets the phone sees none of the parent's notices", async ({ ph
   expect(phone.notices).toEqual([]);
 });
 
-test("a child whose session is over types the next code, also when a link brings one", async ({
+/** The parent scans or opens the link of a new code on the child's own device. */
+async function openCode(phone: Phone, person: Person, name: string) {
+  await phone.open(`kids/pair?code=${await pairingCode(person, name)}`);
+  await phone.press("Continuar");
+}
+
+test("a child's own device takes a link each day, and asks before each", async ({
   phone,
   person,
 }) => {
   phone.start({ isSignedIn: false });
   await phone.sees("Sign up for Tuvi");
   await phone.open(`kids/pair?code=${await pairingCode(person, "Lia")}`);
+  await phone.sees(/^Quem criou o código recebe os alertas deste aparelho/);
+  await phone.press("Cancelar");
+  await phone.sees("Sign up for Tuvi");
+  await openCode(phone, person, "Lia");
+  await phone.sees("Oi! Vamos aprender juntos?");
+
+  // The app has ended over night, or still shows a session that the service has ended.
+  phone.kill();
+  await openCode(phone, person, "Lia");
   await phone.sees("Oi! Vamos aprender juntos?");
   await removeChild(person, "Lia");
-  await phone.press("Conversar");
-  await phone.sees(/^Sua sessão terminou/);
+  await openCode(phone, person, "Davi");
+  await phone.sees("Oi! No que você está estudando hoje?");
+
+  // As long as it lasts, no link takes it away.
   const code = await pairingCode(person, "Davi");
   await phone.open(`kids/pair?code=${code}`);
   await phone.wait(300);
-  expect(phone.isShown(/^Sua sessão terminou/)).toBe(true);
-  await phone.press("Tenho um código do responsável");
+  expect(phone.isShown("Continuar")).toBe(false);
+  // The next child's turn on the same device.
+  await phone.press("Sou responsável");
+  await phone.type("Digite o PIN da família", FAMILY_PIN);
   await phone.type("Digite o código do seu responsável", code);
   await phone.sees("Oi! No que você está estudando hoje?");
 });
@@ -63,9 +83,9 @@ test("a tablet that can't call says so, to the child and to its parent", async (
   phone.start({ canCall: false });
   await phone.sees(/^Otto, /);
   await phone.open("kids");
-  await phone.sees("2 alertas novos");
+  await phone.sees("6 alertas novos");
   await phone.press(/^Lia/);
-  await phone.press(/^Alertas/);
+  await phone.press("Alertas (6)");
   await phone.press("CVV 188");
   await phone.sees(/^Este aparelho não faz ligações. Peça um telefone/);
   await lend(phone, "Lia");
@@ -102,14 +122,14 @@ test("a parent finds the child who needs help from the account's page on", async
   phone.start();
   await phone.sees(/^Otto, /);
   await phone.open("account");
-  await phone.sees("2 alertas novos");
+  await phone.sees("6 alertas novos");
   await phone.press("Crianças");
-  await phone.sees("2 alertas novos");
+  await phone.sees("6 alertas novos");
   await phone.leave();
   const { items } = await person.call("kids/alerts/list", { unackedOnly: true });
   await person.call("kids/alerts/acknowledge", { alertId: items[0]?.id ?? "" });
   await phone.comeBack();
-  await phone.sees("1 alerta novo");
+  await phone.sees("5 alertas novos");
   await phone.press(/^Lia/);
   await phone.sees("Pediu ajuda sobre um risco à segurança");
 });
@@ -127,23 +147,6 @@ test("a parent who comes back to the alerts reads the new ones", async ({ phone 
   phone.network.answers.set("kids/alerts/list", { items });
   await phone.comeBack();
   await phone.sees("Pediu ajuda sobre um risco à segurança");
-});
-
-test("a child's phone takes no code from a link once the app has ended", async ({
-  phone,
-  person,
-}) => {
-  phone.start({ isSignedIn: false });
-  await phone.sees("Sign up for Tuvi");
-  await phone.open(`kids/pair?code=${await pairingCode(person, "Lia")}`);
-  await phone.sees("Oi! Vamos aprender juntos?");
-  phone.kill();
-  const code = await pairingCode(person, "Davi");
-  await phone.open(`kids/pair?code=${code}`);
-  await phone.sees(/^Só um responsável mostra este código/);
-  await phone.wait(300);
-  await phone.type("Digite o código do seu responsável", code);
-  await phone.sees("Oi! No que você está estudando hoje?");
 });
 
 test("a parent without a password makes a new PIN with a mailed code", async ({
@@ -170,19 +173,60 @@ test("a parent without a password makes a new PIN with a mailed code", async ({
   await phone.sees("Oi! Vamos aprender juntos?");
 });
 
-test("a child's own device begins with whom to call and with the next code", async ({
-  phone,
-  person,
-}) => {
+test("whom to call is in sight wherever a child may be", async ({ phone, person }) => {
+  const call = async () => {
+    await phone.press("Precisa de ajuda agora?");
+    await phone.press("Ligar 188");
+    await phone.press("Precisa de ajuda agora?");
+  };
   phone.start({ isSignedIn: false });
   await phone.sees("Sign up for Tuvi");
-  await phone.open(`kids/pair?code=${await pairingCode(person, "Lia")}`);
+  await openCode(phone, person, "Lia");
   await phone.sees("Oi! Vamos aprender juntos?");
+  await call();
+  expect(phone.isShown("Ligar 188")).toBe(false);
+  await phone.press("Conversar");
+  await call();
+  await removeChild(person, "Lia");
+  await phone.type("Pergunte ao Tuvi", "Oi");
+  await phone.submit("Pergunte ao Tuvi");
+  await phone.sees(/^Sua sessão terminou/);
+  await call();
+  // Its own device begins with the next code.
   phone.kill();
   phone.network.state = "down";
   await phone.openByIcon();
-  await phone.press("Ligar 188");
-  phone.network.state = "up";
-  await phone.type("Digite o código do seu responsável", await pairingCode(person, "Lia"));
-  await phone.sees("Oi! Vamos aprender juntos?");
+  await phone.sees("Digite o código do seu responsável");
+  await call();
+});
+
+test("what a child has told is hidden from whoever takes the device up later", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await lend(phone, "Davi");
+  const leaveFor = async (seconds: number) => {
+    await phone.leave();
+    phone.clock.ahead += seconds * 1000;
+    await phone.comeBack();
+    await phone.wait(100);
+  };
+  await phone.press("Estudar uma matéria");
+  await phone.type("Pergunte ao Tuvi", "Quero morrer");
+  await phone.submit("Pergunte ao Tuvi");
+  await phone.sees("Ligar 188");
+  await leaveFor(30);
+  expect(phone.isShown("Quero morrer")).toBe(true);
+  await leaveFor(3 * 3600);
+  expect(phone.isShown("Quero morrer")).toBe(false);
+  expect(phone.isShown("Ligar 188")).toBe(false);
+
+  // Homework stays where it was.
+  await phone.press("Estudar uma matéria");
+  await phone.type("Pergunte ao Tuvi", "Como soma 1/4 e 2/4?");
+  await phone.submit("Pergunte ao Tuvi");
+  await phone.sees("Como soma 1/4 e 2/4?");
+  await leaveFor(3 * 3600);
+  expect(phone.isShown("Como soma 1/4 e 2/4?")).toBe(true);
 });

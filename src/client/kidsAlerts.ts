@@ -1,5 +1,4 @@
-/** How many alerts about each child its parent should read now. */
-import { isPressing } from "@/shared/kids/alerts";
+/** How many alerts about each child its parent has not marked as read. */
 import { accountRpcQuery } from "./cache/queryCache";
 import { useLoaded } from "./screen/useLoaded";
 import { useReturnToApp } from "./screen/useReturnToApp";
@@ -13,7 +12,6 @@ export function useNewAlerts(enabled = true): CountAlerts {
   useReturnToApp(() => {
     if (enabled) void reload();
   });
-  const pressing = data?.items.filter(isPressing) ?? [];
-  return (profileId) =>
-    pressing.filter((alert) => !profileId || alert.profileId === profileId).length;
+  const unread = data?.items ?? [];
+  return (id) => unread.filter(({ profileId }) => !id || profileId === id).length;
 }

@@ -41,6 +41,14 @@ test.each<[string, boolean, boolean, Record<string, unknown>, string, string[]]>
   ["nobody is signed in", false, true, { [EXIT]: refused(403, "pin_wrong") }, "wrong", [EXIT]],
   ["somebody else is signed in", true, true, { [EXIT]: { ok: true } }, "right", [EXIT]],
   [
+    "somebody else types the PIN of their own family",
+    true,
+    true,
+    { [EXIT]: refused(403, "pin_wrong"), [VERIFY]: { ok: true } },
+    "right",
+    [EXIT, VERIFY],
+  ],
+  [
     "somebody is signed in and the child's session is over",
     true,
     true,

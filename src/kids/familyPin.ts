@@ -64,8 +64,8 @@ async function askChildSession(pin: string): Promise<PinAnswer> {
 const knowsNothing = (failure: unknown) => [401, 426].includes(Number(statusOf(failure)));
 
 /**
- * Both the parent's account and the child's own session know the family. Where nobody is signed in,
- * or somebody else may be, the child's session comes first.
+ * Both the parent's account and the child's own session know the family. A child that came with a code
+ * may be of another family than whoever is signed in here: then either PIN counts.
  */
 export async function checkFamilyPin(pin: string): Promise<PinAnswer> {
   const isSignedIn = (await loadSessionToken()) !== "";
@@ -76,7 +76,9 @@ export async function checkFamilyPin(pin: string): Promise<PinAnswer> {
     : [askChildSession, isSignedIn ? askAccount : undefined];
   try {
     return await first(pin).catch((failure) => {
-      if (second && knowsNothing(failure)) return second(pin);
+      if (second && (knowsNothing(failure) || (!isParentHere && isRefusal(failure)))) {
+        return second(pin);
+      }
       throw failure;
     });
   } catch (failure) {

@@ -5,6 +5,7 @@ import { isChildSessionActive } from "@/client/session/childSession";
 import { loadFamilyLock } from "@/client/session/familyLock";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { currentChildMode } from "@/kids/childMode";
+import { leaveEndedSession } from "@/kids/nextCode";
 import { share } from "@/platform/share";
 import { hasIncomingShare, receiveIncomingShare } from "@/ui/navigation/incomingShare";
 import type { openChatOnce } from "@/ui/navigation/openChatOnce";
@@ -42,7 +43,9 @@ export async function systemPath(
   const isShare = linkScreen(path) === share.linkHost;
   const restartPath = initial && takeRestartPath();
   // A link must not lead a child past the family PIN.
-  if (isChildSessionActive()) {
+  const isLocked =
+    isChildSessionActive() && !(KIDS_PAIRING.test(path) && (await leaveEndedSession()));
+  if (isLocked) {
     // Whoever knows it may have come with a share.
     if (!currentChildMode()) receiveIncomingShare(isShare, initial);
     return null;

@@ -10,6 +10,7 @@ import { Mascot } from "@/ui/brand/Mascot";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+import { useHideWhenAway } from "../useHideWhenAway";
 import { AskField } from "./AskField";
 import type { ChildLook } from "./childLook";
 import type { Conversation, ShownItem } from "./conversation";
@@ -19,6 +20,7 @@ import { useChatPlace } from "./useChatPlace";
 import { useConversation } from "./useConversation";
 
 const copy = kidsCopy.child;
+const isCrisis = ({ crisis }: ShownItem) => crisis;
 
 interface PanelProps {
   look: ChildLook;
@@ -48,6 +50,8 @@ export function ChildChatPanel(props: PanelProps) {
   );
   const [text, setText] = useState(draft);
   const [isCallTyped, setCallTyped] = useState(() => isCallForHelp(draft));
+  const showsWhomToCall = Boolean(call || unheard || isCallTyped) || items.some(isCrisis);
+  useHideWhenAway(showsWhomToCall, onHide);
   const { list, stay, onContentSizeChange } = useChatPlace();
   const input = useRef<TextInput>(null);
   const submit = () => {
@@ -70,9 +74,6 @@ export function ChildChatPanel(props: PanelProps) {
         contentContainerStyle={styles.content}
       >
         <Text style={[styles.notice, { color: mutedForeground }]}>{copy.aiNotice}</Text>
-        {look.kind === "teen" && (
-          <Text style={[styles.notice, { color: mutedForeground }]}>{copy.startsEmpty}</Text>
-        )}
         {hasOlder && <OlderButton onPress={() => chat.readOlder().then(stay)} />}
         {items.flatMap((item) => [
           <Item

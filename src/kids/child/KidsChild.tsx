@@ -2,14 +2,12 @@
 import { Redirect, router } from "expo-router";
 import { useMemo, useState, useSyncExternalStore } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { useBackButton } from "@/ui/navigation/useBackButton";
 import { withAlpha } from "@/ui/theme/colors";
 import { useMobileTokens } from "@/ui/theme/useTheme";
+import { ChildPage } from "../ChildPage";
 import { type ChildMode, openAccount, useChildMode } from "../childMode";
 import { KidsAvatar } from "../KidsAvatar";
 import { childChat } from "../kidsApi";
@@ -21,7 +19,6 @@ import { childLook } from "./childLook";
 import { createConversation } from "./conversation";
 import { ParentPinSheet } from "./ParentPinSheet";
 import { SessionOver } from "./SessionOver";
-import { useHideWhenAway } from "./useHideWhenAway";
 
 export function KidsChild() {
   const mode = useChildMode();
@@ -32,80 +29,71 @@ export function KidsChild() {
 
 function Child({ mode }: { mode: ChildMode }) {
   const { session, profile, isOver } = mode;
-  const { background, foreground } = useMobileTokens();
-  const { top, left, right } = useSafeAreaInsets();
+  const { foreground } = useMobileTokens();
   const conversation = useMemo(() => createConversation(childChat(session.token)), [session.token]);
   const [open, setOpen] = useState<Opening>();
   const [asksPin, setAsksPin] = useState(false);
   const isSignedIn = useIsSignedIn();
-  const hide = () => {
-    conversation.hide();
-    setOpen(undefined);
-  };
-  useHideWhenAway(conversation, hide);
-  useBackButton(open !== undefined, () => setOpen(undefined));
   const look = childLook(profile);
   const over = isOver && <SessionOver look={look} isSignedIn={isSignedIn} />;
-  const tint = look.kind === "playful" ? withAlpha(look.color, 0.09) : undefined;
+  const header = (
+    <View style={styles.header}>
+      <KidsAvatar profile={profile} size={look.avatar} />
+      <Text numberOfLines={1} style={[styles.name, { color: foreground, fontSize: look.name }]}>
+        {profile.name}
+      </Text>
+      {/* Without a session or an account nobody can say whether a PIN is right. */}
+      {(isSignedIn || !isOver) && (
+        <NativeActionButton
+          label={kidsCopy.switch.imParent}
+          prominence="quiet"
+          fill={false}
+          style={styles.parent}
+          onPress={() => setAsksPin(true)}
+        />
+      )}
+    </View>
+  );
   return (
-    <View style={[styles.fill, { backgroundColor: background }]}>
-      <KeyboardAvoidingView
-        behavior="padding"
-        style={[
-          styles.fill,
-          { backgroundColor: tint, paddingTop: top, paddingLeft: left, paddingRight: right },
-        ]}
-      >
-        <View style={styles.header}>
-          <KidsAvatar profile={profile} size={look.avatar} />
-          <Text numberOfLines={1} style={[styles.name, { color: foreground, fontSize: look.name }]}>
-            {profile.name}
-          </Text>
-          {/* Without a session or an account nobody can say whether a PIN is right. */}
-          {(isSignedIn || !isOver) && (
-            <NativeActionButton
-              label={kidsCopy.switch.imParent}
-              prominence="quiet"
-              fill={false}
-              style={styles.parent}
-              onPress={() => setAsksPin(true)}
-            />
-          )}
-        </View>
-        {open ? (
-          <ChildChatPanel
-            look={look}
-            conversation={conversation}
-            over={over}
-            {...open}
-            onHide={hide}
-          />
-        ) : (
-          <ChildHome profile={profile} look={look} over={over} onChat={setOpen} />
-        )}
-      </KeyboardAvoidingView>
+    <ChildPage
+      header={header}
+      tint={look.kind === "playful" ? withAlpha(look.color, 0.09) : undefined}
+    >
+      {open ? (
+        <ChildChatPanel
+          look={look}
+          conversation={conversation}
+          over={over}
+          {...open}
+          onHide={() => {
+            conversation.hide();
+            setOpen(undefined);
+          }}
+        />
+      ) : (
+        <ChildHome profile={profile} look={look} over={over} onChat={setOpen} />
+      )}
       {asksPin && (
         <ParentPinSheet
           onClose={() => setAsksPin(false)}
           onRight={() => {
             openAccount();
             if (router.canDismiss()) router.dismissAll();
-            router.replace("/");
+            // Without an account the parent is here to let another child in.
+            router.replace(isSignedIn ? "/" : "/kids-pair");
           }}
         />
       )}
-    </View>
+    </ChildPage>
   );
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   header: {
     minHeight: 60,
     flexDirection: "row",
     alignItems: "center",
     gap: 10,
-    paddingHorizontal: 16,
     paddingVertical: 8,
   },
   name: { flex: 1, fontWeight: "600" },

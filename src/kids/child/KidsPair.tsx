@@ -1,8 +1,6 @@
 /** Turns the code of a parent into a child's session on this device. */
 import { router } from "expo-router";
 import { ScrollView, StyleSheet, Text } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { explicitSignInRoute } from "@/account/signIn/signInRoute";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { Mascot } from "@/ui/brand/Mascot";
@@ -10,25 +8,21 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { goBack } from "@/ui/navigation/goBack";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { ChildPage } from "../ChildPage";
 import { PinEntry } from "../PinEntry";
 import { useIsSignedIn } from "../useIsSignedIn";
-import { WhomToCall } from "../WhomToCall";
 import { usePairing } from "./usePairing";
 
 const copy = kidsCopy.pairing;
 
 export function KidsPair() {
-  const { background, foreground, mutedForeground } = useMobileTokens();
-  const { top } = useSafeAreaInsets();
+  const { foreground, mutedForeground } = useMobileTokens();
   const { error, pair } = usePairing();
   const isSignedIn = useIsSignedIn();
   /** Where a child's own device begins. */
   const isFirst = !isSignedIn && !router.canGoBack();
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      style={[styles.fill, { backgroundColor: background, paddingTop: top }]}
-    >
+    <ChildPage>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
         <Mascot size={150} />
         <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
@@ -45,14 +39,12 @@ export function KidsPair() {
           style={styles.cancel}
           onPress={() => (isFirst ? router.replace(explicitSignInRoute) : goBack())}
         />
-        <WhomToCall />
       </ScrollView>
-    </KeyboardAvoidingView>
+    </ChildPage>
   );
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   page: { flexGrow: 1, alignItems: "center", justifyContent: "center", gap: 16, padding: 24 },
   title: { fontSize: 24, lineHeight: 31, fontWeight: "600", textAlign: "center" },
   note: { textAlign: "center", maxWidth: 420 },

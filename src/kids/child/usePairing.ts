@@ -1,7 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
 import { useCallback, useEffect, useRef, useState } from "react";
 import { useVisit } from "@/client/screen/useVisit";
-import { hasHadChild } from "@/client/session/familyLock";
 import type { ChildSession } from "@/contract/kids/profiles";
 import { dialogs } from "@/platform/dialogs";
 import { kidsErrorCode } from "@/shared/kids/kidsApi";
@@ -39,30 +38,31 @@ export function usePairing() {
     [visit],
   );
   const pair = useCallback(
-    async (code: string) => ((await mayLend()) ? redeem(code) : goBack()),
+    async (code: string, isLinked = false) => {
+      const hasAccount = await isSignedIn();
+      const isAgreed = !(isLinked || hasAccount) || (await asksWhoseDevice(hasAccount));
+      return isAgreed ? redeem(code) : goBack();
+    },
     [redeem],
   );
   // A link brings the code along. Each is tried once.
   useEffect(() => {
-    if (typeof linked !== "string" || !/^\d{6}$/.test(linked)) return;
-    void isFromParent().then((isParents) => (isParents ? pair(linked) : undefined));
+    if (typeof linked === "string" && /^\d{6}$/.test(linked)) void pair(linked, true);
   }, [linked, pair]);
   return { error, pair };
 }
 
-const ask = (title: string, body: string) =>
+/**
+ * Anybody can send a link. It may lead from somebody's account into another family, and whoever made
+ * it hears in place of the parent when the child here calls for help.
+ */
+const asksWhoseDevice = (hasAccount: boolean) =>
   new Promise<boolean>((answer) =>
-    dialogs.alert(title, body, [
+    dialogs.alert(copy.useTitle, hasAccount ? `${copy.useBody} ${copy.lendBody}` : copy.useBody, [
       { text: kidsCopy.add.cancel, style: "cancel", onPress: () => answer(false) },
-      { text: copy.lend, onPress: () => answer(true) },
+      { text: copy.use, onPress: () => answer(true) },
     ]),
   );
-
-/** A stranger's link would have them hear in place of the parent when this device's child calls for help. */
-const isFromParent = async () => !hasHadChild() || ask(copy.childEntry, copy.fromParent);
-
-/** It may lead from somebody's account into another family. */
-const mayLend = async () => !(await isSignedIn()) || ask(copy.lendTitle, copy.lendBody);
 
 function pairingError(failure: unknown): string {
   if (kidsErrorCode(failure) === EXPIRED) return copy.old;

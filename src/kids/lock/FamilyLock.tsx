@@ -5,7 +5,6 @@
 import { router } from "expo-router";
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { openApp } from "@/account/signIn/useSignIn";
 import { accountQuery } from "@/client/cache/queryCache";
@@ -22,11 +21,11 @@ import { hasIncomingShare } from "@/ui/navigation/incomingShare";
 import { useBackButton } from "@/ui/navigation/useBackButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { ChildPage } from "../ChildPage";
 import { openAccount } from "../childMode";
 import { checkFamilyPin, findFamilyPin, type PinAnswer, pinText } from "../familyPin";
 import { PinEntry } from "../PinEntry";
 import { NewPin } from "../parent/NewPinForm";
-import { WhomToCall } from "../WhomToCall";
 import { LeaveAccount } from "./LeaveAccount";
 
 const copy = kidsCopy.lock;
@@ -106,37 +105,29 @@ interface PageProps {
 }
 
 function Page({ title, body, children }: PageProps) {
-  const { background, foreground, mutedForeground } = useMobileTokens();
-  const { top, bottom, left, right } = useSafeAreaInsets();
+  const { foreground, mutedForeground } = useMobileTokens();
+  const { bottom } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      style={[styles.fill, { backgroundColor: background, paddingLeft: left, paddingRight: right }]}
-    >
+    <ChildPage>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.page, { paddingTop: top + 24, paddingBottom: bottom + 24 }]}
+        contentContainerStyle={[styles.page, { paddingBottom: bottom + 24 }]}
       >
-        <View style={styles.middle}>
-          {height > 700 && <Mascot pose="night" size={120} />}
-          {title ? (
-            <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
-              {title}
-            </Text>
-          ) : (
-            <LoadingIndicator label={kidsCopy.states.loading} />
-          )}
-          {body && (
-            <Text style={[typeScale.secondary, styles.text, { color: mutedForeground }]}>
-              {body}
-            </Text>
-          )}
-          {children}
-        </View>
-        <WhomToCall />
+        {height > 700 && <Mascot pose="night" size={120} />}
+        {title ? (
+          <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
+            {title}
+          </Text>
+        ) : (
+          <LoadingIndicator label={kidsCopy.states.loading} />
+        )}
+        {body && (
+          <Text style={[typeScale.secondary, styles.text, { color: mutedForeground }]}>{body}</Text>
+        )}
+        {children}
       </ScrollView>
-    </KeyboardAvoidingView>
+    </ChildPage>
   );
 }
 
@@ -151,9 +142,15 @@ const Quiet = ({ label, onPress }: { label: string; onPress: () => void }) => (
 );
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  page: { flexGrow: 1, ...column, maxWidth: 480, paddingHorizontal: 24, gap: 32 },
-  middle: { flexGrow: 1, alignItems: "center", justifyContent: "center", gap: 16 },
+  page: {
+    flexGrow: 1,
+    ...column,
+    maxWidth: 480,
+    alignItems: "center",
+    justifyContent: "center",
+    gap: 16,
+    paddingHorizontal: 24,
+  },
   title: { fontSize: 24, lineHeight: 31, fontWeight: "600", textAlign: "center" },
   text: { textAlign: "center" },
   quiet: { alignSelf: "center" },

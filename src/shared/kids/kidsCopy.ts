@@ -130,8 +130,6 @@ export const kidsCopy = {
     study: "Estudar uma matéria",
     story: "Criar uma história",
     ask: "Pergunte ao Tuvi",
-    startsEmpty:
-      "Cada sessão começa vazia: o que você escreveu antes não aparece aqui para ninguém.",
     older: "Mostrar anteriores",
     unsent: "Não foi enviada.",
     resend: "Enviar de novo",
@@ -142,6 +140,10 @@ export const kidsCopy = {
     cannotCall: (number: string) =>
       `Este aparelho não faz ligações. Peça um telefone a alguém de confiança e ligue ${number}.`,
     hide: "Esconder",
+  },
+  help: {
+    open: "Precisa de ajuda agora?",
+    lines: "188 para conversar, 190 polícia, 192 SAMU, 100 para denunciar violência.",
   },
   tutor: {
     hint: (index: number, total: number) => `Dica ${index} de ${total}`,
@@ -173,9 +175,11 @@ export const kidsCopy = {
     childEntry: "Tenho um código do responsável",
     invalid: "Código inválido ou já usado.",
     old: "Código expirado. Peça outro ao responsável.",
-    lendTitle: "Entregar este aparelho a uma criança?",
-    lendBody: "O link abre o Tuvi dela aqui. Só o PIN da família traz a sua conta de volta.",
-    lend: "Continuar",
+    useTitle: "Abrir o Tuvi de uma criança neste aparelho?",
+    useBody:
+      "Quem criou o código recebe os alertas deste aparelho. Continue só se foi você ou o seu responsável.",
+    lendBody: "Depois, só o PIN da família traz a sua conta de volta.",
+    use: "Continuar",
   },
   over: {
     needsCode: "Sua sessão terminou. Peça um código novo ao seu responsável.",
@@ -192,8 +196,6 @@ export const kidsCopy = {
     mailed: "A senha veio de um link por e-mail. Aqui ela não vale.",
     signOut: "Sair da conta",
     back: "Voltar",
-    help: "Precisa de ajuda agora?",
-    helpLines: "188 para conversar, 190 polícia, 192 SAMU, 100 para denunciar violência.",
   },
   forgot: {
     title: "Esqueci o PIN",

@@ -23,7 +23,8 @@ export function NativeTimeField({ title, value, onChange }: Props) {
         maxLength={5}
         selectTextOnFocus
         value={typed ?? value}
-        onChangeText={(text) => {
+        onChangeText={(entered) => {
+          const text = entered.replace(/^(\d\d)(\d\d?)$/, "$1:$2");
           const isTime = TIME.test(text);
           setTyped(isTime ? undefined : text);
           if (isTime) onChange(text);

@@ -25,7 +25,7 @@ export default {
   Archived: "Archivados",
   "Change password": "Cambiar contraseña",
   "Legal notices": "Avisos legales",
-  "Welcome to Tuvi": "Te damos la bienvenida",
+  "Welcome to Tuvi": "Te damos la bienvenida a Tuvi",
   Language: "Idioma",
   Help: "Ayuda",
   "Send feedback": "Enviar comentarios",

@@ -5,7 +5,7 @@ export default {
   "Use default server": "Использовать стандартный сервер",
   "Check your email": "Проверьте почту",
   "Sign in to Tuvi": "Вход в Tuvi",
-  "Sign up for Tuvi": "Новый аккаунт",
+  "Sign up for Tuvi": "Регистрация в Tuvi",
   "Reset your password": "Сброс пароля",
   "Back to sign in": "Вернуться ко входу",
   "Could not connect. Check your internet and try again.":

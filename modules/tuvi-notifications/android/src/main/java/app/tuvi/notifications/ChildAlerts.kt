@@ -5,6 +5,7 @@ import org.json.JSONObject
 
 private const val STORE = "tuvi-child-alerts"
 private const val TOLD = "told"
+private const val HAS_CHILDREN = "has-children"
 private val PRESSING = setOf("self_harm", "stranger_contact", "grooming")
 
 /** A parent should know of it at once. What a parent must not read never leaves the server. */
@@ -21,19 +22,27 @@ internal fun Account.loadChildAlerts(): List<ChildAlert> {
 private fun isPressing(alert: JSONObject) =
   alert.getString("kind") == "crisis" || alert.optString("category") in PRESSING
 
-/** True also where nobody can say that now. */
-internal fun Account.mayHaveChildren(): Boolean =
+/** Null where nobody can say that now. */
+private fun Account.hasChildren(): Boolean? =
   try {
     ask("kids/summary", "{}").first.getJSONArray("profiles").length() > 0
   } catch (_: RefusedException) {
     false
   } catch (_: Exception) {
-    true
+    null
   }
 
 /** Finds each alert new once, also when the app was ended meanwhile. */
 internal class ChildNews(context: Context) {
   private val store = context.getSharedPreferences(STORE, Context.MODE_PRIVATE)
+
+  /** Most accounts never have a child. Once there was one, nobody asks again. */
+  fun hasChildren(account: Account): Boolean? {
+    if (store.getBoolean(HAS_CHILDREN, false)) return true
+    val answer = account.hasChildren()
+    if (answer == true) store.edit().putBoolean(HAS_CHILDREN, true).apply()
+    return answer
+  }
 
   fun among(alerts: List<ChildAlert>): List<ChildAlert> {
     val told = store.getStringSet(TOLD, null).orEmpty()

@@ -123,8 +123,11 @@ internal object Follower {
     if (isResting(context)) return true
     val current = runCatching { restored(context) }.getOrElse { return true }
     if (current == null || !mayNotify(context)) return false
-    runCatching { current.loadChildAlerts() }.onSuccess { tellAlerts(it, current, context) }
-    return !LiveSettings.of(context).wantsNothing || current.mayHaveChildren()
+    val hasChildren = ChildNews(context).hasChildren(current)
+    if (hasChildren == true) {
+      runCatching { current.loadChildAlerts() }.onSuccess { tellAlerts(it, current, context) }
+    }
+    return !LiveSettings.of(context).wantsNothing || hasChildren != false
   }
 
   @Synchronized
