@@ -39,8 +39,9 @@ interface HomeProps {
   onChat: (opening: Opening) => void;
 }
 
-/** A short screen needs the room for what can be pressed, the more so with large text. */
-const MASCOT_SHARE = { usual: 0.26, large: 0.13 };
+/** What can be pressed needs it before the mascot does. */
+const ROOM_FOR_THE_REST = 480;
+const SMALLEST_MASCOT = 60;
 
 export function ChildHome({ profile, look, over, onChat }: HomeProps) {
   const { foreground, mutedForeground } = useMobileTokens();
@@ -48,7 +49,7 @@ export function ChildHome({ profile, look, over, onChat }: HomeProps) {
   const { height } = useWindowDimensions();
   // The ways to begin need all the room there.
   const isLow = useLowWindow();
-  const room = height * MASCOT_SHARE[useLargerText() ? "large" : "usual"];
+  const room = (height - ROOM_FOR_THE_REST) / (useLargerText() ? 4 : 2);
   const [text, setText] = useState("");
   useHideWhenAway(isCallForHelp(text), () => setText(""));
   const body = useRef<ScrollView>(null);
@@ -61,7 +62,7 @@ export function ChildHome({ profile, look, over, onChat }: HomeProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
-        {look.kind !== "teen" && !isLow && (
+        {look.kind !== "teen" && room >= SMALLEST_MASCOT && (
           <Mascot
             pose={look.kind === "playful" ? "idle" : "decision"}
             size={Math.min(look.kind === "playful" ? 218 : 161, room)}
