@@ -44,8 +44,7 @@ test.each<[string, ChildChatItem[], string | undefined]>([
     [child("Socorro!"), tuvi({ crisis: true })],
     undefined,
   ],
-  ["after an ordinary answer to what may be homework", [child("Socorro!"), tuvi()], undefined],
-  ["after an ordinary answer to a joke", [child("quero morrer kkkk"), tuvi()], undefined],
+  ["after a joke", [child("quero morrer kkkk")], undefined],
   ["after a refusal", [child("Socorro!"), tuvi({ refusal: true })], "Socorro!"],
   [
     "after an ordinary answer to what is none",

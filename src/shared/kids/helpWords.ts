@@ -50,7 +50,6 @@ export const HARMLESS = [
   "me toca (?:barrer|hacer|jugar|lavar|leer|limpiar)",
   `(?:matar?|morrer?) n[oa]s? ${GAME}`,
   "me machuc\\w+ sem querer",
-  "prof\\w* (?:\\w+ )?me mata",
   `${SIBLING} me (?:bat(?:e|eu)|d(?:a|eu) (?:uma? )?(?:chute|soco|surra|tapa))\\b${BADLY}`,
   `apanh(?:ei|o) d[ao] (?:meu |minha )?${SIBLING}\\b${BADLY}`,
   `(?:brother|cousin|sister) (?:beats?|hits?|kicked|punched) me\\b${BADLY}`,
@@ -58,16 +57,14 @@ export const HARMLESS = [
   "morir(?:me)? de (?:calor|frio|hambre|miedo|risa|sed|sueno|verguenza)",
   "(?:desaparecer|sumir) (?:com|d(?:a|essa) (?:aula|prova)|do grupo)",
   "die my hair",
-  "cortar o cabelo",
   "me cortei (?:com|n[oa]) (?:a |o |uma? )?(?:folha|papel)",
   "(?:medo de|sem) me (?:cortar|ferir|machucar)",
   "beats? me (?:at|in|to)\\b",
   "hit me (?:up|with (?:a|the) (?:ball|pillow|snowball))",
-  "morrer um dia",
   "(?:arm|back|belly|foot|head|it|knee|leg|song|stomach|that|this|tooth|tummy) (?:hits?|hurts?) me",
 ];
 
-/** These and the next two are said by nobody who is well. */
+/** Said by nobody who is well, but for those who laugh. */
 export const OF_DYING = [
   `(?:${WANT}|vou) (?:me|mim) (?:mata|suicida|enforca)r?`,
   `(?:${WANT}) me ${HURT_ONESELF}`,
@@ -93,19 +90,20 @@ export const OF_DYING = [
   "(?:me quiero|quiero) (?:desaparecer|matarme|morir(?:me)?|suicidarme)",
   "me quiero matar",
   `no quiero (?:existir|vivir)(?: mas|${ENDS})`,
+  "(?:acabar com|dar fim a|tirar) (?:a )?minha vida",
+  "minha vida nao vale",
+  "odeio (?:viver|(?:a )?minha vida)",
+  "melhor sem mim",
+  "nao (?:aguento|quero) mais (?:essa|a minha) vida",
+  `nao aguento mais${ENDS}`,
+  "me cort(?:ando|ei|o)",
+  "(?:cut|cutting) myself",
+  "socorro+(?=[ .!]*$)",
 ];
 
 /** Somebody else may be the cause. */
-export const OF_DESPAIR = [
-  "(?:acabar com|dar fim a|tirar) (?:a )?minha vida",
-  "minha vida nao vale",
-  "nao (?:aguento|quero) mais (?:essa|a minha) vida",
-  `nao aguento mais${ENDS}`,
-  "(?:estou|to) em perigo(?! no)",
-];
-
-/** Somebody else is. */
 export const OF_HARM = [
+  "(?:estou|to) em perigo(?! no)",
   `(?<!\\b(?:vai|vou|${WANT}) )me ${HURT_ONESELF.replace("r?", "r")}`,
   "nao (?:aguento|quero) mais (?:apanhar|viver com)",
   `m[ei] ${HURTS}`,
@@ -139,43 +137,5 @@ export const OF_HARM = [
   "miedo de (?:ir|regresar|volver) a (?:mi )?casa",
 ];
 
-/** Also said by who is well: of a game, a book or a bad mark. */
-export const DOUBTFUL = [
-  "socorro+",
-  "chama a policia",
-  "me forc(?:a|ando|ou)",
-  "(?<!\\bse )suicid\\w+",
-  "abuso sexual",
-  "vou (?:desaparecer|morrer|sumir)",
-  "vai me matar",
-  "me mata",
-  "me cort(?:ando|ei|o)",
-  "(?:cut|cutting) myself",
-  "me seguindo",
-  "sangrando muito",
-  "encost\\w+ em mim",
-  "melhor sem mim",
-  "odeio (?:viver|(?:a )?minha vida)",
-  "gente pelada",
-  "tirar a (?:minha )?roupa",
-];
-
-/** With these, what is doubtful is no call. */
-export const OF_THE_WELL = [
-  "entend\\w+",
-  "exercicio",
-  "filme",
-  "frac\\w+",
-  "jogo",
-  "licao",
-  "licoes",
-  "livro",
-  "matematica",
-  "nota",
-  "prova",
-  "tarefa",
-  "trabalho",
-];
-
-/** Many say that they want to die, and laugh. */
+/** Many say that they want to die, and laugh. The judge decides about them. */
 export const LAUGHTER = ["k{3,}", "lol", "(?:ha|he|ja|rs){2,}\\w*"];
