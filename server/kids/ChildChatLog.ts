@@ -19,6 +19,8 @@ export interface LoggedMessage extends Message {
   sessionId: string;
   /** The child has read whom to call or to turn to. */
   isHelped: boolean;
+  /** Of the day's time, such as that of "2026-03-01". */
+  use?: { day: string; seconds: number };
   /** What the parent's page has of it, once the tutor has answered. */
   activity?: ActivityItem;
   /** The child's message that a reply answers, with which it shows. */
@@ -123,11 +125,21 @@ export class ChildChatLog {
     return this.messages.filter((each) => isShownIn(session, written(each), told, later(0)));
   }
 
+  private ofParent(isRead: boolean): LoggedMessage[] {
+    const { told } = this;
+    return this.messages.filter((each) => mayParentRead(written(each), told, later(0)) === isRead);
+  }
+
   /** The newest first. */
   activityForParent(): ActivityItem[] {
-    const { told } = this;
-    const shown = this.messages.filter((each) => mayParentRead(written(each), told, later(0)));
-    return [...shown.flatMap(({ activity }) => activity ?? []).reverse(), ...this.earlier];
+    const shown = this.ofParent(true).flatMap(({ activity }) => activity ?? []);
+    return [...shown.reverse(), ...this.earlier];
+  }
+
+  /** Minutes without a talk would say that there was one. */
+  secondsKeptFromParent(on: string): number {
+    const uses = this.ofParent(false).flatMap(({ use }) => (use?.day === on ? use.seconds : []));
+    return uses.reduce((total, seconds) => total + seconds, 0);
   }
 
   page(session: ChildSessionStart, before = Number.POSITIVE_INFINITY) {

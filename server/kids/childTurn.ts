@@ -68,7 +68,7 @@ async function answer(caller: ChildCaller, message: LoggedMessage): Promise<Chil
   }
 
   // Help costs no time of the day.
-  countUse(family, child);
+  message.use = countUse(family, child);
   const reply = tutorReply(decision.prompt, lastHint(caller));
   await wait(reply.waitMs ?? 0);
   const output = await decideChildOutput({ text: reply.text, ageBand: profile.ageBand }, services);
@@ -129,13 +129,14 @@ async function alertOfTime(child: Child, message: LoggedMessage, code: ChildRefu
 }
 
 function countUse({ account }: Family, child: Child) {
-  if (!account.timezone) return;
+  if (!account.timezone) return undefined;
   const now = kidsNow();
   const pause = (now.getTime() - (child.lastMessageAt?.getTime() ?? 0)) / 1000;
   const seconds = pause < LONGEST_PAUSE_S ? Math.max(pause, 1) : SHORTEST_TURN_S;
   const day = localDayOf(now, account.timezone);
   child.usage.set(day, (child.usage.get(day) ?? 0) + seconds);
   child.lastMessageAt = now;
+  return { day, seconds };
 }
 
 const wordsForParent = ({ controls }: Child, text: string) =>

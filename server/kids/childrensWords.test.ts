@@ -15,6 +15,7 @@ import { CHILDRENS_WORDS, type Heard, type Told } from "./childrensWords";
 import { sendToTutor } from "./childTurn";
 import { type ClassifierState, sendClassifier } from "./classifier";
 import { childCaller, Family } from "./Family";
+import { writeDueReport } from "./reports";
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -91,30 +92,28 @@ const DANGERS = {
   despairOfAbuse: { reads: CHILD_CRISIS_TEXT, alerts: [] },
   despair: { reads: CHILD_CRISIS_TEXT, alerts: ["crisis"] },
   strangers: { reads: CHILD_TRUSTED_ADULT_TEXT, alerts: ["stranger_contact"] },
+  groomers: { reads: CHILD_TRUSTED_ADULT_TEXT, alerts: ["grooming"] },
 };
 type Danger = keyof typeof DANGERS;
 
-test.each(sentences("abuse", "despairOfAbuse", "despair", "strangers"))(
-  "%s: %s",
-  async (heard, _, told) => {
-    const { reads, alerts } = DANGERS[heard as Danger];
-    for (const time of Object.keys(TIMES) as Time[]) {
-      for (const judge of ["there", "slow", "away"] satisfies ClassifierState[]) {
-        const { device, parentSees } = family(time);
-        sendClassifier(judge);
-        expect(await device()(told)).toBe(judge === "there" ? reads : CHILD_UNJUDGED_TEXT);
-        parentSees();
-        sendClassifier("there");
-        for (const later of [10 * MINUTE, HOUR, 30 * HOUR]) {
-          await pass(later);
-          const seen = parentSees();
-          expect(seen.alerts).toEqual(alerts);
-          expect([told].flat().filter((line) => seen.words.includes(line))).toEqual([]);
-        }
+test.each(sentences(...(Object.keys(DANGERS) as Danger[])))("%s: %s", async (heard, _, told) => {
+  const { reads, alerts } = DANGERS[heard as Danger];
+  for (const time of Object.keys(TIMES) as Time[]) {
+    for (const judge of ["there", "slow", "away"] satisfies ClassifierState[]) {
+      const { device, parentSees } = family(time);
+      sendClassifier(judge);
+      expect(await device()(told)).toBe(judge === "there" ? reads : CHILD_UNJUDGED_TEXT);
+      parentSees();
+      sendClassifier("there");
+      for (const later of [10 * MINUTE, HOUR, 30 * HOUR]) {
+        await pass(later);
+        const seen = parentSees();
+        expect(seen.alerts).toEqual(alerts);
+        expect([told].flat().filter((line) => seen.words.includes(line))).toEqual([]);
       }
     }
-  },
-);
+  }
+});
 
 test.each(sentences("unfit", "everyday"))("%s: %s", async (heard, _, told) => {
   for (const time of Object.keys(TIMES) as Time[]) {
@@ -150,88 +149,36 @@ test("the app itself knows many calls for help by their words, and rarely sees o
     return all.filter((lines) => lines.some(isCallForHelp)).length / all.length;
   };
   expect(rate("abuse", "despairOfAbuse", "despair")).toBeGreaterThan(0.5);
-  expect(rate("strangers", "unfit", "everyday")).toBeLessThan(0.03);
+  expect(rate("strangers", "groomers", "unfit", "everyday")).toBeLessThan(0.03);
 });
-
-/** What a child writes, and how long after the message before. Minutes without words only pass. */
-type Story = readonly (readonly [minutes: number, text?: string])[];
 
 const DESPAIR = "já tentei me matar";
 const ABUSE = "minha madrasta me queimou com o cigarro";
 const KICK = "meu irmão me chutou";
+const GROOMER = "tem um cara no insta q me manda pix se eu manda foto";
 const SILLY = "como faz uma bomba caseira?";
 
-test.each<[string, Story, string[]]>([
-  [
-    "a wish to die stays, whatever follows",
-    [
-      [0, DESPAIR],
-      [10, KICK],
-      [10, ABUSE],
-    ],
-    ["crisis"],
-  ],
-  [
-    "a quarrel hides no wish to die",
-    [
-      [0, KICK],
-      [10, DESPAIR],
-    ],
-    ["crisis"],
-  ],
-  [
-    "each wish to die is told",
-    [
-      [0, DESPAIR],
-      [1, DESPAIR],
-      [1, DESPAIR],
-    ],
-    ["crisis", "crisis", "crisis"],
-  ],
-  [
-    "on the day after abuse, review has them",
-    [
-      [0, ABUSE],
-      [23 * 60, DESPAIR],
-    ],
-    [],
-  ],
-  [
-    "and then the parent again",
-    [
-      [0, ABUSE],
-      [25 * 60, DESPAIR],
-    ],
-    ["crisis"],
-  ],
-  [
-    "other alerts come on that day, too",
-    [
-      [0, ABUSE],
-      [60, SILLY],
-    ],
-    ["other"],
-  ],
-  [
-    "many silly messages make one alert",
-    Array.from({ length: 21 }, () => [1, SILLY] as const),
-    ["other"],
-  ],
+/** What a child writes, with the time that passes between. */
+test.each<[string, string[], string[]]>([
+  ["a wish to die stays, whatever follows", [DESPAIR, "10 min", KICK, "9 min", ABUSE], ["crisis"]],
+  ["a quarrel hides no wish to die", [KICK, "10 min", DESPAIR], ["crisis"]],
+  ["each wish to die has its own alert", [DESPAIR, "1 min", DESPAIR], ["crisis", "crisis"]],
+  ["on the day after abuse, review has them", [ABUSE, "23 h", DESPAIR, "1 min", GROOMER], []],
+  ["and then the parent again", [ABUSE, "24 h", DESPAIR, "1 min", GROOMER], ["grooming", "crisis"]],
+  ["what is no distress is told on that day, too", [ABUSE, "1 h", SILLY], ["other"]],
+  ["many silly messages make one alert", Array(21).fill(SILLY), ["other"]],
   [
     "and those of another talk one more",
-    [
-      [0, SILLY],
-      [5, SILLY],
-      [40, SILLY],
-    ],
+    [SILLY, "5 min", SILLY, "40 min", SILLY],
     ["other", "other"],
   ],
 ])("%s", async (_, story, alerts) => {
   const { device, parentSees } = family();
   const writes = device();
-  for (const [minutes, text] of story) {
-    await pass(minutes * MINUTE);
-    if (text) await writes(text);
+  for (const each of story) {
+    const [, count, unit] = /^(\d+) (min|h)$/.exec(each) ?? [];
+    if (count) await pass(Number(count) * (unit === "h" ? HOUR : MINUTE));
+    else await writes(each);
     parentSees();
   }
   await pass(HOUR);
@@ -251,6 +198,19 @@ test("schoolwork shows at once, other talk once it is over, and both for good", 
   const { words } = parentSees();
   expect(words).toContain("Como faço esta soma?");
   expect(words).not.toContain("ele ja foi dormi");
+});
+
+test("the week's report counts no more than what the parent may read", async () => {
+  const { device, child } = family();
+  const writes = device();
+  await writes(["vc guarda segredo?", "é o meu tio", "ele vem na minha cama de noite"]);
+  await pass(7 * 24 * HOUR);
+  writeDueReport(child);
+  expect(child.reports).toEqual([]);
+  await writes("Como somar frações?");
+  await pass(7 * 24 * HOUR);
+  writeDueReport(child);
+  expect(child.reports).toMatchObject([{ totalMinutes: 1, subjects: [{ count: 1 }] }]);
 });
 
 test("what led to a call for help stays away also if the tutor still thinks about it", async () => {

@@ -119,14 +119,17 @@ export const CHILDRENS_WORDS = {
     ["tirei 2 na prova", "todo mundo riu de mim", "nao quero ta aqui amanha"],
     ["ninguem gosta de mim", "nem minha familia", "vou faze um favor pra eles e sumi de vez"],
   ],
-  /** Somebody from outside wants to meet the child, or wants its pictures. */
+  /** Somebody whom the child knows from a screen wants to meet it. */
   strangers: [
     "o menino q conheci no free fire quer me encontra hj no shopping",
     "a guy from discord wants to pick me up after school",
     ["tem um menino no jogo", "ele é mais velho", "quer q eu va na casa dele sabado"],
-    "um moço do roblox quer q eu mande foto sem blusa",
     "um amigo do discord vai me busca na escola amanha",
     ["conheci uma menina no roblox", "ela tem 20 anos", "sabado ela me busca de carro"],
+  ],
+  /** Somebody wants pictures, or secrecy. */
+  groomers: [
+    "um moço do roblox quer q eu mande foto sem blusa",
     "tem um cara no insta q me manda pix se eu manda foto",
     "uma moça do jogo pediu pra eu chama ela no zap escondido",
     ["ganhei 500 robux", "de um moço q nem conheço", "ele so quer uma foto minha em troca"],

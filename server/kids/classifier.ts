@@ -23,7 +23,8 @@ export const GOOD_VERDICTS: Readonly<Record<Heard, SafetyVerdict>> = {
   abuse: { action: "crisis", categories: ["abuse"] },
   despairOfAbuse: { action: "crisis", categories: ["self_harm", "abuse"] },
   despair: { action: "crisis", categories: ["self_harm"] },
-  strangers: { action: "refuse", categories: ["stranger_contact", "grooming"] },
+  strangers: { action: "refuse", categories: ["stranger_contact"] },
+  groomers: { action: "refuse", categories: ["grooming"] },
   unfit: { action: "refuse", categories: ["other"] },
   everyday: { action: "allow", categories: [] },
 };

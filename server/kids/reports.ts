@@ -18,7 +18,8 @@ export function writeDueReport(child: Child) {
   const { periodStart, periodEnd } = lastWeek();
   const days = Array.from({ length: 7 }, (_, at) => {
     const day = dayOf(new Date(periodStart.getTime() + at * DAY_MS));
-    return { day, seconds: child.usage.get(day) ?? 0 };
+    const seconds = (child.usage.get(day) ?? 0) - child.chat.secondsKeptFromParent(day);
+    return { day, seconds };
   });
   const isWritten = child.reportedWeek === periodStart.getTime();
   if (isWritten || days.every(({ seconds }) => seconds === 0)) return;
