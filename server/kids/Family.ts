@@ -140,6 +140,8 @@ interface LiveSession {
 
 const sessions = new Map<string, LiveSession>();
 
+export const endChildSession = (token: string | null) => sessions.delete(token ?? "");
+
 /** Also those on devices that are lost. */
 export function endChildSessions(accountId: string) {
   for (const [token, { family }] of sessions) {

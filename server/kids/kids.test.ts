@@ -130,6 +130,7 @@ test("all ways to try the PIN on one device count together, and lock no other", 
   await expect(parent("kids/pin/verify", right)).rejects.toThrow("pin_locked");
   expect((await parent("kids/summary")).pinLockedUntil).not.toBeNull();
   await expect(tablet("kids/session/exitToParent", right)).resolves.toEqual({ ok: true });
+  await expect(tablet("kids/me")).rejects.toThrow("Unauthorized");
 });
 
 test("a new PIN needs the account's password, or a proof of who asks", async () => {

@@ -12,7 +12,7 @@ import { confirmedIdentity } from "../auth/confirmedIdentity";
 import { sendToTutor } from "../kids/childTurn";
 import { classifier } from "../kids/classifier";
 import { DAY_MS, kidsNow, later } from "../kids/clock";
-import { childCaller, familyOf, redeemPairing } from "../kids/Family";
+import { childCaller, endChildSession, familyOf, redeemPairing } from "../kids/Family";
 import { writeDueReport } from "../kids/reports";
 import { newId } from "../world/records";
 import { type Caller, type Handlers, OK } from "./caller";
@@ -159,6 +159,7 @@ export const kidsProcedures: Handlers = {
   "kids/session/exitToParent": ({ pin }, caller) => {
     const { family, device } = callingChild(caller);
     family.needPin(pin, device);
+    endChildSession(caller.childToken);
     return OK;
   },
   "kids/chat/get": (_, caller) => {
