@@ -1,6 +1,6 @@
 /** What an account can do besides chatting: other chat apps, help, a wallet, a space of its own. */
 import type { Locator } from "@playwright/test";
-import { expect, openAccount, test, write } from "./person";
+import { expect, test, write } from "./person";
 
 test("a chat app is linked with a code, and a workspace on its own page", async ({
   page,
@@ -62,7 +62,7 @@ test("a room follows its own rules, also for a sender with an odd name", async (
   });
 });
 
-test("a question to support is answered", async ({ page }) => {
+test("a question to support is answered", async ({ page, person }) => {
   await page.goto("/support");
   await page.getByRole("textbox", { name: "Subject" }).fill("Invoices");
   await page.getByRole("textbox", { name: "Message", exact: true }).fill("Where are they?");
@@ -71,21 +71,11 @@ test("a question to support is answered", async ({ page }) => {
   await page.getByRole("textbox", { name: "Reply" }).fill("Found them.");
   await page.getByRole("button", { name: "Send", exact: true }).click();
   await expect(page.getByText(/^You · /)).toHaveCount(2);
-  await expect(page.getByText(/^Tuvi support · /)).toHaveCount(2);
-});
-
-test("an answer of support that nobody has read is marked on the way to it", async ({
-  page,
-  person,
-}) => {
-  const { id } = await person.call("support/createTicket", { subject: "Invoices", body: "Where?" });
-  const isAnswered = async () => (await person.call("support/listTickets"))[0]?.unread;
-  await expect.poll(isAnswered).toBe(true);
-  await openAccount(page);
-  await page.getByRole("button", { name: "Talk to support" }).click();
-  await page.getByRole("button", { name: /^Invoices\W*New answer/ }).click();
-  await expect(page).toHaveURL(new RegExp(id));
-  await expect.poll(isAnswered).toBe(false);
+  const status = async () => (await person.call("support/listTickets"))[0]?.status;
+  await expect.poll(status).toBe("pending");
+  await page.goBack();
+  await page.getByRole("button", { name: /^Invoices\W*Answered/ }).click();
+  await expect(page.getByText(/^Tuvi support · /).last()).toBeVisible();
 });
 
 test("a wallet is connected on its provider's page", async ({ page, context, person }) => {

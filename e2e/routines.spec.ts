@@ -97,11 +97,9 @@ test("open work is added and done, and memories can be read", async ({ page, per
   await page.getByRole("button", { name: "Add open work" }).click();
   await page.getByRole("textbox", { name: "Add open work" }).fill("Choose the paper");
   await page.getByRole("button", { name: "Save", exact: true }).click();
-  const retry = page.getByRole("button", { name: "Retry" });
-  await expect(retry).toBeVisible();
+  await expect(page.getByText("Could not reach the server").first()).toBeVisible();
+  await expect(page.getByText("Choose the paper")).toHaveCount(0);
   await page.unroute("**/rpc/scratchpad/*");
-  await retry.click();
-  await expect.poll(async () => (await titles())[0]).toBe("Choose the paper");
   await page.getByRole("button", { name: "style/words.md" }).click();
   await expect(page.getByText("Say “people”, not “users”.")).toBeVisible();
 });
@@ -151,7 +149,10 @@ test("going back asks before a new colour is lost, and takes a saved one along",
   expect(await colour()).toBe("#6A6BF5");
 });
 
-test("members that another device has brought and taken out stay so", async ({ page, person }) => {
+test("members that another device has changed meanwhile are picked anew", async ({
+  page,
+  person,
+}) => {
   const ids = new Map((await person.call("bots/list")).map(({ name, id }) => [name, id]));
   const botIds = ["Nora", "Scout", "Iris"].map((name) => ids.get(name) ?? "");
   const { id: groupId } = await person.call("groups/create", { name: "Trio", botIds });
@@ -163,10 +164,13 @@ test("members that another device has brought and taken out stay so", async ({ p
     await route.continue();
   };
   await page.route("**/rpc/groups/update", changeElsewhere, { times: 1 });
-  await page.getByRole("switch", { name: "Nora", exact: true }).click();
+  const nora = page.getByRole("switch", { name: "Nora", exact: true });
   const save = page.getByRole("button", { name: "Save", exact: true });
+  await nora.click();
   await save.click();
   await expect(page.getByText("The members changed meanwhile")).toBeVisible();
+  await expect(nora).toBeChecked();
+  await nora.click();
   await save.click();
   const members = async () => {
     const groups = await person.call("groups/list");

@@ -73,7 +73,10 @@ export function useSignIn({ mailedCode, ...route }: Start) {
   const isTypingCode = mailed === "code";
   const usesCode = Boolean(offersCode) && (isTypingCode || typed.password === "");
 
-  const type = (part: Partial<Typed>) => setTyped((before) => ({ ...before, ...part }));
+  const type = (part: Partial<Typed>) => {
+    setError(undefined);
+    setTyped((before) => ({ ...before, ...part }));
+  };
   const forms = useRef(0);
   const enter = (next: AuthMode) => {
     forms.current += 1;

@@ -15,6 +15,7 @@ import {
 } from "@/contract/bots/groupValues";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
+import { errorStatus } from "@/shared/request/retry";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "@/ui/controls/SettingsGroup";
 import { LoadState } from "@/ui/layout/LoadState";
@@ -94,6 +95,7 @@ function useGroupForm(group: Group | undefined, readAgain: () => Promise<void>) 
   const visit = useVisit();
   /** What the user has changed, perhaps before the group was there. */
   const [typed, setName] = useState<string>();
+  /** `before` are those among whom the user began to pick. */
   const [picked, setPicked] = useState<{ before: string[]; ids: string[] }>();
   const crew = group ? crewOf(group) : [];
   const name = typed ?? group?.name ?? "";
@@ -112,9 +114,11 @@ function useGroupForm(group: Group | undefined, readAgain: () => Promise<void>) 
       const isHere = visit();
       if (hasChanges) {
         await rpc("groups/update", { groupId: group.id, ...changes }).catch(async (failure) => {
-          // Another device may have changed the members, who are then picked anew.
-          await readAgain();
-          setPicked(undefined);
+          // Another device has changed the members, who are then picked anew.
+          if (errorStatus(failure) === 409) {
+            await readAgain();
+            setPicked(undefined);
+          }
           throw failure;
         });
       }

@@ -12,7 +12,7 @@ interface Props {
   label: string;
   editLabel: string;
   maxLength: number;
-  /** Shows a plus in place of the value, for something new. */
+  /** Shows a plus in place of the value and its pencil, for something new. */
   adds?: boolean;
   /** Gets the text without blanks around it. */
   onCommit: (text: string) => void;
@@ -21,7 +21,7 @@ interface Props {
 /** One line of text as a button, and the small dialog that changes it. */
 export function ProfileEditDialog(props: Props) {
   const { value, label, editLabel, maxLength, adds = false, onCommit } = props;
-  const { foreground } = useMobileTokens();
+  const { foreground, mutedForeground } = useMobileTokens();
   const [draft, setDraft] = useState<string>();
   const close = () => setDraft(undefined);
   const commit = (typed: string) => {
@@ -41,7 +41,10 @@ export function ProfileEditDialog(props: Props) {
         {adds ? (
           <NativeSymbol android="add" size={20} />
         ) : (
-          <Text style={[typeScale.title, styles.text, { color: foreground }]}>{value}</Text>
+          <>
+            <Text style={[typeScale.title, styles.text, { color: foreground }]}>{value}</Text>
+            <NativeSymbol android="pencil" size={16} color={mutedForeground} />
+          </>
         )}
       </Pressable>
       {draft !== undefined && (
@@ -62,7 +65,7 @@ export function ProfileEditDialog(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  value: { minHeight: 44, justifyContent: "center" },
-  text: { textAlign: "center" },
+  value: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 44 },
+  text: { flexShrink: 1, textAlign: "center" },
   plus: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
 });
