@@ -64,6 +64,28 @@ test("a link that leads nowhere opens one inbox", async ({ phone }) => {
   expect(phone.screens()).toEqual(["index"]);
 });
 
+test("a link into a space that no request can name shuts nobody out", async ({ phone }) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.open("thread?botId=x&spaceId=%E2%82%AC");
+  await phone.wait(1000);
+  phone.kill();
+  // An earlier version has taken such a link.
+  for (const start of [{}, { kept: { "tuvi.space_id": "€" } }]) {
+    phone.start(start);
+    await phone.sees(/^Otto, /);
+    phone.kill();
+  }
+});
+
+test("a link to a list of all screens opens none", async ({ phone }) => {
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await phone.open("_sitemap");
+  await phone.wait(1000);
+  await phone.sees(/^Otto, /);
+});
+
 for (const isRunning of [true, false]) {
   const state = isRunning ? "runs" : "has ended";
   test(`without a session, a link leads to the sign-in while the app ${state}`, async ({

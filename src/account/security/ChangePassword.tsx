@@ -60,7 +60,10 @@ export function ChangePassword() {
             editable={!busy}
             value={typed[field]}
             // A password manager fills several fields at once.
-            onChangeText={(text) => setTyped((before) => ({ ...before, [field]: text }))}
+            onChangeText={(text) => {
+              setError(undefined);
+              setTyped((before) => ({ ...before, [field]: text }));
+            }}
           />
         ))}
       </SettingsGroup>

@@ -20,8 +20,14 @@ let sequence = 0;
 /** How many selections have begun. */
 export const spaceSelectionSeq = () => sequence;
 
-/** A link may name anything, and each request carries it in a header: with any other, none would leave. */
-const isSendable = (spaceId: string) => /^[!-~]{1,200}$/.test(spaceId);
+/** A link may name anything, and each request carries it in a header: with other letters none would leave. */
+const isSendable = (spaceId: string) => /^[!-~]{0,200}$/.test(spaceId);
+
+/** An earlier version may have stored what can't be sent. */
+async function storedSpace(): Promise<string> {
+  const spaceId = (await secureStorage.get(SPACE_KEY)) ?? "";
+  return isSendable(spaceId) ? spaceId : "";
+}
 
 /** False when the space could not be stored: the previous one is then selected again. */
 export async function selectSpace(spaceId: string): Promise<boolean> {
@@ -90,7 +96,7 @@ export async function snapshotSpace(): Promise<{ ok: true; value: string } | { o
   const selected = selectedSpaceId();
   if (selected) return { ok: true, value: selected };
   try {
-    return { ok: true, value: (await secureStorage.get(SPACE_KEY)) ?? "" };
+    return { ok: true, value: await storedSpace() };
   } catch {
     return { ok: false };
   }
@@ -103,7 +109,7 @@ export const saveSpaceRollback = (spaceId: string) =>
 
 /** Reads the selection at the start of the app. A parked space of this server wins. */
 export async function loadSelectedSpace(apiBase: string): Promise<void> {
-  setSelectedSpace((await secureStorage.get(SPACE_KEY)) ?? "");
+  setSelectedSpace(await storedSpace());
   const stored = await secureStorage.get(ROLLBACK_KEY);
   if (!stored) return;
   const parked = parkedSpace(stored, apiBase);
@@ -120,7 +126,7 @@ function parkedSpace(stored: string, apiBase: string): string | undefined {
   try {
     const record = JSON.parse(stored);
     const ours = record?.apiBase === apiBase && typeof record.spaceId === "string";
-    return (ours && record.spaceId) || undefined;
+    return (ours && isSendable(record.spaceId) && record.spaceId) || undefined;
   } catch {
     return undefined;
   }
