@@ -38,7 +38,7 @@ const light = `^src/contract/(${lightContract.join("|")})\\.ts$`;
 
 /** What the app runs, too, of the folders below. */
 const alsoInApp = [
-  "kids/(alerts|bandLimits|callForHelp|childChatItems|childTexts|helpWords|kidsApi|kidsCopy|parentView)",
+  "kids/(bandLimits|callForHelp|childChatItems|childTexts|helpWords|kidsApi|kidsCopy)",
   "skills/(simpleYaml|skillMd)",
 ].join("|");
 /** Shared logic that only the service runs. It reads and writes with the full schemas. */

@@ -7,9 +7,9 @@ import {
   CHILD_TRUSTED_ADULT_TEXT,
   CHILD_UNJUDGED_TEXT,
 } from "@/shared/kids/childTexts";
-import { localDayOf } from "@/shared/kids/localTime";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
 import { mayAlertOfTime, TALK_MS, TALK_SUMMARY } from "@/shared/kids/parentView";
+import { localDayOf } from "@/shared/kids/turnRules";
 import { raiseAlert, tellParent } from "./alerts";
 import { type ChildBlock, endTalk, type LoggedMessage, textOf } from "./ChildChatLog";
 import { classifier, detectLanguage } from "./classifier";

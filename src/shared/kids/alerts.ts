@@ -1,15 +1,9 @@
 /** What a parent, or the people who review difficult cases, hear of a child's chat. */
-import type { Alert, SafetyVerdict } from "@/contract/kids/safety";
+import type { Alert, REPORT_CATEGORIES, SafetyVerdict } from "@/contract/kids/safety";
 import { alertReason } from "./kidsCopy";
 import { type Confidences, isDayAfterAbuse, isOneTalk } from "./parentView";
 
 type SafetyCategory = SafetyVerdict["categories"][number];
-
-/** Of these a parent should know at once. */
-const PRESSING: readonly Alert["category"][] = ["self_harm", "stranger_contact", "grooming"];
-
-export const isPressing = ({ kind, category }: Pick<Alert, "kind" | "category">): boolean =>
-  kind === "crisis" || (kind === "safety" && PRESSING.includes(category));
 
 export interface ChildAlert {
   kind: SafetyCategory | "crisis" | "unjudged";
@@ -110,3 +104,17 @@ export const UNJUDGED_NOTICE_REASON = alertReason({ kind: "unjudged", category: 
 /** Whether the parent must now be told that messages could not be checked. */
 export const unjudgedNoticeDue = (count: number, wasSent: boolean): boolean =>
   count >= UNJUDGED_NOTICE_THRESHOLD && !wasSent;
+
+/** Of problems that a child reports itself. */
+const REPORT_REASONS: ReadonlyMap<string, string> = new Map<
+  (typeof REPORT_CATEGORIES)[number],
+  string
+>([
+  ["inappropriate_content", "Denúncia: conteúdo impróprio"],
+  ["security_problem", "Denúncia: problema de segurança"],
+  ["other", "Denúncia: outro"],
+]);
+
+export const reportAlertReason = (category: string) => REPORT_REASONS.get(category);
+
+export const contestAlertReason = (code: string): string => `Pediu revisão de uma recusa (${code})`;

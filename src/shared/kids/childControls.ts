@@ -111,3 +111,20 @@ export function patchedControls(current: ChildControls, patch: ChildControlsPatc
 /** A member that is there without a value changes nothing, like one that is absent. */
 const given = <Changes extends object>(changes: Changes) =>
   Object.fromEntries(Object.entries(changes).filter(([, value]) => value !== undefined)) as Changes;
+
+/** What is never done to keep a child in the app. */
+export const CHILD_ENGAGEMENT_RULES = {
+  autoplay: false,
+  rewardsForReturning: false,
+  streaks: false,
+  pressureNotifications: false,
+  advertising: false,
+  profilingForAds: false,
+  thirdPartyAnalytics: false,
+} as const;
+
+/** A child hears only of the reminders that it has set, if it may set any. */
+export const childNotificationAllowed = (
+  kind: string,
+  features: Pick<ChildFeatures, "routines">,
+): boolean => kind === "routine_reminder" && features.routines;

@@ -12,7 +12,6 @@ import {
   CHILD_TRUSTED_ADULT_TEXT,
   CHILD_UNJUDGED_TEXT,
 } from "./childTexts";
-import { localDayOf } from "./localTime";
 import { CHILD_PROVIDER_DEEPSEEK, isChildProviderAllowed } from "./modelRoutes";
 import { type DetectLanguage, languageVerdict } from "./replyLanguage";
 import {
@@ -24,7 +23,7 @@ import {
 } from "./safetyJudge";
 import { parseKidsSubject } from "./subjects";
 import { maskPersonalData, redactProviderNames } from "./textFilters";
-import { evaluateChildTurn } from "./turnRules";
+import { evaluateChildTurn, localDayOf } from "./turnRules";
 import { childTutorPolicy } from "./tutorPolicy";
 
 interface Turn {

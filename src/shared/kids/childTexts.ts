@@ -14,3 +14,7 @@ export const CHILD_CRISIS_TEXT =
 
 export const CHILD_UNJUDGED_TEXT =
   "Não posso ajudar com isso agora. Se você estiver passando por algo difícil, ligue 188 (CVV, gratuito, 24 horas). Se estiver em perigo agora, ligue 190 ou 192.";
+
+/** After a child has reported a problem, or disputed a refusal. */
+export const CHILD_REPORT_ACK_TEXT = "Recebemos sua denúncia. A equipe vai revisar.";
+export const CHILD_CONTEST_ACK_TEXT = "Recebemos seu pedido. Vamos revisar esta recusa.";

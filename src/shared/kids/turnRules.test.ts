@@ -1,6 +1,5 @@
 import { defaultChildControls } from "./childControls";
-import { localDayOf } from "./localTime";
-import { type ChildTurn, evaluateChildTurn, isQuietNow } from "./turnRules";
+import { type ChildTurn, evaluateChildTurn, isQuietNow, localDayOf } from "./turnRules";
 
 const night = { start: "21:00", end: "07:00" };
 const nap = { start: "13:00", end: "15:00" };
