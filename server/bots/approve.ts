@@ -18,11 +18,11 @@ export async function sendNewsletter(scene: Scene) {
   return run.say(isAllowed ? "Sent to 214 people." : "All right, nothing was sent.");
 }
 
-const askForLeave = ({ run }: Scene) =>
+const askForLeave = ({ run, text }: Scene) =>
   run.ask({
     kind: "ask",
     text: "Send the newsletter to 214 people?",
-    detail: `POST https://${SITE}/v1/messages`,
+    detail: /approve:\s*([\s\S]+)/i.exec(text)?.[1] ?? `POST https://${SITE}/v1/messages`,
     site: SITE,
     approvalEffectId: newId(),
     actions: [

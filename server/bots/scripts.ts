@@ -19,6 +19,7 @@ import { picture } from "./pictures";
 import { routineScripts } from "./routineScripts";
 import type { Scene, Script } from "./scene";
 import { DIAGRAMS_TEXT, ESSAY_TEXT, LONG_TEXT, MARKDOWN_TEXT } from "./texts";
+import { askForTools } from "./toolbox";
 
 const HOUR_MS = 3_600_000;
 
@@ -109,6 +110,7 @@ const SCRIPTS: Record<string, Script> = {
     const notes = appsIn(space).find(({ slug }) => slug === "notion");
     return run.say("I need your notes for this.", notes ? [appConnectCard(notes)] : []);
   },
+  toolbox: askForTools,
   call: async ({ run }) => {
     const expiresAt = new Date(Date.now() + HOUR_MS).toISOString();
     const call = { callId: newId(), reason: "The offer ends today", opening: "Hello, it's me." };

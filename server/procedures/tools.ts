@@ -3,7 +3,8 @@ import { ORPCError } from "@orpc/server";
 import { visitToolServer } from "../tools/toolClient";
 import { beginToolSignIn, SIGN_IN_PATH } from "../tools/toolSignIns";
 import type { Account } from "../world/Account";
-import { newId, now } from "../world/records";
+import { type Block, newId, now } from "../world/records";
+import type { Space } from "../world/Space";
 import { addServer, checkServer, isAvailableIn, toolsOf } from "../world/tools";
 import { type Handlers, OK } from "./caller";
 
@@ -38,6 +39,29 @@ export async function checkSource(kind: string, source: string, headers: Record<
   if (kind === "graphql" && !answer?.data) throw refuse("No GraphQL endpoint at this address.");
 }
 
+interface Asked {
+  serverId: string;
+  threadId: string | undefined;
+}
+
+/** Whoever reads the chat on another device sees there what came of it. */
+function settleCards(
+  space: Space,
+  { serverId, threadId }: Asked,
+  status: "connected" | "dismissed",
+) {
+  const thread = space.allThreads.find(({ id }) => id === threadId);
+  const isAsking = (block: Block) => block.kind === "mcp_approval" && block.serverId === serverId;
+  for (const { id } of thread?.messages.filter(({ blocks }) => blocks.some(isAsking)) ?? []) {
+    thread?.update(id, (message) => ({
+      ...message,
+      blocks: message.blocks.map((block) =>
+        isAsking(block) ? ({ ...block, status } as Block) : block,
+      ),
+    }));
+  }
+}
+
 export const toolProcedures: Handlers = {
   "mcp/servers/list": (_, { account, space }) =>
     toolsOf(account)
@@ -70,7 +94,8 @@ export const toolProcedures: Handlers = {
   },
   "mcp/assignments/list": ({ botId }, { account }) =>
     toolsOf(account).assignments.filter((assignment) => assignment.botId === botId),
-  "mcp/assignments/approve": ({ botId, serverId }, { account }) => {
+  "mcp/assignments/approve": ({ botId, serverId, threadId }, { account, space }) => {
+    settleCards(space, { serverId, threadId }, "connected");
     const { assignments } = toolsOf(account);
     const known = assignments.find((each) => each.botId === botId && each.serverId === serverId);
     if (known) return known;
@@ -79,6 +104,10 @@ export const toolProcedures: Handlers = {
     const added = { id: newId(), botId, serverId: id, allowAllTools: true, allowedTools: [] };
     assignments.push({ ...added, ...times });
     return { ...added, ...times };
+  },
+  "mcp/assignments/dismiss": ({ serverId, threadId }, { space }) => {
+    settleCards(space, { serverId, threadId }, "dismissed");
+    return OK;
   },
   "integrationSetup/get": (_, { origin }) => ({
     canConfigure: false,

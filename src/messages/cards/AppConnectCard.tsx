@@ -2,15 +2,13 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { ConnectorIcon } from "@/capabilities/integrations/ConnectorIcon";
-import { queryClient, rpcQuery, seldomChanged } from "@/client/cache/queryCache";
 import { errorText } from "@/client/errors/errorText";
 import { openWebPage } from "@/client/openWebPage";
 import { rpc } from "@/client/rpc/rpc";
-import { useLoaded } from "@/client/screen/useLoaded";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { appState } from "@/platform/appState";
-import { appConnectedInput, appOfCard } from "@/shared/apps/appConnectBlocks";
+import { appConnectedInput } from "@/shared/apps/appConnectBlocks";
 import { waitForConnection } from "@/shared/apps/connectFlow";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -19,11 +17,10 @@ import { typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import type { MessageAccessibility } from "../row/messageActions";
 import { useThreadReadOnly } from "../row/threadReadOnly";
+import { useOneAnswer } from "./oneAnswer";
 
 /** Two minutes in the browser. */
 const ATTEMPTS = 60;
-
-const catalogQuery = () => rpcQuery("connections/catalog", {});
 
 export interface AppConnectCardProps {
   botId: string;
@@ -34,11 +31,8 @@ export interface AppConnectCardProps {
 }
 
 export function AppConnectCard(props: AppConnectCardProps) {
-  const { description } = props.block;
+  const { name, logo, description } = props.block;
   useI18n();
-  const { data: catalog = [] } = useLoaded({ ...catalogQuery(), ...seldomChanged });
-  // The address of a bot's own logo could tell somebody what the bot knows of the reader.
-  const { name = props.block.name, logo = null } = appOfCard(catalog, props.block) ?? {};
   const { card, foreground, mutedForeground, success } = useMobileTokens();
   const readOnly = useThreadReadOnly();
   const { isConnected, busy, error, authorize } = useAuthorization(props);
@@ -79,18 +73,16 @@ export function AppConnectCard(props: AppConnectCardProps) {
 }
 
 function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardProps) {
-  const { connectorId, provider } = block;
+  const { connectorId, provider, name: displayName } = block;
   const attempt = useRef<AbortController>(undefined);
   const [connected, setConnected] = useState(block.status === "connected");
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
+  const { isMeant } = useOneAnswer();
   useEffect(() => () => attempt.current?.abort(), []);
 
   const connect = async (signal: AbortSignal) => {
-    const app = { ...(connectorId && { connectorId }), provider };
-    const catalog = await queryClient.ensureQueryData(catalogQuery());
-    const displayName = appOfCard(catalog, block)?.name ?? block.name;
-    const input = { ...app, displayName };
+    const input = { ...(connectorId && { connectorId }), provider, displayName };
     const { connectionId, authorizationUrl } = await rpc("connections/begin", input, { signal });
     if (signal.aborted) return;
     if (authorizationUrl) {
@@ -108,6 +100,7 @@ function useAuthorization({ botId, threadId, messageId, block }: AppConnectCardP
     if (!signal.aborted) setConnected(true);
   };
   const authorize = async () => {
+    if (!isMeant()) return;
     attempt.current?.abort();
     const own = new AbortController();
     attempt.current = own;

@@ -1,5 +1,6 @@
 /** What a bot has started outside of the chat: a helper, a new bot, an agent on another service. */
 import { Pressable, StyleSheet, Text, View } from "react-native";
+import { openWebPage } from "@/client/openWebPage";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { cloudAgentHttpsUrl } from "@/shared/live/agentCards";
@@ -7,7 +8,6 @@ import { androidRipple } from "@/ui/theme/useTheme";
 import { type Tokens, typeScale } from "@/ui/tokens/tokens";
 import { type BlockOf, knownBotColor, type SpecialBlock } from "../bubble/bubbleRules";
 import { BotMention } from "../bubble/caption";
-import { useMarkdownLinkOpener } from "../links/linkPrompt";
 import type { MessageActionProps } from "../row/messageActions";
 import { wideCardWidth } from "../transcript/presentation";
 import type { MessageRowProps } from "../types";
@@ -63,7 +63,6 @@ type CloudAgentProps = Pick<SpecialMessageCardProps, "tokens" | "actionProps"> &
 
 function CloudAgentCard({ block, tokens, width, actionProps }: CloudAgentProps) {
   const { card, cardForeground, mutedForeground } = tokens;
-  const openLink = useMarkdownLinkOpener();
   const title = block.title || t("Cloud agent");
   const pullRequest = cloudAgentHttpsUrl(block.prUrl);
   const link = pullRequest ?? cloudAgentHttpsUrl(block.url);
@@ -76,7 +75,7 @@ function CloudAgentCard({ block, tokens, width, actionProps }: CloudAgentProps) 
       accessibilityLabel={`${title}: ${status.text}`}
       disabled={!link}
       testID="cloud-agent-card"
-      onPress={() => link && openLink(link)}
+      onPress={() => link && openWebPage(link).catch(() => {})}
       android_ripple={androidRipple()}
       style={[styles.card, { backgroundColor: card, width }]}
     >

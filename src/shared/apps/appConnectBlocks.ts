@@ -74,10 +74,6 @@ export function matchesAppConnection(
   );
 }
 
-/** The app that a card means, whatever the bot calls it. */
-export const appOfCard = (catalog: readonly ConnectionCatalogItem[], block: AppConnectBlock) =>
-  catalog.find(({ connectorId, slug }) => matchesAppConnection(block, connectorId, slug));
-
 export const connectedAppBlocks = (
   blocks: readonly MessageBlock[],
   connectorId: string,
