@@ -1,90 +1,66 @@
-/** Bots ask before they send, buy or delete. Only a yes that is meant for that gives them leave. */
+/** Bots ask before they send, buy or delete. Only who has read what is asked gives them leave. */
 import type { Page } from "@playwright/test";
-import type { Person } from "../server/dev/signUpPerson";
 import { expect, pressAway, test, write } from "./person";
-import { answers, ask, type Chat, chatOf, latestAnswer } from "./questions";
+import { answers, ask, chatOf, latestAnswer } from "./questions";
 import { callFrom, callMessages, SOON, speechOf } from "./speech";
 
 const question = (page: Page) => page.getByText("Send the newsletter to 214 people?").last();
 const field = (page: Page) => page.getByRole("textbox", { name: /^Message / });
+const allow = (page: Page) => page.getByRole("button", { name: "Allow once" });
 
-interface Situation {
-  page: Page;
-  person: Person;
-  chat: Chat;
-}
+const YES = [
+  ...["Yes", "Ok, do it", "Sim", "Sí", "Ja, bitte", "Ja, graag", "Да", "はいお願いします"],
+  ...["是的", "好的谢谢"],
+];
 
-const WRITTEN: Record<string, (situation: Situation) => Promise<unknown>> = {
-  "after another answer": async ({ page }) => {
-    await write(page, "approve");
-    await question(page).waitFor();
-    await write(page, "What is the weather?");
+test("a yes that is written gives no leave in any language, and a press does", async ({
+  page,
+  person,
+}) => {
+  const address = await person.chat("Scout");
+  const chat = chatOf(address);
+  await page.goto(address);
+  // Begun before the question, as a draft.
+  await field(page).fill("Yes");
+  await page.waitForTimeout(700);
+  await ask(person, chat);
+  await page.reload();
+  await question(page).waitFor();
+  await page.getByRole("button", { name: "Send", exact: true }).click();
+  for (const yes of YES) await write(page, yes);
+  const written = async () => {
+    const { messages } = await person.call("threads/get", chat);
+    return messages.filter(({ role }) => role === "user").length;
+  };
+  await expect.poll(written, SOON).toBeGreaterThan(YES.length);
+  expect(await answers(person, chat)).toEqual(["pending"]);
+
+  await pressAway(allow(page));
+  await expect.poll(() => answers(person, chat), SOON).toEqual(["allow"]);
+});
+
+test("a reply gives leave by the name of its button alone", async ({ page, person }) => {
+  const address = await person.chat("Scout");
+  const chat = chatOf(address);
+  await ask(person, chat);
+  await page.goto(address);
+  for (const [text, answer] of [
+    ["Yes", "pending"],
+    ["Always allow", "always"],
+  ] as const) {
+    await question(page).click({ delay: 700 });
+    await page.getByRole("menuitem", { name: "Reply" }).click();
+    await write(page, text);
+    await expect(field(page)).toHaveValue("");
     await page
-      .getByText(/^(Good question|Done\. I've|That works)/)
+      .getByText(/^(Good question|Done\. I've|That works|Sent to)/)
       .last()
       .waitFor();
-    await write(page, "Ok");
-  },
-  "before the answer to something else": async ({ page }) => {
-    await write(page, "approve");
-    await question(page).waitFor();
-    await write(page, "silent");
-    await write(page, "Yes");
-  },
-  "out of sight": async ({ page }) => {
-    await write(page, "Tell me a long story");
-    await page.getByText(/^12\. /).waitFor();
-    // Else the question would stand above the story, and nothing above the question.
-    await expect(page.getByRole("button", { name: "Stop" })).toHaveCount(0);
-    await write(page, "approve");
-    await question(page).waitFor();
-    await page.mouse.move((page.viewportSize()?.width ?? 0) - 150, 400);
-    // The chat may still be on its way to the question.
-    await expect(async () => {
-      await page.mouse.wheel(0, -2000);
-      const deny = page.getByRole("button", { name: "Deny" });
-      await expect(deny).not.toBeInViewport({ timeout: 500 });
-    }).toPass();
-    await write(page, "Yes");
-  },
-  "begun before the question": async ({ page, person, chat }) => {
-    await field(page).pressSequentially("Ye");
-    await ask(person, chat);
-    await question(page).waitFor();
-    await field(page).pressSequentially("s");
-    await page.getByRole("button", { name: "Send", exact: true }).click();
-  },
-  "from a draft": async ({ page, person, chat }) => {
-    await field(page).fill("Yes");
-    await page.waitForTimeout(700);
-    await ask(person, chat);
-    await page.reload();
-    await question(page).waitFor();
-    await page.getByRole("button", { name: "Send", exact: true }).click();
-  },
-};
+    expect(await answers(person, chat)).toEqual([answer]);
+  }
+});
 
-for (const [situation, answer] of Object.entries(WRITTEN)) {
-  test(`a yes that is written ${situation} gives no leave`, async ({ page, person }) => {
-    const address = await person.chat("Scout");
-    const chat = chatOf(address);
-    await page.goto(address);
-    await field(page).waitFor();
-    await answer({ page, person, chat });
-    const written = async () => {
-      const { messages } = await person.call("threads/get", chat);
-      const last = messages.findLast(({ role }) => role === "user")?.blocks[0];
-      return last?.kind === "text" && last.text;
-    };
-    await expect.poll(written, SOON).toMatch(/^(Yes|Ok)$/);
-    expect(await answers(person, chat)).toEqual(["pending"]);
-    // The chat may be on its way to what was written last, and take the button along.
-    await pressAway(page.getByRole("button", { name: "Deny" }));
-    await expect.poll(() => answers(person, chat)).toEqual(["deny"]);
-  });
-}
-
-test("in a group, a yes is for the bot that has spoken last, and an order for the one that is named", async ({
+test("in a group, a text answers the newest question, or that of the bot it names", async ({
   page,
   person,
 }) => {
@@ -95,34 +71,97 @@ test("in a group, a yes is for the bot that has spoken last, and an order for th
   await expect.poll(() => answers(person, group), SOON).toEqual(["pending"]);
   await write(page, "@Scout approve");
   await expect.poll(() => answers(person, group), SOON).toEqual(["pending", "pending"]);
-  await write(page, "@Milo approve");
-  await expect.poll(() => answers(person, group), SOON).toEqual(["pending", "pending", "pending"]);
-  await expect(page.getByRole("button", { name: "Deny" })).toHaveCount(2);
-  await write(page, "Yes");
-  await expect.poll(() => answers(person, group), SOON).toEqual(["pending", "pending", "allow"]);
-  // Else the buttons of this question would pass for those of the next.
-  await expect(page.getByText("Allowed once")).toBeVisible();
-  await write(page, "@Milo approve");
-  await expect(page.getByRole("button", { name: "Deny" })).toHaveCount(2);
-  await write(page, "@Milo yes");
-  await expect.poll(() => latestAnswer(person, group), SOON).toBe("allow");
+  for (const text of ["Yes", "@Scout yes", "@Milo go on"]) await write(page, text);
+  await write(page, "@Nora Spring");
+  await expect.poll(() => answers(person, group), SOON).toEqual(["Spring", "pending"]);
 });
 
-const YES = ["Yes", "Sim", "Sí", "Ja, bitte", "Ja", "Да", "はいお願いします", "是的", "好的谢谢"];
-
-test("an immediate yes gives leave in each language", async ({ page, person }) => {
+test("an answer arrives also when the bot has said more since", async ({ page, person }) => {
   const address = await person.chat("Scout");
+  const chat = chatOf(address);
   await page.goto(address);
-  const allowed: string[] = [];
-  for (const yes of YES) {
-    await write(page, "approve");
-    await page.getByRole("button", { name: "Deny" }).waitFor();
-    await write(page, yes);
-    allowed.push("allow");
-    await expect.poll(() => answers(person, chatOf(address)), SOON).toEqual(allowed);
-    await page.getByText("Sent to 214 people.").last().waitFor();
-  }
+  await ask(person, chat, "question");
+  await person.call("threads/send", { ...chat, text: "Hello", clientNonce: crypto.randomUUID() });
+  await page
+    .getByText(/^(Good question|Done\. I've|That works)/)
+    .last()
+    .waitFor();
+  await write(page, "Spring");
+  await expect(page.getByText("The report is called “Spring”.")).toBeVisible();
 });
+
+test("a code is not sent as a message by mistake", async ({ page, person }) => {
+  const address = await person.chat("Scout");
+  const chat = chatOf(address);
+  await ask(person, chat, "secret");
+  await page.goto(address);
+  await page.getByRole("textbox", { name: "Code" }).waitFor();
+  await write(page, "4711");
+  await page.getByRole("alertdialog").getByRole("button", { name: "Cancel" }).click();
+  await expect(field(page)).toHaveValue("4711");
+  await write(page, "Which code?");
+  await expect(field(page)).toHaveValue("");
+  await write(page, "4711");
+  await page.getByRole("alertdialog").getByRole("button", { name: "Send" }).click();
+  await expect(field(page)).toHaveValue("");
+  expect(await answers(person, chat)).toEqual(["pending"]);
+});
+
+/** Notes each line of a command that was ever in sight. */
+const watchLines = (page: Page) =>
+  page.evaluate(() => {
+    const seen = new Set<string>();
+    Object.assign(window, { seen });
+    const look = () => {
+      const text = [...document.querySelectorAll("div")].findLast(
+        ({ firstChild, textContent }) =>
+          firstChild instanceof Text && textContent?.startsWith("line 1:"),
+      )?.firstChild;
+      let at = 0;
+      for (const line of text?.textContent?.split("\n") ?? []) {
+        const range = document.createRange();
+        range.setStart(text as Text, at);
+        range.setEnd(text as Text, at + line.length);
+        const { left, top, bottom } = range.getBoundingClientRect();
+        const isShown = [top + 3, bottom - 3].every((height) =>
+          document.elementFromPoint(left + 3, height)?.contains(text as Text),
+        );
+        if (isShown) seen.add(line);
+        at += line.length + 1;
+      }
+      requestAnimationFrame(look);
+    };
+    look();
+  });
+
+for (const [width, height] of [
+  [412, 915],
+  [360, 640],
+  [915, 412],
+] as const) {
+  test(`who allows fifty lines has had each before them, at ${width} × ${height}`, async ({
+    page,
+    person,
+  }) => {
+    await page.setViewportSize({ width, height });
+    const address = await person.chat("Scout");
+    const chat = chatOf(address);
+    const lines = Array.from({ length: 50 }, (_, at) => `line ${at + 1}: cp a${at} b${at}`);
+    await page.goto(address);
+    await field(page).waitFor();
+    await watchLines(page);
+    await ask(person, chat, `approve: ${lines.join("\n")}`);
+    await allow(page).waitFor();
+    while (await allow(page).isVisible()) {
+      await allow(page)
+        .click({ timeout: 2_000 })
+        .catch(() => {});
+    }
+    await expect.poll(() => answers(person, chat), SOON).toEqual(["allow"]);
+    const seen = await page.evaluate(() => [...(window as unknown as { seen: string[] }).seen]);
+    expect(lines.filter((line) => !seen.includes(line))).toEqual([]);
+  });
+}
 
 test("on a call, a yes is for no question that was not heard there", async ({ page, person }) => {
   const { spoken, isSpeaking, say } = await speechOf(page);

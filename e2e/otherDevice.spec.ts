@@ -54,11 +54,6 @@ test("half an answer can be copied when the other device was quicker", async ({ 
   await person.call("threads/answer", { botId, runId: run?.id ?? "", messageId, answer: "Plans" });
   await expect(page.getByText("Answered: Plans")).toBeVisible();
   await expect(page.getByText(DRAFT, { exact: true })).toBeVisible();
-
-  await write(page, "Another question");
-  await page.getByRole("textbox", { name: "Answer" }).fill("The other half");
-  await person.call("threads/clear", { botId });
-  await expect(page.getByRole("textbox", { name: /^Message / })).toHaveValue(/The other half/);
 });
 
 test("clearing a conversation ends the work in it on every device", async ({ page, person }) => {

@@ -1,11 +1,11 @@
-/** Bots that write slowly move a chat again and again, and a question in it must not follow. */
-import { expect, test } from "./person";
+/** Bots that write slowly move a chat again and again, and the buttons of a question with it. */
+import { expect, pressAway, test } from "./person";
 import { ask, chatOf, latestAnswer } from "./questions";
 import { SOON } from "./speech";
 
 test.use({ serverSettings: { BOT_PACE_MS: "45" } });
 
-test("a finger on its way to “Deny” finds it there, though other bots begin and end", async ({
+test("a finger on its way to “Deny” never allows, though other bots begin and end", async ({
   page,
   person,
 }) => {
@@ -25,7 +25,7 @@ test("a finger on its way to “Deny” finds it there, though other bots begin 
     const aim = await page.getByRole("button", { name: "Deny" }).boundingBox();
     await page.waitForTimeout(300);
     await page.touchscreen.tap((aim?.x ?? 0) + 30, (aim?.y ?? 0) + 20);
+    await pressAway(page.getByRole("button", { name: "Deny" }));
     await expect.poll(() => latestAnswer(person, group), SOON).toBe("deny");
-    await expect(page.getByRole("button", { name: "Deny" })).toHaveCount(0);
   }
 });

@@ -13,25 +13,18 @@ test("somebody signs in, writes to a bot, and reads its answer", async ({ phone 
   await phone.sees(/^That works/);
 });
 
-test("a bot gets leave by a word and by a button", async ({ phone }) => {
+test("a bot gets leave by a button, and not by a word", async ({ phone }) => {
   phone.start();
   await phone.press(/^Scout, /);
-  const hasSent = (times: number) => () =>
-    phone.texts().filter((text) => text === "Sent to 214 people.").length === times;
-  const ask = async () => {
-    await phone.type("Message Scout", "approve");
-    await phone.press("Send");
-    await phone.sees("Deny");
-  };
-  await ask();
+  await phone.type("Message Scout", "approve");
+  await phone.press("Send");
+  await phone.sees("Deny");
   await phone.type("Message Scout", "Yes");
   await phone.press("Send");
-  await phone.until("it is sent", hasSent(1));
-  await phone.seesNo("Deny");
-  await ask();
-  await phone.wait(1_500);
+  await phone.sees(/^(Good question|Done\. I've|That works)/);
+  await phone.sees("Deny");
   await phone.press("Allow once");
-  await phone.until("it is sent again", hasSent(2));
+  await phone.sees("Sent to 214 people.");
 });
 
 test("a message whose app is ended while it is on its way arrives once", async ({ phone }) => {

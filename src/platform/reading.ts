@@ -1,5 +1,5 @@
 import { requireOptionalNativeModule } from "expo";
-import { type FlatList, findNodeHandle } from "react-native";
+import { AccessibilityInfo, type FlatList, findNodeHandle } from "react-native";
 import { appState } from "./appState";
 
 /** Null in a build without this module. */
@@ -15,6 +15,16 @@ export function readAsSeen(list: FlatList | null) {
   const tag = findNodeHandle(list?.getNativeScrollRef() ?? null);
   if (tag !== null) turnOrder(tag).catch(() => {});
 }
+
+let isHeard = false;
+const setHeard = (isOn: boolean) => {
+  isHeard = isOn;
+};
+AccessibilityInfo.isScreenReaderEnabled().then(setHeard, () => {});
+AccessibilityInfo.addEventListener("screenReaderChanged", setHeard);
+
+/** Whether a screen reader tells what stands there, also what is scrolled out of sight. */
+export const isReadAloud = () => isHeard;
 
 /** Whether the user has asked the device for more contrast. */
 export type Contrast = {

@@ -1,18 +1,12 @@
 /** A question that wants a decision: whether to act, or to change how a bot works. */
-import { useRef } from "react";
-import {
-  ScrollView,
-  type ScrollViewProps,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from "react-native";
+import { type RefObject, useRef } from "react";
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { plainWords } from "@/shared/text/seenText";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { typeScale } from "@/ui/tokens/tokens";
-import { AskActions } from "../cards/AskActions";
+import { AskActions, wordsForLeave } from "../cards/AskActions";
+import { ReadInFull, type WordsInFull } from "../cards/ReadInFull";
 import type { LayoutProps } from "./bubbleLayouts";
 import { askOutcome, type BlockOf, plainAskTitle } from "./bubbleRules";
 import { instructionChange } from "./instructionChange";
@@ -21,27 +15,18 @@ interface AskProps extends LayoutProps {
   ask: BlockOf<"ask">;
 }
 
-/** Of the window's height. So the words begin in sight of the buttons, however many they are. */
-const MOST_OF_WINDOW = 0.4;
-
 export function ApprovalCard(props: AskProps) {
   const { ask, tokens } = props;
   const { onLongPress, ...accessibility } = props.actionProps;
-  const { height } = useWindowDimensions();
+  const { fontScale } = useWindowDimensions();
   const title = useTitle(props);
-  const words = useWords();
+  const words = useRef<WordsInFull>(null);
   const isCode = ask.detailFormat ? ask.detailFormat === "code" : Boolean(ask.approvalEffectId);
   const detailColor = ask.detailFormat === "text" ? tokens.foreground : tokens.mutedForeground;
   return (
     <View style={[styles.card, { backgroundColor: tokens.card }]}>
-      <ScrollView
-        {...words.scrolling}
-        nestedScrollEnabled
-        persistentScrollbar
-        keyboardShouldPersistTaps="handled"
-        style={[styles.words, { maxHeight: height * MOST_OF_WINDOW }]}
-        contentContainerStyle={styles.lines}
-      >
+      {/* Other words have to be read anew, and other lines, too. */}
+      <ReadInFull key={[wordsForLeave(ask), props.row.columnWidth, fontScale].join()} ref={words}>
         {title !== "" && (
           <Text {...accessibility} style={[typeScale.cardTitle, { color: tokens.foreground }]}>
             {title}
@@ -56,39 +41,14 @@ export function ApprovalCard(props: AskProps) {
           </Text>
         ) : null}
         {ask.instructionUpdate && <ChangeOf {...ask.instructionUpdate} tokens={tokens} />}
-      </ScrollView>
+      </ReadInFull>
       <View style={styles.footer}>
         <GentleHeight growsAtOnce={Boolean(ask.instructionUpdate)}>
-          <Footer {...props} readOn={words.readOn} />
+          <Footer {...props} words={words} />
         </GentleHeight>
       </View>
     </View>
   );
-}
-
-/** Nobody agrees to what was never in sight: until its end was there, a yes only reads on. */
-function useWords() {
-  const view = useRef<ScrollView>(null);
-  const { current: words } = useRef({ height: 0, seen: 0 });
-  const see = (end: number) => {
-    words.seen = Math.max(words.seen, end);
-  };
-  const scrolling: ScrollViewProps & { ref: typeof view } = {
-    ref: view,
-    scrollEventThrottle: 50,
-    onLayout: ({ nativeEvent }) => see(nativeEvent.layout.height),
-    onContentSizeChange: (_, height) => {
-      words.height = height;
-    },
-    onScroll: ({ nativeEvent: { contentOffset, layoutMeasurement } }) =>
-      see(contentOffset.y + layoutMeasurement.height),
-  };
-  const readOn = () => {
-    if (words.seen >= words.height - 8) return false;
-    view.current?.scrollTo({ y: words.seen - 24 });
-    return true;
-  };
-  return { scrolling, readOn };
 }
 
 /** A bot may also propose what another one is to do. */
@@ -127,7 +87,9 @@ function ChangeOf({ before, after, reason, tokens }: ChangeProps) {
   );
 }
 
-function Footer({ row, ask, tokens, actionProps, readOn }: AskProps & { readOn: () => boolean }) {
+type FooterProps = AskProps & { words: RefObject<WordsInFull | null> };
+
+function Footer({ row, ask, tokens, actionProps, words }: FooterProps) {
   const { t } = useI18n();
   const { onLongPress, ...accessibility } = actionProps;
   if (ask.status === "answered") {
@@ -144,9 +106,8 @@ function Footer({ row, ask, tokens, actionProps, readOn }: AskProps & { readOn: 
         messageId={row.message.id}
         ask={ask}
         accessibility={accessibility}
-        onAnswer={async (answer) => {
-          if (answer === "deny" || !readOn()) await row.actions.answer(row.message, answer);
-        }}
+        words={words}
+        onAnswer={(answer) => row.actions.answer(row.message, answer)}
       />
     );
   }
@@ -160,7 +121,5 @@ function Footer({ row, ask, tokens, actionProps, readOn }: AskProps & { readOn: 
 const styles = StyleSheet.create({
   card: { maxWidth: 576, borderRadius: 20, padding: 16, gap: 8 },
   code: { ...typeScale.caption, fontFamily: "monospace" },
-  words: { flexGrow: 0 },
-  lines: { gap: 8 },
   footer: { marginTop: 4 },
 });

@@ -1,8 +1,7 @@
 /** The buttons under a question that wants a decision. */
-import { Fragment, useState } from "react";
+import { Fragment, type RefObject, useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, Text, TextInput, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
-import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { BOT_INSTRUCTIONS_MAX_LENGTH } from "@/contract/bots/botValues";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
@@ -14,6 +13,8 @@ import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import type { MessageAccessibility } from "../row/messageActions";
 import { useRowInUse } from "../row/rowsInUse";
+import { useOneAnswer } from "./oneAnswer";
+import type { WordsInFull } from "./ReadInFull";
 import { useSteadyButtons } from "./steadyButtons";
 
 type AskAction = NonNullable<BlockOf<"ask">["actions"]>[number];
@@ -22,13 +23,15 @@ export interface AskActionsProps {
   messageId: string;
   ask: BlockOf<"ask">;
   accessibility: MessageAccessibility;
+  /** All that is asked. */
+  words: RefObject<WordsInFull | null>;
   onAnswer: (answer: string) => Promise<void>;
 }
 
-export function AskActions({ messageId, ask, accessibility, onAnswer }: AskActionsProps) {
-  const { run } = useOneAtATime();
+export function AskActions({ messageId, ask, accessibility, words, onAnswer }: AskActionsProps) {
+  const { run } = useOneAnswer();
   const [sending, setSending] = useState<string>();
-  const { buttons, isReady, ifReady } = useSteadyButtons(wordsForLeave(ask));
+  const { buttons, isReady, ifReady } = useSteadyButtons(wordsForLeave(ask), words);
   const send = (id: string, text: string) =>
     run(async () => {
       setSending(id);
@@ -52,7 +55,8 @@ export function AskActions({ messageId, ask, accessibility, onAnswer }: AskActio
   );
 }
 
-function wordsForLeave(ask: BlockOf<"ask">): string | undefined {
+/** By these it is known whether the question is still the one that was read. */
+export function wordsForLeave(ask: BlockOf<"ask">): string | undefined {
   if (!wantsLeave(ask)) return undefined;
   const { approvalEffectId, text, detail, instructionUpdate, site } = ask;
   return JSON.stringify([approvalEffectId, text, detail, instructionUpdate, site]);

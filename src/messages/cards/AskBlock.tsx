@@ -3,7 +3,6 @@ import { useState } from "react";
 import { StyleSheet, Text, TextInput, View } from "react-native";
 import { secretDestinationLabel, secretFieldTraits } from "@/capabilities/secrets/destinations";
 import { errorText } from "@/client/errors/errorText";
-import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { plainWords } from "@/shared/text/seenText";
@@ -21,6 +20,7 @@ import { useRowInUse } from "../row/rowsInUse";
 import { wideCardWidth } from "../transcript/presentation";
 import type { AnswerMessage, MessageRowProps } from "../types";
 import { KeptText } from "./KeptText";
+import { useOneAnswer } from "./oneAnswer";
 import { SecretAskSheet } from "./SecretAskSheet";
 import { WithSite } from "./WithSite";
 
@@ -100,7 +100,7 @@ function useAnswer({ ask, row }: AskProps) {
   const { message, canDismiss, actions } = row;
   const [text, setText] = useState(() => (isSecretAsk(ask) ? "" : halfAnswerTo(message.id)));
   const [error, setError] = useState<string>();
-  const { busy, run } = useOneAtATime();
+  const { busy, run, isMeant } = useOneAnswer();
   const [outcome, setOutcome] = useState<Outcome>();
   const [sheets, setSheets] = useState({ opened: 0, isOpen: false });
   const isSecret = isSecretAsk(ask);
@@ -159,7 +159,9 @@ function useAnswer({ ask, row }: AskProps) {
     send,
     dismiss,
     openSheet: sheets.isOpen ? sheets.opened : undefined,
-    showSheet: () => setSheets(({ opened }) => ({ opened: opened + 1, isOpen: true })),
+    showSheet() {
+      if (isMeant()) setSheets(({ opened }) => ({ opened: opened + 1, isOpen: true }));
+    },
     closeSheet,
     saveLogin,
   };

@@ -3,7 +3,6 @@ import { useState } from "react";
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
-import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
@@ -19,6 +18,7 @@ import {
   DISMISSED_CHOICE_ANSWER_ID,
   threadCardWidth,
 } from "../transcript/presentation";
+import { useOneAnswer } from "./oneAnswer";
 
 export interface ChoiceCardProps {
   botId: string;
@@ -81,7 +81,7 @@ export function ChoiceCard(props: ChoiceCardProps) {
 }
 
 function useChoice({ botId, block, onDismissed }: ChoiceCardProps, readOnly: boolean) {
-  const { busy, run } = useOneAtATime();
+  const { busy, run } = useOneAnswer();
   const [chosen, setChosen] = useState<string>();
   const answerId = block.answerId ?? chosen;
 

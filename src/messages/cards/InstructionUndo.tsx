@@ -2,12 +2,12 @@
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { rpc } from "@/client/rpc/rpc";
-import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { useOneAnswer } from "./oneAnswer";
 
 export interface InstructionUndoProps {
   botId: string;
@@ -19,7 +19,7 @@ export interface InstructionUndoProps {
 export function InstructionUndo({ botId, versionId, instructions }: InstructionUndoProps) {
   const { t } = useI18n();
   const { mutedForeground } = useMobileTokens();
-  const { busy, run } = useOneAtATime();
+  const { busy, run } = useOneAnswer();
   const [isRestored, setRestored] = useState(false);
   const undo = async () => {
     const input = { botId, versionId, expectedInstructions: instructions, undo: true };

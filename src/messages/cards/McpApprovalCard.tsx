@@ -1,9 +1,8 @@
 /** Lets a bot use the tools of a server. */
-import { useState } from "react";
+import { type RefObject, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
-import { useOneAtATime } from "@/client/screen/useOneAtATime";
 import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { dialogs } from "@/platform/dialogs";
@@ -15,6 +14,8 @@ import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
 import type { MessageAccessibility } from "../row/messageActions";
 import { useThreadReadOnly } from "../row/threadReadOnly";
+import { useOneAnswer } from "./oneAnswer";
+import { ReadInFull, type WordsInFull } from "./ReadInFull";
 import { useSteadyButtons } from "./steadyButtons";
 import { WithSite } from "./WithSite";
 
@@ -32,8 +33,9 @@ export function McpApprovalCard(props: McpApprovalCardProps) {
   useI18n();
   const { card, foreground, mutedForeground } = useMobileTokens();
   const title = t("Connect MCP server {name}", { name });
-  // What stands behind it can be so long that nobody would see whose server it is.
-  const { host = endpoint ?? "", pathname = "", search = "" } = parseWebUrl(endpoint ?? "") ?? {};
+  const url = parseWebUrl(endpoint ?? "");
+  const server = url ? `${url.protocol}//${url.host}` : (endpoint ?? `stdio (${transport})`);
+  const words = useRef<WordsInFull>(null);
   return (
     <View accessibilityLabel={title} style={[styles.card, { backgroundColor: card }]}>
       <View style={styles.top}>
@@ -41,37 +43,38 @@ export function McpApprovalCard(props: McpApprovalCardProps) {
           <Text style={[typeScale.cardTitle, { color: foreground }]}>M</Text>
         </View>
         <View style={styles.texts}>
-          <Text
-            {...props.accessibility}
-            style={[typeScale.secondary, styles.title, { color: foreground }]}
-          >
-            {title}
-          </Text>
-          <Text style={[typeScale.caption, { color: mutedForeground }]}>
-            {endpoint ? <WithSite address={endpoint}>{host}</WithSite> : `stdio (${transport})`}
-          </Text>
-          {pathname && (
-            <Text numberOfLines={2} style={[typeScale.caption, { color: mutedForeground }]}>
-              {pathname + search}
+          <ReadInFull ref={words}>
+            <Text
+              {...props.accessibility}
+              style={[typeScale.secondary, styles.title, { color: foreground }]}
+            >
+              {title}
             </Text>
-          )}
+            {/* Two servers of one host differ only behind it. */}
+            <Text style={[typeScale.caption, { color: mutedForeground }]}>
+              <WithSite address={url?.href}>{server}</WithSite>
+              {url && url.pathname + url.search}
+            </Text>
+          </ReadInFull>
         </View>
       </View>
       <GentleHeight style={styles.status}>
-        <Status {...props} />
+        <Status {...props} words={words} />
       </GentleHeight>
     </View>
   );
 }
 
-function Status(props: McpApprovalCardProps) {
+type StatusProps = McpApprovalCardProps & { words: RefObject<WordsInFull | null> };
+
+function Status({ words, ...props }: StatusProps) {
   const { needsOAuth } = props.block;
   const { mutedForeground, success } = useMobileTokens();
   const readOnly = useThreadReadOnly();
   const { status, deciding, run, decide } = useDecision(props);
   const isOpen = status === "pending" && !needsOAuth && !readOnly;
   const { name, endpoint } = props.block;
-  const steady = useSteadyButtons(isOpen ? JSON.stringify([name, endpoint]) : undefined);
+  const steady = useSteadyButtons(isOpen ? JSON.stringify([name, endpoint]) : undefined, words);
   const text = [typeScale.caption, { color: mutedForeground }];
   if (status === "connected") {
     return <Text style={[typeScale.caption, { color: success }]}>{t("Connected.")}</Text>;
@@ -112,7 +115,7 @@ function Status(props: McpApprovalCardProps) {
 function useDecision({ botId, threadId, block }: McpApprovalCardProps) {
   const [deciding, setDeciding] = useState<Decision>();
   const [decided, setDecided] = useState<"connected" | "dismissed">();
-  const { run } = useOneAtATime();
+  const { run } = useOneAnswer();
   // Blocks arrive unchecked, and a new one may come without a status.
   const isSettled = block.status === "connected" || block.status === "dismissed";
   const [wasSettled, setWasSettled] = useState(isSettled);
@@ -153,7 +156,7 @@ const styles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
   },
-  texts: { flex: 1, gap: 2 },
+  texts: { flex: 1 },
   title: { fontWeight: fontWeight.semibold },
   status: { gap: 10 },
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },

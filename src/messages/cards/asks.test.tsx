@@ -10,6 +10,12 @@ jest.mock("react-native-safe-area-context", () => ({
   useSafeAreaInsets: () => ({ top: 0, bottom: 0 }),
 }));
 afterEach(() => jest.useRealTimers());
+// Nobody answers two questions within a second.
+let hour = 0;
+beforeEach(() => {
+  hour += 3_600_000;
+  jest.spyOn(Date, "now").mockReturnValue(hour);
+});
 beforeAll(() => activateUiLocale("en"));
 
 function question(ask: Partial<BlockOf<"ask">>, row: object) {

@@ -7,6 +7,7 @@ import { AskActions } from "./AskActions";
 jest.mock("@expo/vector-icons/Ionicons", () => "Icon");
 jest.useFakeTimers();
 beforeAll(() => activateUiLocale("en"));
+beforeEach(() => jest.advanceTimersByTime(1_000));
 
 const approval: BlockOf<"ask"> = {
   kind: "ask",
@@ -15,10 +16,19 @@ const approval: BlockOf<"ask"> = {
   actions: ["deny", "always", "allow"].map((id) => ({ id, label: id })),
 };
 
-function show(ask = approval) {
+/** As if all of it was in sight. */
+const allSeen = { isInSight: () => true, readOn: () => false };
+
+function show(ask = approval, words = allSeen) {
   const onAnswer = jest.fn(async (_: string) => {});
   const card = (asked: BlockOf<"ask">) => (
-    <AskActions messageId="m1" ask={asked} accessibility={{}} onAnswer={onAnswer} />
+    <AskActions
+      messageId="m1"
+      ask={asked}
+      accessibility={{}}
+      words={{ current: words }}
+      onAnswer={onAnswer}
+    />
   );
   const { rerender } = render(card(ask));
   const place = { top: 400 };
@@ -59,6 +69,30 @@ test("buttons that have just moved give no leave, also before anybody has seen i
   expect(await press("Allow once")).toEqual([]);
   wait(300);
   expect(await press("Allow once")).toEqual(["allow"]);
+});
+
+test("a yes shows the words that were not in sight yet, each of them for a while", async () => {
+  let pages = 3;
+  const words = { isInSight: () => true, readOn: () => --pages > 0 };
+  const { press, wait } = show(approval, words);
+  for (const page of [2, 1]) {
+    wait(1_000);
+    expect(await press("Allow once")).toEqual([]);
+    expect(await press("Allow once")).toEqual([]);
+    expect(pages).toBe(page);
+  }
+  wait(1_000);
+  expect(await press("Allow once")).toEqual(["allow"]);
+});
+
+test("a double tap on an answer is none to the next question, not even a refusal", async () => {
+  const first = show({ kind: "ask", text: "When?", actions: [{ id: "now", label: "Now" }] });
+  expect(await first.press("Now")).toEqual(["now"]);
+  screen.unmount();
+  const next = show();
+  expect(await next.press("Deny")).toEqual([]);
+  next.wait(1_000);
+  expect(await next.press("Deny")).toEqual(["deny"]);
 });
 
 test("the buttons stand where they always do, whatever the order of the server", () => {

@@ -4,6 +4,7 @@
  */
 import { type ReactElement, useCallback, useEffect, useRef } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
+import { MessagesFrame } from "@/messages/cards/ReadInFull";
 import { readAsSeen } from "@/platform/reading";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { steadyRows } from "@/ui/layout/steadyRows";
@@ -22,13 +23,20 @@ export function ThreadMessageList(props: MessageListProps) {
   const { scroll, headerClearance, showLatest } = props;
   const { showPinnedPage, behavior, state } = scroll;
   const toLatest = () => (showPinnedPage ? showLatest() : scroll.follow(behavior.jumpToLatest()));
+  const frame = useRef<View>(null);
   return (
-    <View style={[styles.frame, { minHeight: headerClearance.minHeight }]}>
-      {showPinnedPage ? (
-        <PinnedPage key={scroll.pinnedTarget?.jump} {...props} />
-      ) : (
-        <LiveList {...props} />
-      )}
+    <View
+      ref={frame}
+      collapsable={false}
+      style={[styles.frame, { minHeight: headerClearance.minHeight }]}
+    >
+      <MessagesFrame value={frame}>
+        {showPinnedPage ? (
+          <PinnedPage key={scroll.pinnedTarget?.jump} {...props} />
+        ) : (
+          <LiveList {...props} />
+        )}
+      </MessagesFrame>
       {(showPinnedPage || state.detached) && (
         <JumpToLatestButton unread={state.unread} onPress={toLatest} />
       )}
