@@ -57,12 +57,14 @@ for (const isRunning of [true, false]) {
   });
 }
 
-test("a link that leads nowhere opens one inbox", async ({ phone }) => {
-  phone.start({ link: "tuvi://sign-in?invite=welcome" });
-  await phone.sees(/^Otto, /);
-  await phone.wait(1000);
-  expect(phone.screens()).toEqual(["index"]);
-});
+for (const link of ["sign-in?invite=welcome", "_sitemap"]) {
+  test(`a link that leads nowhere opens one inbox: ${link}`, async ({ phone }) => {
+    phone.start({ link: `tuvi://${link}` });
+    await phone.sees(/^Otto, /);
+    await phone.wait(1000);
+    expect(phone.screens()).toEqual(["index"]);
+  });
+}
 
 test("a link into a space that no request can name shuts nobody out", async ({ phone }) => {
   phone.start();
