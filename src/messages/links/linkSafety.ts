@@ -8,15 +8,6 @@ const LOADABLE = ["http", "https"];
 
 /** Codes that a telephone obeys, such as passing all calls on to another number. */
 const DIALS_CODE = /^tel:.*(?:[*#]|%2a|%23)/i;
-/** Many sites lead on to whatever address they are given. */
-const NAMES_ADDRESS = /https?:|=[/\\]{2}/i;
-
-/** As they read it: any letter may be an escape, also in escapes of escapes. */
-const unescaped = (text: string) =>
-  text
-    .replace(/%(?:25)+/g, "%")
-    .replace(/%([2-7][\da-f])/gi, (_, code) => String.fromCharCode(Number.parseInt(code, 16)));
-
 const schemeOf = (target: string) => SCHEME.exec(target)?.[1]?.toLowerCase();
 
 /** The target without white space around it, or nothing when it must not be pressed. */
@@ -84,7 +75,34 @@ export function markdownLinkNeedsPrompt(
   trustedSites: readonly string[] = [],
 ): boolean {
   if (!markdownLinkRequiresConfirmation(target, appOrigin)) return false;
-  const site = urlSite(target);
-  const leadsOn = NAMES_ADDRESS.test(unescaped(target.trim().replace(/^https?:/i, "")));
-  return site === undefined || leadsOn || !trustedSites.includes(site);
+  return [target, ...namedAddresses(target)].some((address) => {
+    const site = urlSite(address);
+    return site === undefined || !trustedSites.includes(site);
+  });
+}
+
+const NAMED_ADDRESS = /(?:https?:|=(?=[/\\]{2}))[/\\]*([^/\\?#]*)/gi;
+
+/** Many sites lead on to whatever address they are given. */
+function namedAddresses(target: string): string[] {
+  const [place = "", ...query] = target
+    .trim()
+    .replace(/^https?:/i, "")
+    .split("?");
+  return [place, ...query.join("?").split("&")].flatMap((part) =>
+    [...unescaped(part).matchAll(NAMED_ADDRESS)].map(([, host]) => `https://${host}`),
+  );
+}
+
+const DECODED_TIMES = 4;
+
+/** As a site and a browser read it: any letter may be an escape, and an escape may be escaped itself. */
+function unescaped(text: string): string {
+  let read = text;
+  for (let times = 0; times < DECODED_TIMES; times += 1) {
+    read = read.replace(/%([0-7][\da-f])/gi, (_, code) =>
+      String.fromCharCode(Number.parseInt(code, 16)),
+    );
+  }
+  return read.replace(/[\t\n\r]/g, "");
 }
