@@ -1,11 +1,10 @@
 import { useI18n } from "@/i18n/useI18n";
 import { clipboard } from "@/platform/clipboard";
-import { withoutUnseen } from "@/shared/text/seenText";
 import { CopyButton } from "@/ui/controls/CopyButton";
 
 /** Stands beside a block of code. */
 export function CodeCopyButton({ code }: { code: string }) {
   const { t } = useI18n();
-  const copy = () => clipboard.writeText(withoutUnseen(code));
+  const copy = () => clipboard.writeText(code);
   return <CopyButton label={t("Copy code")} copy={copy} />;
 }

@@ -10,7 +10,6 @@ import { canReactToThreadMessage, MESSAGE_REACTIONS } from "@/contract/thread/re
 import { t } from "@/i18n/translate";
 import { clipboard } from "@/platform/clipboard";
 import { isStreamingMessageId } from "@/shared/live/liveMessages";
-import { withoutUnseen } from "@/shared/text/seenText";
 import { canMarkMessageUnread } from "@/shared/thread/readMarks";
 import { presentMessageActionSheet } from "@/ui/sheets/actionSheet";
 import { closeUnterminatedFence } from "../markdown/closeUnterminatedFence";
@@ -90,7 +89,7 @@ export function messageActions(message: ThreadMessage, chat: Chat): MessageActio
     text.trim() !== "" && {
       name: "select",
       label: t("Select text"),
-      run: () => actions.select(withoutUnseen(role === "user" ? text : plainText(message))),
+      run: () => actions.select(role === "user" ? text : plainText(message)),
     },
     { name: "copy", label: t("Copy"), run: () => copy(copyableMobileMessageText(message)) },
     code !== undefined && { name: "copyCode", label: t("Copy code"), run: () => copy(code) },
@@ -111,8 +110,7 @@ const withClosedFences = ({ blocks }: ThreadMessage): Pick<ThreadMessage, "block
 });
 
 function copy(text: string) {
-  const seen = withoutUnseen(text);
-  if (seen) clipboard.writeText(seen).catch(() => {});
+  if (text) clipboard.writeText(text).catch(() => {});
 }
 
 function chooseReaction(message: ThreadMessage, { actions, colorScheme }: Chat) {

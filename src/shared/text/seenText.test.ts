@@ -1,4 +1,4 @@
-import { plainWords, withoutHeapedMarks, withoutUnseen } from "./seenText";
+import { plainWords, withoutHeapedMarks } from "./seenText";
 
 const hidden = (text: string) =>
   [...text].map((letter) => String.fromCodePoint(0xe0000 + letter.charCodeAt(0))).join("");
@@ -9,11 +9,6 @@ test.each([
   ["a flag that is made of them", "🏴󠁧󠁢󠁳󠁣󠁴󠁿", "🏴󠁧󠁢󠁳󠁣󠁴󠁿"],
   ["a family", "👨‍👩‍👧", "👨‍👩‍👧"],
   ["a Persian word", "می‌خواهم", "می‌خواهم"],
-])("without what hides in it: %s", (_, text, seen) => {
-  expect(withoutUnseen(text)).toBe(seen);
-});
-
-test.each([
   ["text that is turned around", "To: \u202Emoc.live@a", "To: moc.live@a"],
   ["a recipient far below", `Hello${"\n \n".repeat(99)}To: all`, "Hello\nTo: all"],
   ["lines of letters that look empty", "Hello\n\u3164\n\u2800\u2028\nTo: all", "Hello\nTo: all"],

@@ -13,7 +13,7 @@ const UNSEEN = new RegExp(
   "gu",
 );
 
-export const withoutUnseen = (text: string) => text.replace(UNSEEN, "$1");
+const withoutUnseen = (text: string) => text.replace(UNSEEN, "$1");
 
 /** No letter has so many accents, and thousands on one of them stop the app for minutes. */
 const HEAPED_MARKS = /(\p{M}{12})\p{M}+/gu;

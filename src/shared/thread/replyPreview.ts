@@ -6,7 +6,6 @@ import { MESSAGE_ROLES } from "@/contract/thread/replyValues";
 import { displayName } from "../identity/displayName";
 import { isId, isText, oneOf, orAbsent, orNull, recordOf } from "../records/recordOf";
 import { plainTextFromMarkdown } from "../text/plainText";
-import { withoutUnseen } from "../text/seenText";
 import { wordsOf } from "./blockWords";
 
 export type ReplyAttachment = NonNullable<ReplyPreview["attachment"]>;
@@ -100,7 +99,7 @@ export function previewMessageText(
     const text = wordsOf(block).previewed(block);
     return block.kind === "text" && role === "bot" ? plainTextFromMarkdown(text) : text;
   });
-  const text = withoutUnseen(texts.filter(Boolean).join(" ")).trim();
+  const text = texts.filter(Boolean).join(" ").trim();
   if (text) return text;
   const attachment = replyAttachment(blocks);
   if (attachment?.kind === "image") return labels.photo;
