@@ -46,10 +46,6 @@ const isSpaceless = (character: string) =>
 
 const opensMention = (before: string) => /^\s?$/.test(before) || isSpaceless(before);
 
-/** What has been typed of a name may lack its accents. */
-const plainLetters = (text: string) =>
-  text.trim().toLowerCase().normalize("NFD").replace(/\p{M}/gu, "");
-
 export function composerMentionQuery(
   text: string,
   caret = text.length,
@@ -121,8 +117,8 @@ export function buildComposerMentionOptions(sources: MentionOptionSources): Comp
     ...routineOptions(sources.routines, sources.cronLabels),
     ...sources.connectors.map(connectorOption),
   ];
-  const query = plainLetters(sources.query);
-  const matching = options.filter(({ name }) => plainLetters(name).startsWith(query));
+  const query = sources.query.trim().toLowerCase();
+  const matching = options.filter(({ name }) => name.toLowerCase().startsWith(query));
   return sources.limit === undefined ? matching : matching.slice(0, sources.limit);
 }
 
