@@ -26,7 +26,7 @@ test("in a group it can be seen who has failed and who asks, also a minute later
   await page.getByRole("button", { name: "Change model" }).click();
   await expect(page).toHaveURL(new RegExp(`bot-settings.*${idOf("Milo")}`));
 
-  await page.goto(chat);
+  await page.goBack();
   await expect(page.getByText(/^(Iris|Milo) could not finish$/)).toHaveCount(2);
   await expect(question).toBeVisible();
   await write(page, "@Nora tell me a long story");

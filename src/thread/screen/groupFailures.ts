@@ -3,15 +3,13 @@
  * as soon as the next bot works or asks.
  */
 import type { ProductEvent, ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import type { RunActivityRow } from "@/contract/thread/runLists";
-import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import type { Run, ThreadSnapshot } from "@/contract/thread/snapshots";
 import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages";
 import { isBackgroundRunTrigger } from "@/shared/runs/runStatus";
 
 export interface RunFailure {
   runId: string;
   botId: string | undefined;
-  /** Unknown where the chat was opened only later. */
   error?: string | undefined;
 }
 
@@ -33,19 +31,16 @@ export function afterRunEvent(known: LastRuns, event: ProductEvent): LastRuns {
   return new Map(known).set(botId, type === "run.failed" ? failure : null);
 }
 
-/** What was heard live counts more than the list, whose newest runs come first. */
-export function withRecentRuns(known: LastRuns, rows: readonly RunActivityRow[]): LastRuns {
-  const shown = rows.filter(({ trigger }) => !isBackgroundRunTrigger(trigger));
-  const listed = shown.map(({ botId, runId, status, updatedAt: at }) => {
-    const failure = status === "failed" ? { runId, botId, at } : null;
-    return [botId, failure] as const;
-  });
-  return new Map([...listed.reverse(), ...known]);
+/** Who opens the chat later has heard of nothing, and finds the run that the chat holds. */
+function withRunOfChat(heard: LastRuns, run: Run | null): LastRuns {
+  if (run?.status !== "failed" || !run.error) return heard;
+  const { id: runId, botId, error, completedAt, createdAt } = run;
+  return new Map([[botId, { runId, botId, error, at: completedAt ?? createdAt }], ...heard]);
 }
 
 /** Each counts until its bot works again or the user writes. */
 export function openFailures(
-  lastRuns: LastRuns,
+  heard: LastRuns,
   { run, activeRuns = [] }: Pick<ThreadSnapshot, "run" | "activeRuns">,
   messages: readonly ThreadMessage[],
 ): RunFailure[] {
@@ -55,11 +50,8 @@ export function openFailures(
     since !== undefined &&
     Date.parse(failure.at) >= Date.parse(since.createdAt) &&
     !activeRuns.some(({ botId }) => botId === failure.botId);
-  return [...lastRuns.values()]
+  return [...withRunOfChat(heard, run).values()]
     .filter(isOpen)
     .sort((a, b) => Date.parse(a.at) - Date.parse(b.at))
-    .map(({ runId, botId, error }) => {
-      const reason = run?.id === runId ? run.error : undefined;
-      return { runId, botId, error: error ?? reason ?? undefined };
-    });
+    .map(({ runId, botId, error }) => ({ runId, botId, error }));
 }

@@ -1,17 +1,9 @@
 /** The failures that the chat tells of. In a bot's own chat it is that of the last run. */
 import { useCallback, useMemo, useState } from "react";
-import { rpcQuery } from "@/client/cache/queryCache";
-import { useLoaded } from "@/client/screen/useLoaded";
 import type { ProductEvent, ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { Run, ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
-import {
-  afterRunEvent,
-  type LastRuns,
-  openFailures,
-  type RunFailure,
-  withRecentRuns,
-} from "./groupFailures";
+import { afterRunEvent, type LastRuns, openFailures, type RunFailure } from "./groupFailures";
 
 interface Chat extends ThreadIds {
   snap: ThreadSnapshot | null;
@@ -26,17 +18,10 @@ export function useRunFailures({ botId, groupId, snap, visibleMessages }: Chat) 
     (event: ProductEvent) => setHeard((known) => afterRunEvent(known, event)),
     [],
   );
-  const recent = useLoaded({
-    ...rpcQuery("runs/list", { filter: "recent" }),
-    enabled: groupId !== undefined,
-  });
-  const rows = recent.isFresh ? recent.data?.runs : undefined;
   const failures = useMemo(() => {
     if (!snap) return [];
-    if (!groupId) return failureOf(snap.run, botId);
-    const here = (rows ?? []).filter(({ threadId }) => threadId === snap.threadId);
-    return openFailures(withRecentRuns(heard, here), snap, visibleMessages);
-  }, [botId, groupId, snap, visibleMessages, heard, rows]);
+    return groupId ? openFailures(heard, snap, visibleMessages) : failureOf(snap.run, botId);
+  }, [botId, groupId, snap, visibleMessages, heard]);
   return { failures, hearOfRun };
 }
 
