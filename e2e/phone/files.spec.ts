@@ -146,9 +146,7 @@ test("a phone without room says so when a photo is chosen", async ({ phone }) =>
   await phone.sees("No room left on this device");
 });
 
-test("on a phone without room, a text waits in its chat until the app ends, and says so once sent", async ({
-  phone,
-}) => {
+test("on a phone without room, a text waits in its chat, written or sent", async ({ phone }) => {
   phone.start();
   await phone.press("Nora");
   phone.fillUp();
@@ -159,5 +157,5 @@ test("on a phone without room, a text waits in its chat until the app ends, and 
   await phone.sees("A long letter");
   phone.network.state = "down";
   await phone.press("Send");
-  await phone.sees("Not sent. Lost if the app closes");
+  await phone.sees("Not sent. Tap to retry");
 });

@@ -14,7 +14,7 @@ test("a screen reader says once that a message was not sent, and what a choice o
   phone.network.state = "up";
   await phone.until("the choice is said", () => phone.announced.some((text) => text.includes("?")));
   expect(phone.announced).toEqual([
-    "Not sent yet. Will go out by itself",
+    "Not sent. Tap to retry",
     expect.stringMatching(/\? A weekend by the sea, A hut in the hills, /),
   ]);
 });

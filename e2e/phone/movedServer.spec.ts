@@ -18,7 +18,7 @@ async function writeBeforeMove(phone: Phone, { url }: TestServer) {
   phone.network.state = "down";
   await phone.type("Message Nora", "Hello");
   await phone.press("Send");
-  await phone.sees("Not sent yet. Will go out by itself");
+  await phone.sees("Not sent. Tap to retry");
   phone.kill();
   phone.network.state = "up";
   phone.start({ kept: { "tuvi.api_base": movedFrom(url) } });

@@ -40,8 +40,7 @@ test.each([
   [
     "an unreachable server",
     { state: "queued", error: "Offline" },
-    "Not sent yet. Will go out by itself",
-    ...(["Offline", "Try Again, Delete, Cancel"] as const),
+    ...(["Not sent. Tap to retry", "Offline", "Try Again, Delete, Cancel"] as const),
   ],
   [
     "a fault of the server",

@@ -6,7 +6,6 @@ import { useEffect, useRef } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { isInlineImageMimeType } from "@/client/files/inlineImages";
 import { nameSentPicture } from "@/client/files/knownPictures";
-import { isMemoryOnly } from "@/client/outbox/outboxStore";
 import type { SendAttachment, UnsentSend } from "@/client/outbox/unsentSend";
 import { openModelSettings } from "@/client/outbox/unsentSends";
 import { isAttachmentAudioMimeType } from "@/contract/thread/attachments";
@@ -40,8 +39,6 @@ interface FailedSendProps {
 
 interface Condition {
   isSending: boolean;
-  /** It waits for a network, for example, and needs nobody. */
-  leavesByItself: boolean;
   canRetry: boolean;
   lacksModel: boolean;
 }
@@ -49,19 +46,16 @@ interface Condition {
 function conditionOf({ send, needsModel }: FailedSendProps): Condition {
   return {
     isSending: send.state === "pending",
-    leavesByItself: send.state === "queued" && !isMemoryOnly(send),
     canRetry: send.state === "failed" || send.state === "queued",
     lacksModel: isModelRequiredSendError(send.error) && needsModel !== false,
   };
 }
 
 function statusText(send: UnsentSend, condition: Condition): string {
-  const { isSending, leavesByItself, canRetry, lacksModel } = condition;
+  const { isSending, canRetry, lacksModel } = condition;
   if (isSending) return t("Sending…");
-  if (leavesByItself) return t("Not sent yet. Will go out by itself");
   if (send.imageConfirmation) return t("Not sent. Tap for options");
   if (lacksModel) return t("Not sent. No model");
-  if (canRetry && isMemoryOnly(send)) return t("Not sent. Lost if the app closes");
   return canRetry ? t("Not sent. Tap to retry") : t("Not sent");
 }
 
@@ -84,7 +78,7 @@ export function FailedSendBubble(props: FailedSendProps) {
   useI18n();
   const tokens = withUserBubble(useMobileTokens(), userBubble);
   const condition = conditionOf(props);
-  const { isSending, leavesByItself, canRetry } = condition;
+  const { isSending, canRetry } = condition;
   const status = statusText(send, condition);
   // It stays below a message that is tried again, which would move up and down otherwise.
   const showsStatus = useRef(false);
@@ -137,7 +131,7 @@ export function FailedSendBubble(props: FailedSendProps) {
         {!showsStatus.current && <OnItsWay />}
         <View style={styles.below}>
           <GentleHeight>
-            {showsStatus.current && <Status status={status} isCalm={isSending || leavesByItself} />}
+            {showsStatus.current && <Status status={status} isSending={isSending} />}
           </GentleHeight>
         </View>
       </Pressable>
@@ -179,12 +173,12 @@ function OnItsWay() {
   );
 }
 
-function Status({ status, isCalm }: { status: string; isCalm: boolean }) {
+function Status({ status, isSending }: { status: string; isSending: boolean }) {
   const { destructive, mutedForeground } = useMobileTokens();
-  const color = isCalm ? mutedForeground : destructive;
+  const color = isSending ? mutedForeground : destructive;
   return (
     <View style={styles.status}>
-      <NativeSymbol android={isCalm ? "time-outline" : "alert-circle"} size={13} color={color} />
+      <NativeSymbol android={isSending ? "time-outline" : "alert-circle"} size={13} color={color} />
       <Text style={[typeScale.footnote, styles.statusText, { color }]}>{status}</Text>
     </View>
   );

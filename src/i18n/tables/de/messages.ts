@@ -44,8 +44,6 @@ export default {
   "Not sent. Tap for options": "Nicht gesendet. Tippe für Optionen",
   "Not sent. No model": "Nicht gesendet. Kein Modell",
   "Not sent. Tap to retry": "Nicht gesendet. Tippe, um es erneut zu versuchen",
-  "Not sent yet. Will go out by itself": "Noch nicht gesendet. Wird von selbst gesendet",
-  "Not sent. Lost if the app closes": "Nicht gesendet. Geht verloren, wenn die App beendet wird",
   "Not sent": "Nicht gesendet",
   "Long press to delete": "Lange drücken zum Löschen",
   "Try Again": "Erneut versuchen",

@@ -44,8 +44,6 @@ export default {
   "Not sent. Tap for options": "No enviado. Toca para ver opciones",
   "Not sent. No model": "No enviado. Sin modelo",
   "Not sent. Tap to retry": "No enviado. Toca para reintentar",
-  "Not sent yet. Will go out by itself": "Aún sin enviar. Se enviará automáticamente",
-  "Not sent. Lost if the app closes": "No enviado. Se perderá si se cierra la app",
   "Not sent": "No enviado",
   "Long press to delete": "Mantén pulsado para eliminar",
   "Try Again": "Reintentar",

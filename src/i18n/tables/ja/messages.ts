@@ -44,8 +44,6 @@ export default {
   "Not sent. Tap for options": "未送信。タップしてオプションを表示",
   "Not sent. No model": "未送信。モデルがありません",
   "Not sent. Tap to retry": "未送信。タップして再試行",
-  "Not sent yet. Will go out by itself": "未送信。自動で送信されます",
-  "Not sent. Lost if the app closes": "未送信。アプリを閉じると失われます",
   "Not sent": "未送信",
   "Long press to delete": "長押しで削除",
   "Try Again": "再試行",

@@ -44,8 +44,6 @@ export default {
   "Not sent. Tap for options": "Niet verzonden. Tik voor opties",
   "Not sent. No model": "Niet verzonden. Geen model",
   "Not sent. Tap to retry": "Niet verzonden. Tik om opnieuw te proberen",
-  "Not sent yet. Will go out by itself": "Nog niet verzonden. Wordt vanzelf verzonden",
-  "Not sent. Lost if the app closes": "Niet verzonden. Gaat verloren als de app sluit",
   "Not sent": "Niet verzonden",
   "Long press to delete": "Houd ingedrukt om te verwijderen",
   "Try Again": "Opnieuw proberen",

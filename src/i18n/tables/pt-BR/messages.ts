@@ -44,8 +44,6 @@ export default {
   "Not sent. Tap for options": "Não enviada. Toque para ver opções",
   "Not sent. No model": "Não enviada. Sem modelo",
   "Not sent. Tap to retry": "Não enviada. Toque para tentar novamente",
-  "Not sent yet. Will go out by itself": "Ainda não enviada. Será enviada automaticamente",
-  "Not sent. Lost if the app closes": "Não enviada. Será perdida se o app for fechado",
   "Not sent": "Não enviada",
   "Long press to delete": "Toque e segure para excluir",
   "Try Again": "Tentar novamente",

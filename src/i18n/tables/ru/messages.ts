@@ -44,8 +44,6 @@ export default {
   "Not sent. Tap for options": "Не отправлено. Нажмите, чтобы выбрать",
   "Not sent. No model": "Не отправлено. Нет модели",
   "Not sent. Tap to retry": "Не отправлено. Нажмите, чтобы повторить",
-  "Not sent yet. Will go out by itself": "Ещё не отправлено. Отправится само",
-  "Not sent. Lost if the app closes": "Не отправлено. Пропадёт, если закрыть приложение",
   "Not sent": "Не отправлено",
   "Long press to delete": "Удерживайте, чтобы удалить",
   "Try Again": "Повторить",

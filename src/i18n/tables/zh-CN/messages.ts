@@ -44,8 +44,6 @@ export default {
   "Not sent. Tap for options": "未发送。点按查看选项",
   "Not sent. No model": "未发送。没有模型",
   "Not sent. Tap to retry": "未发送。点按重试",
-  "Not sent yet. Will go out by itself": "尚未发送。会自动发送",
-  "Not sent. Lost if the app closes": "未发送。关闭应用后会丢失",
   "Not sent": "未发送",
   "Long press to delete": "长按删除",
   "Try Again": "重试",

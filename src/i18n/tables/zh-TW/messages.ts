@@ -44,8 +44,6 @@ export default {
   "Not sent. Tap for options": "未傳送。點一下查看選項",
   "Not sent. No model": "未傳送。沒有模型",
   "Not sent. Tap to retry": "未傳送。點一下重試",
-  "Not sent yet. Will go out by itself": "尚未傳送。會自動傳送",
-  "Not sent. Lost if the app closes": "未傳送。關閉 App 後會遺失",
   "Not sent": "未傳送",
   "Long press to delete": "長按刪除",
   "Try Again": "再試一次",
