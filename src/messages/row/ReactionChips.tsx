@@ -1,7 +1,10 @@
 /** The reactions to a message, counted. */
-import { StyleSheet, Text, View } from "react-native";
+import { useEffect, useState } from "react";
+import { Animated, StyleSheet, Text } from "react-native";
+import { motion } from "@/platform/motion";
 import type { ReactionCounts } from "@/shared/thread/reactions";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
+import { glideTo } from "@/ui/layout/glideTo";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
@@ -21,13 +24,42 @@ export function ReactionChips({ counts, pendingLike, fromUser, isLate }: ChipsPr
   const pending: [string, number][] = pendingLike && !counts?.has(LIKE) ? [[LIKE, 1]] : [];
   if (!counts?.size && pending.length === 0) return null;
   return (
-    <GentleHeight isLate={isLate} style={[styles.row, fromUser && styles.rowOfUser]}>
+    <GentleHeight
+      isLate={isLate}
+      growsAtOnce={pendingLike}
+      style={[styles.row, fromUser && styles.rowOfUser]}
+    >
       {[...(counts ?? []), ...pending].map(([emoji, count]) => (
-        <View key={emoji} style={styles.chip}>
-          <Text style={styles.text}>{count > 1 ? `${emoji} ${count}` : emoji}</Text>
-        </View>
+        <Chip
+          key={emoji}
+          text={count > 1 ? `${emoji} ${count}` : emoji}
+          zooms={pending.length > 0 && emoji === LIKE}
+        />
       ))}
     </GentleHeight>
+  );
+}
+
+const ZOOM = { from: 0.9, durationMs: 150 };
+
+interface ChipProps {
+  text: string;
+  /** As it comes in. */
+  zooms: boolean;
+}
+
+function Chip({ text, zooms }: ChipProps) {
+  const styles = useThemedStyles(createStyles);
+  const [scale] = useState(() => new Animated.Value(zooms && !motion.isReduced() ? ZOOM.from : 1));
+  useEffect(() => {
+    const zoom = glideTo(scale, { toValue: 1, duration: ZOOM.durationMs, useNativeDriver: true });
+    zoom.start();
+    return () => zoom.stop();
+  }, [scale]);
+  return (
+    <Animated.View style={[styles.chip, { transform: [{ scale }] }]}>
+      <Text style={styles.text}>{text}</Text>
+    </Animated.View>
   );
 }
 
