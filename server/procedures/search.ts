@@ -32,10 +32,11 @@ function messageHits(place: Place, message: Message, q: string): SearchHit[] {
   ];
 }
 
-function fileHits(account: Account, place: Place, q: string): SearchHit[] {
+function fileHits(account: Account, space: Space, place: Place, q: string): SearchHit[] {
   const { title: chat, ...where } = place;
   const isHere = ({ botId, groupId }: { botId: string | null; groupId: string | null }) =>
     place.groupId ? groupId === place.groupId : !groupId && botId === place.botId;
+  const messages = space.thread(place)?.messages ?? [];
   return account.files
     .latest((file) => isHere(file) && matchesSearchQuery(q, file.name))
     .map(({ id, name }) => ({
@@ -44,8 +45,12 @@ function fileHits(account: Account, place: Place, q: string): SearchHit[] {
       title: name,
       snippet: chat,
       artifactId: id,
+      messageId: messages.findLast((message) => holdsFile(message, id))?.id,
     }));
 }
+
+const holdsFile = ({ blocks }: Message, id: string) =>
+  blocks.some((block) => "artifactId" in block && block.artifactId === id);
 
 const routineHits = (space: Space, q: string): SearchHit[] =>
   [...space.routines.values()]
@@ -65,7 +70,7 @@ function hitsIn(account: Account, space: Space, q: string): SearchHit[] {
   return [
     ...chats.map((place) => ({ ...place, kind: "conversation" as const, snippet: "" })),
     ...routineHits(space, q),
-    ...places.flatMap((place) => fileHits(account, place, q)),
+    ...places.flatMap((place) => fileHits(account, space, place, q)),
     ...places.flatMap((place) =>
       (space.thread(place)?.messages ?? []).flatMap((message) => messageHits(place, message, q)),
     ),

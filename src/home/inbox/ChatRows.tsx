@@ -1,21 +1,17 @@
 /** A bot and a group as the inbox lists them. Each is drawn again only when its record changes. */
-import { memo, useContext } from "react";
+import { memo } from "react";
 import type { InboxBot, InboxGroup } from "@/client/chats/inboxSnapshot";
 import { useI18n } from "@/i18n/useI18n";
 import { isRunWorking } from "@/shared/runs/runStatus";
 import { BotAvatar } from "@/ui/bots/BotAvatar";
 import { BotAvatarStack } from "@/ui/bots/BotAvatarStack";
-import { CompactRowsContext, ConversationRow } from "./ConversationRow";
+import { ConversationRow } from "./ConversationRow";
 import { FALLBACK_COLOR } from "./homeStyles";
 import { formatThreadTime, previewSnippet, ROW_PREVIEW_WORDS } from "./rowText";
 
 const AVATAR_SIZE = 44;
 
 export const joined = (...parts: (string | false)[]) => parts.filter(Boolean).join(", ");
-
-/** Beside an open chat the name needs the room more. */
-const useRowTime = ({ updatedAt }: InboxBot | InboxGroup, day: number) =>
-  formatThreadTime(updatedAt, day, useContext(CompactRowsContext) ? "short" : "long");
 
 interface BotRowProps {
   bot: InboxBot;
@@ -29,7 +25,7 @@ export const BotRow = memo(function BotRow({ bot, day, onPress, onLongPress }: B
   const { t } = useI18n();
   const { id, name, color, avatarSet, notifyOnFinish, unread } = bot;
   const preview = previewSnippet(bot.preview, ROW_PREVIEW_WORDS) || t("No messages yet");
-  const time = useRowTime(bot, day);
+  const time = formatThreadTime(bot.updatedAt, day);
   const isSilenced = notifyOnFinish === false;
   return (
     <ConversationRow
@@ -75,7 +71,7 @@ export const GroupRow = memo(function GroupRow(props: GroupRowProps) {
   const { id, name, members, unread } = group;
   const everybody = members.map((member) => member.name).join(", ");
   const preview = previewSnippet(group.preview, ROW_PREVIEW_WORDS) || everybody;
-  const time = useRowTime(group, day);
+  const time = formatThreadTime(group.updatedAt, day);
   return (
     <ConversationRow
       chatId={id}

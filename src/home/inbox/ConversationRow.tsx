@@ -19,7 +19,6 @@ export interface ConversationRowProps {
   preview: string;
   time: string;
   avatar: ReactNode;
-  /** Left out where it doesn't count. */
   unread?: boolean;
   onPress: () => void;
   onLongPress?: (() => void) | undefined;
@@ -43,12 +42,7 @@ export function ConversationRow(props: ConversationRowProps) {
       onPress={props.onPress}
       {...heldPress(props.onLongPress)}
       android_ripple={androidRipple()}
-      style={[
-        styles.row,
-        isCompact && styles.compact,
-        isSelected && styles.selected,
-        isSelected && isCompact && styles.selectedCompact,
-      ]}
+      style={[styles.row, isCompact && styles.compact, isSelected && styles.selected]}
     >
       {avatar}
       <View style={styles.body}>
@@ -57,10 +51,7 @@ export function ConversationRow(props: ConversationRowProps) {
             {title}
           </Text>
           {time !== "" && <Text style={styles.time}>{time}</Text>}
-          {/* The room of the dot stays free, or the time would move with it. */}
-          {unread !== undefined && (
-            <View aria-hidden style={[styles.dot, unread && styles.unread]} />
-          )}
+          {unread && <View aria-hidden style={styles.dot} />}
         </View>
         <Text numberOfLines={1} style={[styles.preview, unread && styles.unreadPreview]}>
           {preview}
@@ -88,14 +79,11 @@ const createStyles = () =>
       overflow: "hidden",
       backgroundColor: native.fillPressed,
     },
-    // What the row says stays in its place.
-    selectedCompact: { marginHorizontal: 8 },
     body: { flex: 1, gap: 2 },
     top: { flexDirection: "row", alignItems: "center", gap: 8 },
     title: { flex: 1, color: native.label, ...typeScale.cardTitle },
     time: { color: native.tertiaryLabel, ...typeScale.caption },
-    dot: { width: 8, height: 8, borderRadius: 4 },
-    unread: { backgroundColor: mobileTokens().unread },
+    dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: mobileTokens().unread },
     preview: { color: native.secondaryLabel, ...typeScale.secondary },
     unreadPreview: { color: native.label, fontWeight: fontWeight.semibold },
   });

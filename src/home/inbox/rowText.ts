@@ -15,17 +15,14 @@ const DAY_MS = 86_400_000;
 const startOfDay = (time: number | Date): number => new Date(time).setHours(0, 0, 0, 0);
 
 /** A clock time today, a weekday within the last week, a date before that. */
-export function formatThreadTime(
-  written: string,
-  reference: number = Date.now(),
-  weekday: "long" | "short" = "long",
-): string {
+export function formatThreadTime(written: string, reference: number = Date.now()): string {
   const date = new Date(written);
   if (Number.isNaN(date.getTime())) return "";
   // Rounded, because a day on which the clocks change has 23 or 25 hours.
   const days = Math.round((startOfDay(reference) - startOfDay(date)) / DAY_MS);
   if (days <= 0) return clockTime(date);
-  return days < 7 ? dateText(date, dateLocaleForUi(), { weekday }) : monthAndDay(date);
+  if (days >= 7) return monthAndDay(date);
+  return dateText(date, dateLocaleForUi(), { weekday: "long" });
 }
 
 const clockTime = (date: Date) =>

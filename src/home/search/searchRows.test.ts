@@ -53,8 +53,8 @@ test("a find leads to where it stands", () => {
   expect(open({ kind: "conversation", messageId: "m" })).toEqual({ pathname: "/thread", params });
   expect(open({ routineId: "r" })).toMatchObject({ pathname: "/routine" });
   expect(open({ kind: "file", artifactId: "f", messageId: "m" })).toEqual({
-    pathname: "/artifact",
-    params: { artifactId: "f" },
+    pathname: "/thread",
+    params: { ...params, messageId: "m" },
   });
 });
 

@@ -126,9 +126,8 @@ export function searchKindLabel({ kind, groupId }: SearchHit): string {
 }
 
 export function mobileSearchDestination(hit: SearchHit): Href {
-  const { botId = "", botName = "", routineId, artifactId, groupId, groupName, title } = hit;
+  const { botId = "", botName = "", routineId, groupId, groupName, title } = hit;
   if (routineId) return { pathname: "/routine", params: { botId, botName, routineId } };
-  if (artifactId) return { pathname: "/artifact", params: { artifactId } };
   const message = hit.kind !== "conversation" && hit.messageId && { messageId: hit.messageId };
   return groupId
     ? { pathname: "/group-thread", params: { groupId, name: groupName || title, ...message } }
