@@ -22,7 +22,7 @@ import { mobileTokens } from "../theme/appearanceStore";
 import { androidRipple, native, useThemedStyles } from "../theme/useTheme";
 import { typeScale } from "../tokens/tokens";
 import { NativeSwitch } from "./NativeSwitch";
-import { Checkmark, Chevron, MenuChevron } from "./NativeSymbol";
+import { Checkmark, Chevron } from "./NativeSymbol";
 import { useLargerText, useStackedSettings } from "./textScaling";
 
 interface GroupProps {
@@ -143,7 +143,6 @@ export function SettingsRow(props: RowProps) {
   const styles = useThemedStyles(createSettingsStyles);
   const stacked = useStackedSettings();
   const lines = useLargerText() ? 2 : 1;
-  const isOpen = pressable["aria-expanded"] === true;
   const tone = { warning: styles.valueWarning, destructive: styles.destructive };
   const ending = (
     <>
@@ -184,7 +183,7 @@ export function SettingsRow(props: RowProps) {
       {checked && <Checkmark />}
       {chevron && (
         <View aria-hidden importantForAccessibility="no-hide-descendants">
-          {chevron === "down" && !isOpen ? <MenuChevron /> : <Chevron expanded={isOpen} />}
+          <Chevron expanded={chevron === "down"} />
         </View>
       )}
     </>

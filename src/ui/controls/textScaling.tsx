@@ -1,6 +1,5 @@
 /** Text grows with the device's text size, and lists rearrange when it gets large. */
 import { type ComponentType, createElement, useSyncExternalStore } from "react";
-import { Dimensions } from "react-native";
 import { fontScale } from "@/platform/fontScale";
 import { useTextScale } from "../theme/useTextScale";
 import { MAX_FONT_SCALE } from "../tokens/tokens";
@@ -8,13 +7,7 @@ import { platformControls } from "./platformControls";
 
 export const stacksAtTextScale = (scale: number) => scale >= 1.35;
 
-/** In the narrowest windows larger text has no room for a long word beside a switch. */
-const LEAST_WIDTH = 260;
-
-function isStacked(): boolean {
-  const scale = fontScale.current();
-  return stacksAtTextScale(scale) || Dimensions.get("window").width / scale < LEAST_WIDTH;
-}
+const isStacked = () => stacksAtTextScale(fontScale.current());
 
 export const useStackedSettings = () =>
   useSyncExternalStore(fontScale.subscribe, isStacked, isStacked);
