@@ -89,4 +89,5 @@ test("a search hit opens in its place, and the newest messages are one tap away"
 test("a link to a message that is gone shows the newest ones", async ({ page, person }) => {
   await page.goto(await person.chat("Diary", { messageId: "gone" }));
   await expect(page.getByText(NEWEST)).toBeInViewport();
+  await expect(page.getByText("Message not found")).toBeVisible();
 });

@@ -2,7 +2,6 @@
 import { isIntegrationsScopeCurrent } from "@/client/cache/integrationsScope";
 import { liveSavedChatsScope } from "@/client/cache/savedChats";
 import { rpc } from "@/client/rpc/rpc";
-import { RpcError } from "@/client/rpc/rpcError";
 import { threadTargetOf } from "@/client/thread/threadTarget";
 import type { ThreadMessagePage, ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
@@ -38,7 +37,7 @@ export async function applyThreadMessageJump(
 
   const [thread, page] = await Promise.all([
     rpc("threads/get", target),
-    rpc("threads/messages", { ...target, around: { messageId } }).catch(noPageOfDeleted),
+    rpc("threads/messages", { ...target, around: { messageId } }),
   ]);
   const isWanted = slots.historyEpoch === epoch && slots.jumpGeneration === generation;
   if (!isWanted || !isIntegrationsScopeCurrent(scope)) return;
@@ -47,14 +46,6 @@ export async function applyThreadMessageJump(
   const targetId = shownTargetId(page, messageId);
   const pinned = { jump: generation, messageId: targetId };
   showAround(chat, withLiveMessages(slots.snap, thread), page, pinned);
-}
-
-/** A message may be gone since the link to it was made. The newest ones show then. */
-function noPageOfDeleted(error: unknown): ThreadMessagePage {
-  if (error instanceof RpcError && error.status === 404) {
-    return { threadId: "", messages: [], olderCursor: null };
-  }
-  throw error;
 }
 
 /** What was merged into another message, or lies on a line of several, shows there. */

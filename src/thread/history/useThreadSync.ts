@@ -68,10 +68,10 @@ function useMessageJump(options: ThreadSyncOptions, refresh: () => Promise<unkno
     if (!threadTargetOf({ botId, groupId })) return;
     if (messageId) {
       slots.jumpAnchor.begin(messageId);
-      applyMessageJump({ botId, groupId, messageId }).catch((error) => {
+      applyMessageJump({ botId, groupId, messageId }).catch(async (error) => {
+        // Otherwise nothing at all would show. Afterwards no error would be left.
+        if (!slots.snap) await refresh().catch(() => {});
         setError(errorText(error, t("Could not open message")));
-        // Otherwise nothing at all would show.
-        if (!slots.snap) refresh().catch(() => {});
       });
       return;
     }
