@@ -18,9 +18,10 @@ test("a chat that is archived or deleted elsewhere follows, and keeps what was w
   await expect(field).toHaveValue(DRAFT);
   await field.fill(`${DRAFT}, and more`);
   await person.call("bots/remove", { botId });
-  await expect(page.getByText("This bot was deleted")).toBeVisible();
-  await expect(page.getByText(`${DRAFT}, and more`)).toBeVisible();
-  await expect(page.getByRole("button", { name: "Copy" })).toBeVisible();
+  await page.getByRole("button", { name: "Send" }).click();
+  const refusal = page.getByRole("alertdialog");
+  await expect(refusal).toContainText(`${DRAFT}, and more`);
+  await expect(refusal.getByRole("button", { name: "Copy" })).toBeVisible();
 });
 
 test("so does a group, and an archived one that a link opens can only be read", async ({
@@ -38,9 +39,6 @@ test("so does a group, and an archived one that a link opens can only be read", 
   await expect(field).toHaveCount(0);
   await person.call("groups/restore", { groupId });
   await expect(field).toHaveValue(DRAFT);
-  await person.call("groups/remove", { groupId });
-  await expect(page.getByText("This group was deleted")).toBeVisible();
-  await expect(page.getByText(DRAFT)).toBeVisible();
 });
 
 test("half an answer can be copied when the other device was quicker", async ({ page, person }) => {

@@ -12,8 +12,8 @@ const chat = (rows: string, heldRow: number) => (
   />
 );
 
-test("a message comes while a question far above keeps its place", () => {
-  const { rerender } = render(chat("a b c d e question", 0));
-  rerender(chat("new a b c d e question", 6));
+test("a message comes while what is being read far above keeps its place", () => {
+  const { rerender } = render(chat("a b c d e read", 0));
+  rerender(chat("new a b c d e read", 6));
   expect(screen.getByText("new")).toBeVisible();
 });
