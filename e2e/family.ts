@@ -1,5 +1,6 @@
 /** The demo's family, in the hands of its parent on another device. */
 import type { Person } from "../server/dev/signUpPerson";
+import { KIDS_CONSENT_VERSION } from "../src/contract/kids/kidsValues";
 
 export const FAMILY_PIN = "246810";
 
@@ -19,3 +20,14 @@ export async function removeChild(person: Person, name: string) {
   const profileId = await childNamed(person, name);
   await person.call("kids/profile/delete", { profileId, confirmName: name });
 }
+
+/** Of twelve years. The first one needs a PIN for the family. */
+export const addChild = ({ call }: Person, name: string, pin?: string) =>
+  call("kids/profile/create", {
+    name,
+    birthYear: new Date().getFullYear() - 12,
+    avatarId: "coruja",
+    colorKey: "#10B981",
+    guardianConsent: { version: KIDS_CONSENT_VERSION, attestedAdult: true, deepseekDirect: false },
+    pin,
+  });

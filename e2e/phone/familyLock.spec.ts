@@ -1,8 +1,7 @@
 /** A child has had the phone, and the app has ended: nobody sees the account before the family PIN. */
 import { signUpPerson } from "../../server/dev/signUpPerson";
 import type { TestServer } from "../../server/dev/startServer";
-import { KIDS_CONSENT_VERSION } from "../../src/contract/kids/kidsValues";
-import { FAMILY_PIN, pairingCode, removeChild } from "../family";
+import { addChild, FAMILY_PIN, pairingCode, removeChild } from "../family";
 import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
@@ -83,17 +82,7 @@ const ENDS: [string, (phone: Phone) => Promise<unknown>][] = [
       await removeChild(phone.account, "Davi");
       await phone.press("Estudar uma matéria");
       await phone.sees(/^Sua sessão terminou/);
-      await phone.account.call("kids/profile/create", {
-        name: "Davi",
-        birthYear: new Date().getFullYear() - 12,
-        avatarId: "coruja",
-        colorKey: "#10B981",
-        guardianConsent: {
-          version: KIDS_CONSENT_VERSION,
-          attestedAdult: true,
-          deepseekDirect: false,
-        },
-      });
+      await addChild(phone.account, "Davi");
       phone.kill();
     },
   ],
@@ -145,6 +134,14 @@ async function signOut(phone: Phone) {
   await phone.sees("Sign in to Tuvi");
 }
 
+async function signOutInApp(phone: Phone) {
+  await phone.press("Account");
+  // Two ends of a session at once count as one.
+  await phone.wait(1500);
+  await phone.press("Sign out");
+  await phone.sees("Sign in to Tuvi");
+}
+
 async function signInByMail(phone: Phone, server: TestServer, email: string) {
   await phone.type("Email", email);
   await phone.press("Continue");
@@ -162,15 +159,14 @@ test("a child who holds the parent's mailbox gets no further than the PIN", asyn
   phone.kill();
   phone.start();
 
-  // With an account of its own, it comes in. That opens nobody else's.
+  // With an account and a PIN of its own, it comes in. That opens nobody else's.
+  const own = await signUpPerson(server.url, "guest-");
+  await addChild(own, "Davi", "111111");
   await signOut(phone);
-  await signInByMail(phone, server, `davi-${Date.now()}@tuvi.test`);
+  await signInByMail(phone, server, own.email);
+  await phone.type(PIN, "111111");
   await phone.press("Continue");
-  await phone.press("Account");
-  // Two ends of a session at once count as one.
-  await phone.wait(1500);
-  await phone.press("Sign out");
-  await phone.sees("Sign in to Tuvi");
+  await signOutInApp(phone);
   await signInByMail(phone, server, person.email);
   await seesOnlyThePin(phone);
   phone.kill();
@@ -248,9 +244,16 @@ test("a parent who has taken the phone back is asked for no PIN at later sign-in
   await phone.press("Sou responsável");
   await phone.type(PIN, FAMILY_PIN);
   await phone.sees(/^Otto, /);
-  await phone.press("Account");
-  await phone.press("Sign out");
-  await phone.sees("Sign in to Tuvi");
+  await signOutInApp(phone);
+  await signInByMail(phone, server, person.email);
+  await lend(phone);
+  phone.kill();
+  phone.start();
+  await signOut(phone);
+  await signInByMail(phone, server, person.email);
+  await phone.type(PIN, FAMILY_PIN);
+  await phone.sees(/^Otto, /);
+  await signOutInApp(phone);
   await signInByMail(phone, server, person.email);
   await phone.sees(/^Otto, /);
 });

@@ -39,7 +39,7 @@ export async function enterChildMode(next: ChildMode, isWanted: () => boolean) {
     if (hasAccount) await dialogs.rest();
     if (!isWanted()) return;
     // Without it, the end of the app would open the account.
-    const isLocked = await lockForChild();
+    const isLocked = await lockForChild(next.profile.id);
     if (hasAccount && !isLocked) throw new Error("The lock could not be stored");
     mode.set(next);
     setChildSessionActive(true);
@@ -58,8 +58,8 @@ export function endChildSession(token: string) {
 }
 
 /** For whoever has typed the family PIN, or has an account without one. */
-export function openAccount(isProven = true) {
-  openFamilyLock(isProven);
+export function openAccount(isParent = true) {
+  openFamilyLock(isParent);
   leaveChildMode();
 }
 

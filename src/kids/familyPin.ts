@@ -1,4 +1,5 @@
 /** The family PIN, which alone leads from a child's session back to the parent's. */
+import { lockedForChild } from "@/client/session/familyLock";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { KIDS_PIN_LOCKED_CODE } from "@/contract/kids/kidsValues";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
@@ -49,6 +50,12 @@ export async function findFamilyPin(): Promise<"set" | "none" | "offline" | "fai
   }
 }
 
+/** A child may have signed in with an account of its own, and with a PIN of its own. */
+export async function isParentHere(): Promise<boolean> {
+  const { profiles } = await kidsApi.summary();
+  return profiles.some(({ id }) => id === lockedForChild());
+}
+
 async function askAccount(pin: string): Promise<PinAnswer> {
   const answer = await kidsApi.pin.verify({ pin });
   if (answer.ok) return "right";
@@ -70,13 +77,13 @@ const knowsNothing = (failure: unknown) => [401, 426].includes(Number(statusOf(f
 export async function checkFamilyPin(pin: string): Promise<PinAnswer> {
   const isSignedIn = (await loadSessionToken()) !== "";
   const child = currentChildMode();
-  const isParentHere = isSignedIn && !child?.isPaired;
-  const [first, second] = isParentHere
+  const isOneFamily = isSignedIn && !child?.isPaired;
+  const [first, second] = isOneFamily
     ? [askAccount, child && askChildSession]
     : [askChildSession, isSignedIn ? askAccount : undefined];
   try {
     return await first(pin).catch((failure) => {
-      if (second && (knowsNothing(failure) || (!isParentHere && isRefusal(failure)))) {
+      if (second && (knowsNothing(failure) || (!isOneFamily && isRefusal(failure)))) {
         return second(pin);
       }
       throw failure;

@@ -20,9 +20,11 @@ type FamilyLock = (typeof LOCKS)[number];
 
 /** Nothing as long as no child has had the device. */
 const lock = createStore<FamilyLock | undefined>(undefined);
+/** The child that had it last. */
+let childId = "";
 
 export const familyLock = { get: lock.get, subscribe: lock.subscribe };
-export const hasHadChild = () => lock.get() !== undefined;
+export const lockedForChild = () => childId;
 
 let loading: Promise<void> | undefined;
 
@@ -35,7 +37,9 @@ export function loadFamilyLock(): Promise<void> {
 async function readFamilyLock() {
   // Where it can't be read, the server says whether there is a PIN at all.
   const stored = await secureStorage.get(KEY).catch(() => "newSession");
-  const known = LOCKS.find((each) => each === stored);
+  const [state, id = ""] = stored?.split(" ") ?? [];
+  const known = LOCKS.find((each) => each === state);
+  childId = id;
   lock.set(known);
   if (!known || known === "open") return;
   await loadApiBase().catch(() => {});
@@ -44,26 +48,29 @@ async function readFamilyLock() {
 
 async function keep(next: FamilyLock): Promise<boolean> {
   lock.set(next);
-  return writeStoredValue(KEY, next);
+  return writeStoredValue(KEY, `${next} ${childId}`);
 }
 
 /** Before the child has the device. Says whether the lock outlives the app. */
-export const lockForChild = () => keep("child");
+export function lockForChild(id: string) {
+  childId = id;
+  return keep("child");
+}
 
 /** `save` keeps the session of somebody who has just signed in. */
 export async function lockNewSession<T>(save: () => Promise<T>): Promise<T> {
   await loadFamilyLock();
-  if (!hasHadChild()) return save();
+  if (!lock.get()) return save();
   if (!(await keep("newSession"))) throw new Error("The lock could not be stored");
   const saved = await save();
   if (await loadSessionToken()) setChildSessionActive(true);
   return saved;
 }
 
-/** Whoever has proved to be the parent has the device back. Otherwise the next session is asked again. */
-export function openFamilyLock(isProven: boolean) {
+/** The child's parent has the device back. Nobody knows that of others, and the next session is asked again. */
+export function openFamilyLock(isParent: boolean) {
   setChildSessionActive(false);
-  if (!isProven) return void keep("open");
+  if (!isParent) return void keep("open");
   lock.set(undefined);
   void clearStoredValue(KEY);
 }

@@ -23,7 +23,7 @@ import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { ChildPage } from "../ChildPage";
 import { openAccount } from "../childMode";
-import { checkFamilyPin, findFamilyPin, type PinAnswer, pinText } from "../familyPin";
+import { checkFamilyPin, findFamilyPin, isParentHere, type PinAnswer, pinText } from "../familyPin";
 import { PinEntry } from "../PinEntry";
 import { NewPin } from "../parent/NewPinForm";
 import { LeaveAccount } from "./LeaveAccount";
@@ -40,9 +40,12 @@ export function FamilyLock() {
   const [hasForgotten, setForgotten] = useState(false);
   useBackButton(hasForgotten, () => setForgotten(false));
   const [isProven, setProven] = useState(false);
-  const enter = () => {
+  const enter = async () => {
     setProven(true);
-    if (isNewSession) return void openApp(() => openAccount(!isOpen));
+    if (isNewSession) {
+      const isParent = await isParentHere().catch(() => false);
+      return openApp(() => openAccount(isParent));
+    }
     openAccount();
     router.replace("/");
     if (hasIncomingShare()) router.push("/share");
@@ -51,7 +54,7 @@ export function FamilyLock() {
   const isOpen = isNewSession && pin === "none";
   const enterNow = useEffectEvent(enter);
   useEffect(() => {
-    if (isOpen) enterNow();
+    if (isOpen) void enterNow();
   }, [isOpen]);
   if (isProven || isOpen || (isNewSession && !pin)) return <Page />;
   if (pin === "none") {
@@ -74,7 +77,7 @@ export function FamilyLock() {
   }
   return (
     <Page title={kidsCopy.switch.enterPin} body={copy.body}>
-      <Pin trouble={pin === "set" ? undefined : pin} onRight={enter} />
+      <Pin trouble={pin === "set" ? undefined : pin} onRight={() => void enter()} />
       <Quiet label={kidsCopy.switch.forgot} onPress={() => setForgotten(true)} />
     </Page>
   );
