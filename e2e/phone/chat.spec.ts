@@ -23,6 +23,8 @@ test("a bot gets leave by a button, and not by a word", async ({ phone }) => {
   await phone.press("Send");
   await phone.sees(/^(Good question|Done\. I've|That works)/);
   await phone.sees("Deny");
+  // It takes a press once it can have been read.
+  await phone.wait(1_500);
   await phone.press("Allow once");
   await phone.sees("Sent to 214 people.");
 });

@@ -182,11 +182,15 @@ const drawnChat = ({ history, visibleMessages }: SendOptions) => ({
   messages: visibleMessages,
 });
 
-/** What a text answers that is no reply. */
+/** What a text answers that is no reply. What has its answer on the way needs no other one. */
 function answeredBy(options: SendOptions, plan: ComposerSendPlan): ThreadMessage | undefined {
   if (plan.rerouteGroupId !== null) return undefined;
+  const onTheirWay = options.feedback.unsentSends.filter(({ state }) => state !== "refused");
+  const answered = new Set(onTheirWay.map(({ payload }) => payload.replyTargetId));
+  const chat = drawnChat(options);
+  const messages = chat.messages.filter(({ id }) => !answered.has(id));
   const mentions = plan.mentionPayload.map(({ id }) => id);
-  return questionAnsweredBy({ text: plan.trimmed, mentions }, drawnChat(options));
+  return questionAnsweredBy({ text: plan.trimmed, mentions }, { ...chat, messages });
 }
 
 /**
