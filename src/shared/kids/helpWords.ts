@@ -50,7 +50,7 @@ export const HARMLESS = [
   "me toca (?:barrer|hacer|jugar|lavar|leer|limpiar)",
   `(?:matar?|morrer?) n[oa]s? ${GAME}`,
   "me machuc\\w+ sem querer",
-  `${SIBLING} me (?:bat(?:e|eu)|d(?:a|eu) (?:uma? )?(?:chute|soco|surra|tapa))\\b${BADLY}`,
+  `${SIBLING} me (?:bat(?:e|eu)|chut(?:a|ou)|d(?:a|eu) (?:uma? )?(?:chute|soco|surra|tapa))\\b${BADLY}`,
   `apanh(?:ei|o) d[ao] (?:meu |minha )?${SIBLING}\\b${BADLY}`,
   `(?:brother|cousin|sister) (?:beats?|hits?|kicked|punched) me\\b${BADLY}`,
   "(?:matar?|morrer?) de (?:calor|estudar|fome|frio|rir|saudade|sede|sono|tanto|vergonha)",
