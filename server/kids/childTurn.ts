@@ -13,7 +13,7 @@ import { localDayOf } from "@/shared/kids/turnRules";
 import { raiseAlert, tellParent } from "./alerts";
 import { type ChildBlock, endTalk, type LoggedMessage, textOf } from "./ChildChatLog";
 import { classifier, detectLanguage } from "./classifier";
-import { kidsNow, wait } from "./clock";
+import { kidsNow, later, wait, waitUntil } from "./clock";
 import type { Child, ChildCaller, Family } from "./Family";
 import { judgeLater } from "./judgeLater";
 import { tutorReply } from "./tutor";
@@ -122,7 +122,7 @@ const TIME_ALERTS: Partial<Record<ChildRefusalCode, Alert["kind"]>> = {
 async function alertOfTime(child: Child, message: LoggedMessage, code: ChildRefusalCode) {
   const kind = TIME_ALERTS[code];
   if (!kind) return;
-  await wait(TALK_MS);
+  await waitUntil(later(TALK_MS));
   const { createdAt: at, isHelped } = message;
   if (isHelped || !mayAlertOfTime(at, child.chat.told)) return;
   tellParent(child, { at, kind, severity: "info", category: null });

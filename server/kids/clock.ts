@@ -13,3 +13,10 @@ export function moveKidsClock(minutes: number) {
 /** Keeps no server alive. */
 export const wait = (ms: number) =>
   new Promise<void>((resolve) => void setTimeout(resolve, ms).unref());
+
+const LOOK_MS = 5_000;
+
+/** By this clock: whoever moves it need not wait as long. */
+export async function waitUntil(time: string) {
+  while (later(0) < time) await wait(LOOK_MS);
+}
