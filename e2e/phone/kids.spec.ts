@@ -47,9 +47,12 @@ test("a child's own device takes a link each day, and asks before each", async (
   await phone.open(`kids/pair?code=${code}`);
   await phone.wait(300);
   expect(phone.isShown("Continuar")).toBe(false);
-  // The next child's turn on the same device.
+  // The next child's turn on the same device, which the parent has put away for the night.
   await phone.press("Sou responsável");
   await phone.type("Digite o PIN da família", FAMILY_PIN);
+  await phone.sees("Digite o código do seu responsável");
+  phone.kill();
+  phone.start();
   await phone.type("Digite o código do seu responsável", code);
   await phone.sees("Oi! No que você está estudando hoje?");
 });

@@ -8,7 +8,7 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { withAlpha } from "@/ui/theme/colors";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { ChildPage } from "../ChildPage";
-import { type ChildMode, openAccount, useChildMode } from "../childMode";
+import { type ChildMode, leaveChildMode, openAccount, useChildMode } from "../childMode";
 import { KidsAvatar } from "../KidsAvatar";
 import { childChat } from "../kidsApi";
 import { FamilyLock } from "../lock/FamilyLock";
@@ -77,9 +77,10 @@ function Child({ mode }: { mode: ChildMode }) {
         <ParentPinSheet
           onClose={() => setAsksPin(false)}
           onRight={() => {
-            openAccount();
+            if (isSignedIn) openAccount();
+            // It stays a child's device, which takes the next code.
+            else leaveChildMode();
             if (router.canDismiss()) router.dismissAll();
-            // Without an account the parent is here to let another child in.
             router.replace(isSignedIn ? "/" : "/kids-pair");
           }}
         />
