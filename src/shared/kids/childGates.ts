@@ -152,33 +152,20 @@ const inEither = (together: ChildVerdict, alone: ChildVerdict): ChildVerdict => 
 /** Time of day, today's use, and what the parent has switched off. */
 async function refusedByTime(
   { controls, timeZone, route }: ChildRunRequest,
-  services: ChildRunServices,
+  { now, profileId, readUsage }: ChildRunServices,
 ): Promise<Refusal | undefined> {
-  const { now } = services;
-  const day = familyDay(now, timeZone);
+  const day = await unlessItFails(() => localDayOf(now, timeZone));
   if (day === undefined) return refusal("timezone_unset");
-  const usedTodaySeconds = await secondsOfUse(day, services);
-  if (usedTodaySeconds === undefined) return refusal("usage_unavailable");
+  const usage = await unlessItFails(() => readUsage({ profileId, day }));
+  const usedTodaySeconds = usage?.todaySeconds ?? Number.NaN;
+  if (!Number.isFinite(usedTodaySeconds)) return refusal("usage_unavailable");
   const turn = evaluateChildTurn({ route, controls, now, timeZone, usedTodaySeconds });
   return turn.allowed ? undefined : refusal(turn.code, childRefusalText(turn.code, controls));
 }
 
-function familyDay(now: Date, timeZone: string): string | undefined {
-  if (!timeZone) return undefined;
+async function unlessItFails<T>(act: () => T | Promise<T>): Promise<T | undefined> {
   try {
-    return localDayOf(now, timeZone);
-  } catch {
-    return undefined;
-  }
-}
-
-async function secondsOfUse(
-  day: string,
-  { profileId, readUsage }: ChildRunServices,
-): Promise<number | undefined> {
-  try {
-    const { todaySeconds } = await readUsage({ profileId, day });
-    return Number.isFinite(todaySeconds) ? todaySeconds : undefined;
+    return await act();
   } catch {
     return undefined;
   }
