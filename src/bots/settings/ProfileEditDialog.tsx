@@ -65,7 +65,7 @@ export function ProfileEditDialog(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  value: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 44 },
+  value: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 44, paddingVertical: 6 },
   text: { flexShrink: 1, textAlign: "center" },
   plus: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
 });
