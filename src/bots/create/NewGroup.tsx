@@ -89,12 +89,12 @@ function useCreation(spaces: readonly InboxSpace[], members: readonly Bot[], typ
   const create = () =>
     run(async () => {
       const isHere = visit();
-      const session = searchInboxSession();
+      const isSameSession = searchInboxSession();
       const name = typed.trim() || defaultGroupName(members.map((member) => member.name));
       const botIds = members.map(({ id }) => id);
       const find = findNew(name, () => rpc("groups/list"));
       const group = await makeOnce("groups/create", { name, botIds }, find);
-      addToSearchInbox({ kind: "group", chat: group }, session);
+      addToSearchInbox({ kind: "group", chat: group }, isSameSession);
       const params = { groupId: group.id, name: group.name };
       if (isHere()) router.replace({ pathname: "/group-thread", params });
     }, t("Could not create group"));

@@ -37,7 +37,7 @@ export function beginAuthFlow() {
     },
     /** False when a newer session has taken the place. Whoever signs in starts without a space. */
     async keepSession(token: string, { leaveSpace }: { leaveSpace: boolean }): Promise<boolean> {
-      if (generation !== currentSessionGeneration()) return false;
+      if (!isSameSession()) return false;
       try {
         if (!leaveSpace) return await renewSession(apiBase, generation, token);
         if (!(await clearSpace())) throw new Error();

@@ -43,11 +43,11 @@ test("a bot of an unknown space goes to the default one, and leaves with a space
 });
 
 test("nothing of one server shows in another", () => {
-  const stamp = searchInboxSession();
+  const isSameSession = searchInboxSession();
   setCachedApiBase("https://b.example");
   expect(getSearchInbox()).toEqual([]);
   setSearchInbox([space("a")]);
-  addToSearchInbox({ kind: "bot", chat: bot("milo", "a") }, stamp);
+  addToSearchInbox({ kind: "bot", chat: bot("milo", "a") }, isSameSession);
   expect(chats()).toEqual([["a"]]);
 });
 

@@ -9,8 +9,8 @@ import type { Space, SpaceGroup } from "@/contract/bots/spaces";
 import { createListeners } from "@/shared/state/store";
 import type { SavedInbox } from "../cache/savedChats";
 import { rpc } from "../rpc/rpc";
-import { currentApiBase } from "../server/apiBase";
-import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
+import { rememberSession } from "../server/place";
+import { subscribeSessionGeneration } from "../session/sessionGeneration";
 
 /** What is known of every bot, also of one in another space and of one that the device kept. */
 export type InboxBot = Omit<SavedInbox["bots"][number], "threadId"> & { threadId?: string };
@@ -26,16 +26,11 @@ export type InboxSpace = Omit<
 
 export type ChatAddition = { kind: "bot"; chat: Bot } | { kind: "group"; chat: Group };
 
-/** Says whose chats something belongs to: nothing of one session or server ever shows in another. */
-export interface SessionStamp {
-  generation: number;
-  apiBase: string;
-}
-
 const NOTHING: readonly InboxSpace[] = [];
 
 let snapshot: readonly InboxSpace[] = NOTHING;
-let published: SessionStamp = { generation: -1, apiBase: "" };
+/** Nothing of one session or server ever shows in another. */
+let isOurs = () => false;
 /** Added here, and not yet listed by the server. */
 let pending: ChatAddition[] = [];
 const listeners = createListeners();
@@ -44,16 +39,10 @@ const removed = createListeners<[chatId: string]>();
 /** Hears of chats that were archived or deleted, on whichever screen. */
 export const onChatRemoved = removed.add;
 
-export const searchInboxSession = (): SessionStamp => ({
-  generation: currentSessionGeneration(),
-  apiBase: currentApiBase(),
-});
+/** To be taken before the first request of whatever makes a chat. */
+export const searchInboxSession = rememberSession;
 
-function isCurrent({ generation, apiBase }: SessionStamp): boolean {
-  return generation === currentSessionGeneration() && apiBase === currentApiBase();
-}
-
-export const getSearchInbox = () => (isCurrent(published) ? snapshot : NOTHING);
+export const getSearchInbox = () => (isOurs() ? snapshot : NOTHING);
 
 export function subscribeSearchInbox(listener: () => void): () => void {
   const stops = [listeners.add(listener), subscribeSessionGeneration(listener)];
@@ -86,8 +75,8 @@ function place(spaces: readonly InboxSpace[], addition: ChatAddition): readonly 
 
 /** A chat made between two loads survives an answer that was built before it existed. */
 export function setSearchInbox(spaces: readonly InboxSpace[]) {
-  const isSameSession = isCurrent(published);
-  published = searchInboxSession();
+  const isSameSession = isOurs();
+  isOurs = rememberSession();
   const listed = new Set(
     spaces.flatMap(({ bots, groups }) => [...bots, ...groups].map(({ id }) => id)),
   );
@@ -101,10 +90,9 @@ export function setSearchInbox(spaces: readonly InboxSpace[]) {
   show(pending.reduce(place, spaces));
 }
 
-/** The stamp is taken before the first request of whatever made the chat. */
-export function addToSearchInbox(addition: ChatAddition, stamp?: SessionStamp) {
+export function addToSearchInbox(addition: ChatAddition, isSameSession = () => true) {
   const spaces = getSearchInbox();
-  if ((stamp && !isCurrent(stamp)) || spaces.length === 0) return;
+  if (!isSameSession() || spaces.length === 0) return;
   pending = [...pending.filter(({ chat }) => chat.id !== addition.chat.id), addition];
   show(place(spaces, addition));
 }
@@ -131,10 +119,10 @@ const useSearchInbox = () => useSyncExternalStore(subscribeSearchInbox, getSearc
 export function useKnownChats(): readonly InboxSpace[] {
   useEffect(() => {
     if (getSearchInbox().length > 0) return;
-    const session = searchInboxSession();
+    const isSameSession = rememberSession();
     rpc("spaces/list").then(
       ({ spaces }) => {
-        if (isCurrent(session) && getSearchInbox().length === 0) setSearchInbox(spaces);
+        if (isSameSession() && getSearchInbox().length === 0) setSearchInbox(spaces);
       },
       () => {},
     );

@@ -68,7 +68,8 @@ test("a copy whose writing was cut off is downloaded again", async () => {
 
 test("a file that arrives after a change of space is dropped", async () => {
   const id = await upload("Late");
-  const { spaces } = await rpc("spaces/list");
+  const { current, spaces } = await rpc("spaces/list");
+  await selectSpace(current.id);
   await readMobileArtifactText(chat, await upload("Before"), TEXT);
   const kept = files.listTree(previews).length;
   await server.setFaults([{ path: "/rpc/artifacts/get", kind: { type: "delay", ms: 500 } }]);

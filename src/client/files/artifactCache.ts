@@ -5,11 +5,9 @@
 import { files } from "@/platform/files";
 import type { Place } from "@/platform/place";
 import { rpc } from "../rpc/rpc";
-import { currentApiBase } from "../server/apiBase";
+import { placeKey, rememberPlace } from "../server/place";
 import { type ApiRequestContext, captureApiRequestContext } from "../server/requestContext";
-import { selectedSpaceId } from "../server/selectedSpace";
 import { artifactCacheSession } from "../session/artifactSession";
-import { currentSessionGeneration } from "../session/sessionGeneration";
 import { loadSessionToken } from "../session/sessionToken";
 import type { ThreadTarget } from "../thread/threadTarget";
 import { ARTIFACT_FOLDERS } from "./artifactFolders";
@@ -21,8 +19,7 @@ import { forgetPictures, readPictureSize, rememberPictureSize } from "./knownPic
 
 interface ArtifactScope {
   context: ApiRequestContext;
-  generation: number;
-  selectionId: string | null;
+  isCurrent: () => boolean;
   userId: string;
   namespace: string;
 }
@@ -35,19 +32,16 @@ interface CachedFile {
 
 const sessionChanged = () => new Error("Artifact session changed");
 
-const scopeKey = () =>
-  JSON.stringify([currentApiBase(), currentSessionGeneration(), selectedSpaceId() || null]);
-
 let memo: { key: string; scope: Promise<ArtifactScope> } | undefined;
 
 function artifactScope(): Promise<ArtifactScope> {
-  const key = scopeKey();
+  const key = placeKey();
   if (memo?.key === key) return memo.scope;
   imageRequests.clear();
   imageFiles.clear();
   imageSizes.clear();
   if (memo) forgetPictures();
-  const scope = makeScope(key);
+  const scope = makeScope();
   const own = { key, scope };
   memo = own;
   scope.catch(() => {
@@ -56,27 +50,21 @@ function artifactScope(): Promise<ArtifactScope> {
   return scope;
 }
 
-async function makeScope(key: string): Promise<ArtifactScope> {
-  const generation = currentSessionGeneration();
-  const selectionId = selectedSpaceId() || null;
+async function makeScope(): Promise<ArtifactScope> {
+  const isCurrent = rememberPlace();
   const context = await captureApiRequestContext();
   const token = await loadSessionToken();
-  if (scopeKey() !== key) throw sessionChanged();
+  if (!isCurrent()) throw sessionChanged();
   const { userId } = await rpc("me", {}, { requestContext: context });
-  if (generation !== currentSessionGeneration()) throw sessionChanged();
   if (!userId) throw new Error("Missing artifact owner");
   const namespace = await artifactCacheSession(token);
-  const scope = { context, generation, selectionId, userId, namespace };
+  const scope = { context, isCurrent, userId, namespace };
   assertCurrent(scope);
   return scope;
 }
 
-function assertCurrent({ context, generation, selectionId }: ArtifactScope) {
-  const isCurrent =
-    generation === currentSessionGeneration() &&
-    context.apiBase === currentApiBase() &&
-    selectionId === (selectedSpaceId() || null);
-  if (!isCurrent) throw sessionChanged();
+function assertCurrent({ isCurrent }: ArtifactScope) {
+  if (!isCurrent()) throw sessionChanged();
 }
 
 const targetKey = (target: ThreadTarget): [kind: string, id: string] =>
@@ -146,8 +134,8 @@ const imageSizes = createKeyedPromiseCache(readPictureSize);
 
 async function imagePlace(file: CachedFile, scope: ArtifactScope): Promise<Place> {
   assertCurrent(scope);
-  const { context, userId, namespace, generation } = scope;
-  const key = JSON.stringify([context.apiBase, userId, namespace, generation, requestKey(file)]);
+  const { context, userId, namespace } = scope;
+  const key = JSON.stringify([context.apiBase, userId, namespace, requestKey(file)]);
   imageRequests.set(key, { file, scope });
   const loading = imageFiles.get(key);
   const place = await loading;

@@ -17,21 +17,26 @@ export function startMobileMonitoring() {
 }
 
 async function attachSessionMonitoring() {
-  const [{ currentApiBase, subscribeApiBase }, { authHeaders }, { loadApiBase }, generations] =
-    await Promise.all([
-      import("../server/apiBase"),
-      import("../server/requestContext"),
-      import("../server/serverSwitch"),
-      import("../session/sessionGeneration"),
-    ]);
-  const { currentSessionGeneration, subscribeSessionGeneration } = generations;
+  const [
+    { currentApiBase, subscribeApiBase },
+    { rememberSession },
+    { authHeaders },
+    { loadApiBase },
+    { subscribeSessionGeneration },
+  ] = await Promise.all([
+    import("../server/apiBase"),
+    import("../server/place"),
+    import("../server/requestContext"),
+    import("../server/serverSwitch"),
+    import("../session/sessionGeneration"),
+  ]);
 
   const configure = async () => {
     try {
-      const [apiBase, session] = [currentApiBase(), currentSessionGeneration()];
+      const apiBase = currentApiBase();
+      const isSameSession = rememberSession();
       const headers = await authHeaders();
-      const current = currentApiBase() === apiBase && currentSessionGeneration() === session;
-      if (current) await configureMobileMonitoring(apiBase, headers);
+      if (isSameSession()) await configureMobileMonitoring(apiBase, headers);
     } catch {}
   };
 

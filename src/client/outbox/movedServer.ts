@@ -7,8 +7,8 @@ import { dialogs } from "@/platform/dialogs";
 import { files } from "@/platform/files";
 import type { Place } from "@/platform/place";
 import { draftFolder, draftServers, moveDrafts } from "../cache/draftFolder";
+import { rememberSession } from "../server/place";
 import { isChildSessionActive } from "../session/childSession";
-import { currentSessionGeneration } from "../session/sessionGeneration";
 import { type OutboxOwner, serversOf } from "./outboxOwner";
 import { outboxHost, readdressSends, unsentSendsOf } from "./outboxStore";
 import { sendWaitingMessages } from "./sendLoop";
@@ -40,14 +40,14 @@ function waitingFor(owner: OutboxOwner): string[] {
   ];
 }
 
-let askedIn: number | undefined;
+let hasAsked = () => false;
 
 /** Asks once in each session, for one old address after the other. */
 export async function offerWhatWaitsElsewhere(): Promise<void> {
   const scope = outboxHost()?.scope();
-  const session = currentSessionGeneration();
-  if (!scope || isChildSessionActive() || askedIn === session) return;
-  askedIn = session;
+  if (!scope || isChildSessionActive() || hasAsked()) return;
+  const isSameSession = rememberSession();
+  hasAsked = isSameSession;
   const { userId, apiBase } = scope;
   const others = new Set([...serversOf(userId), ...draftServers(userId)]);
   others.delete(apiBase);
@@ -57,7 +57,7 @@ export async function offerWhatWaitsElsewhere(): Promise<void> {
     const left = readLeft();
     if (waiting.every((each) => left.includes(each))) continue;
     const mayMove = await ask(other, apiBase);
-    if (session !== currentSessionGeneration()) return;
+    if (!isSameSession()) return;
     if (!mayMove) {
       leave(waiting);
       continue;

@@ -17,7 +17,7 @@ import { rememberSession } from "../server/place";
 import { captureApiRequestContext } from "../server/requestContext";
 import { selectedSpaceId } from "../server/selectedSpace";
 import { isChildSessionActive } from "../session/childSession";
-import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
+import { subscribeSessionGeneration } from "../session/sessionGeneration";
 import { loadSessionToken } from "../session/sessionToken";
 import { loadVerifiedIntegrationsScope } from "../session/verifiedScope";
 import { offerWhatWaitsElsewhere } from "./movedServer";
@@ -32,17 +32,12 @@ import {
 import { sendWaitingMessages } from "./sendLoop";
 import type { OutboxScope, SendRequest, UnsentSend } from "./unsentSend";
 
-let known: (OutboxScope & { generation: number }) | undefined;
+let known: { scope: OutboxScope; isSameSession: () => boolean } | undefined;
 
-function scope(): OutboxScope | null {
-  const isCurrent =
-    known?.generation === currentSessionGeneration() && known.apiBase === currentApiBase();
-  return isCurrent && known ? known : null;
-}
+const scope = () => (known?.isSameSession() ? known.scope : null);
 
 /** Finds out whose messages these are, and reads back what waits for them. */
 export async function prepareUnsentSends(): Promise<void> {
-  const generation = currentSessionGeneration();
   const apiBase = currentApiBase();
   const spaceId = selectedSpaceId();
   const isSameSession = rememberSession();
@@ -55,7 +50,7 @@ export async function prepareUnsentSends(): Promise<void> {
       throw new Error(t("Failed to send message"));
     }
     const { userId } = account;
-    known = { apiBase, spaceId: spaceId ?? account.spaceId, userId, generation };
+    known = { scope: { apiBase, spaceId: spaceId ?? account.spaceId, userId }, isSameSession };
   }
   restoreUnsentSends();
 }
@@ -111,9 +106,7 @@ export function startUnsentSends(): () => void {
 const requestFor =
   (spaceId: string | null): SendRequest =>
   async (procedure, input, options) => {
-    const generation = currentSessionGeneration();
     const requestContext = await captureApiRequestContext(spaceId);
-    if (generation !== currentSessionGeneration()) throw new Error("Session changed");
     return rpc(procedure, ...([input, { ...options, requestContext }] as never));
   };
 

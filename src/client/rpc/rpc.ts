@@ -28,6 +28,7 @@ import { clientCorrelationHeaders, responseCorrelation } from "../monitoring/cor
 import { reportMobileError } from "../monitoring/errorReporter";
 import { currentApiBase } from "../server/apiBase";
 import { setHostedService } from "../server/hostedService";
+import { rememberSession } from "../server/place";
 import {
   type ApiRequestContext,
   authHeaders,
@@ -73,6 +74,7 @@ interface Origin {
   apiBase: string;
   session: number;
   space: number;
+  isSameSession: () => boolean;
 }
 
 async function request(
@@ -84,6 +86,7 @@ async function request(
     apiBase: options.requestContext?.apiBase ?? currentApiBase(),
     session: currentSessionGeneration(),
     space: spaceSelectionGeneration(),
+    isSameSession: rememberSession(),
   };
   const context = await consentedContext(procedure, input, options.requestContext);
   const body = JSON.stringify({ json: input });
@@ -104,7 +107,7 @@ async function request(
     const question = { procedure, body, apiBase, headers };
     const last = lastAnswer(question);
     const response = await send(question, last?.tag, deadline.signal);
-    if (isStill(origin)) noteServerReachable(!isUnreachableStatus(response.status));
+    if (origin.isSameSession()) noteServerReachable(!isUnreachableStatus(response.status));
     const letters = isUnchanged(last, response)
       ? lettersAgain(last, response)
       : await readReply(procedure, response, deadline);
@@ -123,7 +126,7 @@ async function request(
     const failure = refusal(response, json);
     return await recover({ procedure, options, origin, headers, failure });
   } catch (error) {
-    if (isStill(origin) && isServerUnreachable(error)) {
+    if (origin.isSameSession() && isServerUnreachable(error)) {
       noteServerReachable(false);
       // It may have been done although the answer was lost.
       noteAnswered(procedure);
@@ -133,9 +136,6 @@ async function request(
     deadline.dispose();
   }
 }
-
-const isStill = ({ apiBase, session }: Origin) =>
-  session === currentSessionGeneration() && apiBase === currentApiBase();
 
 /**
  * Asks the user before data goes to an AI service. The request then goes out under the very context
@@ -263,7 +263,7 @@ async function noteAccount(result: unknown, selected: string | undefined, origin
       selectionId: selected ?? null,
     });
   }
-  if (isStill(origin)) setHostedService(hosted);
+  if (origin.isSameSession()) setHostedService(hosted);
 }
 
 /** The contract's own words for an input that breaks one of its rules. Limits have none. */

@@ -6,6 +6,10 @@ import { currentSessionGeneration } from "../session/sessionGeneration";
 import { currentApiBase } from "./apiBase";
 import { selectedSpaceId } from "./selectedSpace";
 
+/** Names the place, for what is kept for it alone. */
+export const placeKey = () =>
+  JSON.stringify([currentApiBase(), currentSessionGeneration(), selectedSpaceId()]);
+
 /** For what belongs to the account, whichever space is selected. */
 export function rememberSession(): () => boolean {
   const server = currentApiBase();

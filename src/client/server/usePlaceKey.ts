@@ -1,11 +1,8 @@
 import { useRef, useSyncExternalStore } from "react";
-import { currentSessionGeneration, subscribeSessionGeneration } from "../session/sessionGeneration";
-import { currentApiBase, subscribeApiBase } from "./apiBase";
-import { rememberPlace } from "./place";
-import { selectedSpaceId, subscribeSelectedSpace } from "./selectedSpace";
-
-const placeKey = () =>
-  JSON.stringify([currentApiBase(), currentSessionGeneration(), selectedSpaceId()]);
+import { subscribeSessionGeneration } from "../session/sessionGeneration";
+import { subscribeApiBase } from "./apiBase";
+import { placeKey, rememberPlace } from "./place";
+import { subscribeSelectedSpace } from "./selectedSpace";
 
 function subscribe(listener: () => void): () => void {
   const ends = [subscribeApiBase, subscribeSessionGeneration, subscribeSelectedSpace].map((add) =>

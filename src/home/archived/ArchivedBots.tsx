@@ -93,14 +93,14 @@ function useOpenBot() {
   const { busy, run } = useOneAtATime();
   const openBot = (bot: Bot): Promise<void> =>
     run(async () => {
-      const session = searchInboxSession();
+      const isSameSession = searchInboxSession();
       try {
         if (bot.spaceId && !(await selectSpace(bot.spaceId))) {
           throw new Error(t("Could not switch spaces"));
         }
         await rpc("threads/get", { botId: bot.id });
         if (!navigation.isFocused()) return;
-        addToSearchInbox({ kind: "bot", chat: bot }, session);
+        addToSearchInbox({ kind: "bot", chat: bot }, isSameSession);
         const params = { botId: bot.id, name: bot.name, readOnly: "1" };
         openFromSettingsSheet(router, { pathname: "/thread", params });
       } catch (failure) {

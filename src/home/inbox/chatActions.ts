@@ -8,9 +8,10 @@ import { alertFailure } from "@/client/errors/alertFailure";
 import { dismissThreadNotifications } from "@/client/notifications/shownNotifications";
 import { tellNotifyChange } from "@/client/notifications/tellNotifyChange";
 import { rpc } from "@/client/rpc/rpc";
+import { rememberSession } from "@/client/server/place";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
-import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+
 import type { ProcedureInput, ProcedurePath, ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
 import { createStore } from "@/shared/state/store";
@@ -70,10 +71,10 @@ export function createChatActions(inbox: Inbox) {
 
   async function setUnread(kind: ChatKind, chat: ActionableChat, unread: boolean) {
     const key = chatKey(kind, chat.id);
-    const session = currentSessionGeneration();
+    const isSameSession = rememberSession();
     const send = async (value: boolean) => {
       const requestContext = await captureApiRequestContext(chat.spaceId || selectedSpaceId());
-      if (requestContext.sessionGeneration !== session) return;
+      if (!isSameSession()) return;
       const procedure = value ? "threads/markUnread" : "threads/markRead";
       await rpc(procedure, chatTarget(kind, chat.id), { requestContext });
       inbox.setUnread(kind, chat.id, value);
@@ -84,7 +85,7 @@ export function createChatActions(inbox: Inbox) {
     try {
       await sendLatest(key, unread, send, () => markUnread(key, undefined));
     } catch (error) {
-      if (session === currentSessionGeneration()) alertFailure(t("Could not update chat"), error);
+      if (isSameSession()) alertFailure(t("Could not update chat"), error);
     }
   }
 

@@ -1,7 +1,7 @@
 /** Opens what was found, in its own space. Who leaves before that stays in the space they came from. */
 import { router, useFocusEffect, useNavigation } from "expo-router";
 import { useCallback, useEffect, useRef } from "react";
-import { searchInboxSession } from "@/client/chats/inboxSnapshot";
+import { rememberSession } from "@/client/server/place";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import { selectSpace, spaceSelectionSeq } from "@/client/server/spaceSelection";
 import { t } from "@/i18n/translate";
@@ -58,24 +58,20 @@ export function useOpenRow() {
 }
 
 function moveTo(spaceId: string) {
-  const before = { spaceId: selectedSpaceId() ?? "", session: searchInboxSession() };
+  const before = selectedSpaceId() ?? "";
+  const isSameSession = rememberSession();
   const done = selectSpace(spaceId);
   const own = spaceSelectionSeq();
   const isNewest = () => spaceSelectionSeq() === own;
   /** Nobody has moved on since, or signed out. */
-  const isThere = () => {
-    const { generation, apiBase } = searchInboxSession();
-    const isSameSession =
-      generation === before.session.generation && apiBase === before.session.apiBase;
-    return isSameSession && isNewest() && selectedSpaceId() === spaceId;
-  };
+  const isThere = () => isSameSession() && isNewest() && selectedSpaceId() === spaceId;
   return {
     done,
     isNewest,
     isThere,
     async takeBack() {
-      if ((await done) && isThere() && before.spaceId !== spaceId) {
-        await selectSpace(before.spaceId).catch(() => {});
+      if ((await done) && isThere() && before !== spaceId) {
+        await selectSpace(before).catch(() => {});
       }
     },
   };

@@ -14,14 +14,14 @@ interface Home {
 }
 
 export async function createInboxBot({ refreshBots, openChat, isHere }: Home): Promise<void> {
-  const session = searchInboxSession();
+  const isSameSession = searchInboxSession();
   const isFirst = await rpc("bots/list").then(
     (bots) => bots.length === 0,
     () => false,
   );
   const bot = await makeBot(t("New bot"));
   refreshBots().catch(() => {});
-  addToSearchInbox({ kind: "bot", chat: bot }, session);
+  addToSearchInbox({ kind: "bot", chat: bot }, isSameSession);
   const isOpened = isHere();
   if (isOpened) {
     allowFocusPrompt(bot.id);
