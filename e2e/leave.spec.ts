@@ -107,6 +107,29 @@ test("a code is not sent as a message by mistake", async ({ page, person }) => {
   expect(await answers(person, chat)).toEqual(["pending"]);
 });
 
+test("a bot gets the tools of a server, or does not, on the card that asks", async ({
+  page,
+  person,
+}) => {
+  const address = await person.chat("Scout");
+  await page.goto(address);
+  const endpoint = `${new URL(page.url()).origin}/tools/open/mcp`;
+  for (const [slug, button, outcome] of [
+    ["first", "Not now", "Dismissed. Reconnect anytime from MCP settings."],
+    ["second", "Approve", "Connected."],
+  ] as const) {
+    const server = { slug, name: slug, transport: "streamable_http", endpoint } as const;
+    await person.call("mcp/servers/create", { ...server, endpoint: `${endpoint}?of=${slug}` });
+    await write(page, "toolbox");
+    await expect(page.getByText(`/tools/open/mcp?of=${slug}`)).toBeVisible();
+    await pressAway(page.getByRole("button", { name: button }));
+    await expect(page.getByText(outcome)).toBeVisible();
+  }
+  await page.reload();
+  await expect(page.getByText("Connected.")).toBeVisible();
+  await expect(page.getByText(/^Dismissed\./)).toBeVisible();
+});
+
 /** Notes each line of a command that was ever in sight. */
 const watchLines = (page: Page) =>
   page.evaluate(() => {
