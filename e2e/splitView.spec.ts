@@ -72,6 +72,22 @@ test("the list follows the open chat, and each new name as soon as the server ha
   await expect(page.getByRole("button", { name: /^Ranger, / })).toBeVisible(soon);
 });
 
+test("what was done in one space opens there, also after a chat of another one", async ({
+  page,
+}) => {
+  await page.goto("/");
+  await page.getByRole("button", { name: /^Nora, / }).click();
+  await write(page, "Hello");
+  await page.getByRole("button", { name: "Activity" }).click();
+  const done = page.getByRole("button", { name: /^Nora, Done/ });
+  await done.waitFor();
+  await page.getByRole("button", { name: /^Ines, / }).click();
+  await expect(page.getByRole("textbox", { name: "Message Ines" })).toBeVisible();
+  await done.click();
+  await expect(page.getByRole("textbox", { name: "Message Nora" })).toBeVisible();
+  await expect(page.getByText("Bot not found")).toHaveCount(0);
+});
+
 test("what somebody is writing waits below the chat that is opened beside it", async ({ page }) => {
   await page.goto("/");
   await page.getByRole("button", { name: "Account" }).click();

@@ -140,7 +140,7 @@ test("every screen has a name in the stack, so that none stays open to a child",
   const split = { split: false, inboxHidden: false, foldActive: false };
   const named = rootScreens(String, split).map(([name]) => name);
   const screens = readdirSync("src/app").map((file) => file.replace(/\.tsx$/, ""));
-  const isScreen = (name: string) => !/^_|\.ts$/.test(name);
+  const isScreen = (name: string) => !/^_layout$|\.ts$/.test(name);
   expect(screens.filter(isScreen).sort()).toEqual([...named].sort());
 });
 

@@ -106,5 +106,6 @@ export function rootScreens(
     // Only in development. Every screen has a name here, so that none stays open to a child.
     ["gallery", {}],
     ["+not-found", { ...bare, animation: "none" }],
+    ["_sitemap", { ...bare, animation: "none" }],
   ];
 }

@@ -24,8 +24,7 @@ export function ActivitySection({ activity, spaces }: ActivitySectionProps) {
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const byId = useMemo(
-    () =>
-      new Map(spaces.flatMap(({ id, bots }) => bots.map((bot) => [bot.id, { bot, spaceId: id }]))),
+    () => new Map(spaces.flatMap(({ bots }) => bots.map((bot) => [bot.id, bot]))),
     [spaces],
   );
   const part = (title: string, runs: readonly RunActivityRow[]) =>
@@ -35,7 +34,7 @@ export function ActivitySection({ activity, spaces }: ActivitySectionProps) {
           {title}
         </Text>
         {runs.map((run) => (
-          <ActivityRow key={run.runId} run={run} {...byId.get(run.botId)} />
+          <ActivityRow key={run.runId} run={run} bot={byId.get(run.botId)} />
         ))}
       </View>
     );
@@ -47,19 +46,13 @@ export function ActivitySection({ activity, spaces }: ActivitySectionProps) {
   );
 }
 
-interface ActivityRowProps {
-  run: RunActivityRow;
-  bot?: InboxBot;
-  spaceId?: string;
-}
-
-function ActivityRow({ run, bot, spaceId }: ActivityRowProps) {
+function ActivityRow({ run, bot }: { run: RunActivityRow; bot: InboxBot | undefined }) {
   const { t } = useI18n();
   const { botId, botName, groupId, groupName } = run;
   const title = [botName, groupName].filter(Boolean).join(", ");
   const status = activityStatusLabel(run.status);
   const preview = activityPreview(run);
-  const place = spaceId ? { spaceId } : {};
+  const place = bot && { spaceId: bot.spaceId };
   const open = () =>
     groupId
       ? router.push({

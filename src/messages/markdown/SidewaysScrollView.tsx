@@ -1,6 +1,7 @@
 /** Content that may be wider than a message. It scrolls only when it is. */
 import { type ReactNode, useState } from "react";
 import {
+  Animated,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   ScrollView,
@@ -9,6 +10,7 @@ import {
   View,
   type ViewStyle,
 } from "react-native";
+import { SidewaysBar } from "./SidewaysBar";
 
 interface Props {
   children: ReactNode;
@@ -25,6 +27,7 @@ export function SidewaysScrollView(props: Props) {
   const { children, contentWidth, onViewportWidth, onScroll, style } = props;
   const [viewport, setViewport] = useState(0);
   const [measured, setMeasured] = useState(0);
+  const [pushed] = useState(() => new Animated.Value(0));
   const width = contentWidth ?? measured;
   const scrolls = viewport > 0 && width > viewport;
   return (
@@ -44,9 +47,13 @@ export function SidewaysScrollView(props: Props) {
         keyboardShouldPersistTaps="handled"
         scrollEnabled={scrolls}
         showsHorizontalScrollIndicator={scrolls}
+        persistentScrollbar={scrolls}
         showsVerticalScrollIndicator={false}
         scrollEventThrottle={SCROLL_REPORT_MS}
-        onScroll={onScroll}
+        onScroll={(event) => {
+          pushed.setValue(event.nativeEvent.contentOffset.x);
+          onScroll?.(event);
+        }}
         onContentSizeChange={setMeasured}
         style={[style, viewport > 0 ? { width: viewport, flexGrow: 0 } : styles.unmeasured]}
         contentContainerStyle={styles.content}
@@ -55,6 +62,7 @@ export function SidewaysScrollView(props: Props) {
           {children}
         </View>
       </ScrollView>
+      {scrolls && <SidewaysBar pushed={pushed} viewport={viewport} content={width} />}
     </View>
   );
 }

@@ -1,6 +1,6 @@
 /**
- * A chat that was archived or deleted, here or on another device. The search, notices and links lead
- * to it all the same, and one that is open stays open: its route learns it here, and is read only then.
+ * A chat that was archived, here or on another device. The search, notices and links lead to it all the
+ * same, and one that is open stays open: its route learns it here, and is read only then.
  */
 import { useNavigation } from "expo-router";
 import { useEffect, useEffectEvent, useRef } from "react";
