@@ -51,6 +51,17 @@ test("lines that stay are not coloured again", () => {
 });
 
 test.each([
+  ["in many lines", "a = 1\n".repeat(100_000)],
+  ["in one", "a = 1;".repeat(100_000)],
+])("long code is coloured only where it begins: %s", (_, code) => {
+  const pieces = highlightCode(code, "js").flatMap(({ tokens }) => tokens);
+  const coloured = pieces.findLastIndex(({ kind }) => kind !== undefined);
+  expect(coloured).toBeGreaterThan(1_000);
+  expect(coloured).toBeLessThan(11_000);
+  expect(pieces.map(({ text }) => text).join("")).toBe(code.replace(/\n/g, ""));
+});
+
+test.each([
   ["css", "a-".repeat(50_000)],
   ["html", "a".repeat(100_000)],
   ["yaml", "a.b-".repeat(25_000)],
