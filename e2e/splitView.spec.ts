@@ -76,7 +76,7 @@ test("what was done in one space opens there, also after a chat of another one",
   page,
 }) => {
   await page.goto("/");
-  await page.getByRole("button", { name: /^Nora, / }).click();
+  await page.getByRole("button", { name: "Nora", exact: true }).click();
   await write(page, "Hello");
   await page.getByRole("button", { name: "Activity" }).click();
   const done = page.getByRole("button", { name: /^Nora, Done/ });
