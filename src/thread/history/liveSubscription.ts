@@ -5,7 +5,7 @@
 import { type RefObject, useEffect, useEffectEvent, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
-import { currentSessionGeneration } from "@/client/session/sessionGeneration";
+import { rememberSession } from "@/client/server/place";
 import { subscribeThread } from "@/client/thread/subscribeThread";
 import { applyStreamedThreadEvent } from "@/client/thread/threadEvents";
 import { type ThreadTarget, threadTargetOf } from "@/client/thread/threadTarget";
@@ -79,7 +79,7 @@ const failureOf = (work: Promise<unknown>): Promise<unknown> =>
 
 class LiveRun {
   private readonly abort = new AbortController();
-  private readonly session = currentSessionGeneration();
+  private readonly isSameSession = rememberSession();
   private readonly number: number;
   private readonly refreshes = createRefreshCoalescer(() => this.catchUp());
   private wait = FIRST_WAIT_MS;
@@ -104,7 +104,7 @@ class LiveRun {
   }
 
   private get isWanted(): boolean {
-    return !this.abort.signal.aborted && this.session === currentSessionGeneration();
+    return !this.abort.signal.aborted && this.isSameSession();
   }
 
   async follow() {

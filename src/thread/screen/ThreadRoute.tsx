@@ -11,6 +11,7 @@ import { integrationsCacheScope } from "@/client/cache/integrationsScope";
 import { errorText } from "@/client/errors/errorText";
 import { useStore } from "@/client/screen/useStore";
 import { currentApiBase } from "@/client/server/apiBase";
+import { rememberSession } from "@/client/server/place";
 import {
   lostSpace,
   selectedSpaceId,
@@ -107,6 +108,7 @@ function useVerifiedUser({ current, ready }: Session) {
   useEffect(() => {
     if (current !== ready) return;
     const apiBase = currentApiBase();
+    const isSameSession = rememberSession();
     let isWanted = true;
     let retry: ReturnType<typeof setTimeout> | undefined;
     const verify = async () => {
@@ -114,8 +116,7 @@ function useVerifiedUser({ current, ready }: Session) {
       try {
         const stored = await loadVerifiedIntegrationsScope();
         const scope = stored?.apiBase === apiBase ? stored : await integrationsCacheScope();
-        const isCurrent = currentSessionGeneration() === current && currentApiBase() === apiBase;
-        if (!isWanted || !isCurrent) return;
+        if (!isWanted || !isSameSession()) return;
         const key = JSON.stringify([apiBase, scope.userId]);
         setUser({ key, generation: current, userId: scope.userId });
         setFailure(undefined);
