@@ -1,5 +1,4 @@
 import type { BrowserContext, Page } from "@playwright/test";
-import { signUpPerson } from "../server/dev/signUpPerson";
 import { expect, openAccount, test } from "./person";
 
 /** Presses something that opens a page elsewhere, and does there what the page wants. */
@@ -28,15 +27,6 @@ const comeBack = (page: Page) =>
   page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-
-/** The server loads tools and their sign-in when somebody first needs them. On a busy machine the app doesn't wait that long. */
-test.beforeAll(async ({ server }) => {
-  const { call } = await signUpPerson(server.url);
-  const endpoint = `${server.url}/tools/oauth/mcp`;
-  const tools = { slug: "tools", name: "Tools", transport: "streamable_http", endpoint } as const;
-  const { id: serverId } = await call("mcp/servers/create", tools);
-  await call("mcp/oauth/begin", { serverId });
-});
 
 test("an app is connected twice, renamed, seen without a network, and uninstalled", async ({
   page,

@@ -5,8 +5,10 @@ import { setSecureServerAddress, setServerAddress } from "./address";
 import { createAuth, DEMO_ACCOUNT } from "./auth/auth";
 import { createSecureAuth } from "./auth/secureAuth";
 import { startRoutineClock } from "./bots/routineClock";
+import { detectLanguage } from "./kids/classifier";
 import { listenSecurely } from "./outside/secureServer";
 import { requestHandler } from "./requestHandler";
+import { visitToolServer } from "./tools/toolClient";
 import { announceWebhooksAt } from "./world/webhooks";
 
 /** With port 0 the system chooses free ones. */
@@ -27,11 +29,13 @@ server.once("listening", async () => {
   // Whoever comes before the demo account is there waits for it instead of being forgotten.
   const answer = requestHandler(auth);
   server.on("request", (request, response) => void ready.then(() => answer(request, response)));
-  const secureAddress: string = await listenSecurely(SECURE_PORT, async () =>
-    requestHandler(await createSecureAuth(secureAddress)),
+  const secureAddress = await listenSecurely(SECURE_PORT, async (own) =>
+    requestHandler(await createSecureAuth(own)),
   );
   setSecureServerAddress(secureAddress);
   await ready;
+  // Both load much. On a slow machine, who asks first would wait for it longer than the app does.
+  await Promise.all([visitToolServer(`${address}/tools/open/mcp`, {}), detectLanguage("")]);
   announceWebhooksAt(address);
   startRoutineClock();
   process.send?.(address);

@@ -74,7 +74,7 @@ export function requestHandler(auth: Auth): RequestListener {
         return await answerAccountExport(searchParams.get("token"), response);
       }
       if (pathname.startsWith("/api/")) return void response.writeHead(404).end();
-      await serveWebApp(pathname, response);
+      await serveWebApp(url, response);
     } catch (error) {
       console.error(error);
       if (!response.headersSent) response.writeHead(500);

@@ -2,9 +2,11 @@
 import { createReadStream } from "node:fs";
 import { stat } from "node:fs/promises";
 import type { ServerResponse } from "node:http";
-import { extname, join, normalize } from "node:path";
+import { extname, join, normalize, resolve } from "node:path";
 
-const ROOT = process.env.WEB_APP ?? join(import.meta.dirname, "..", "dist");
+const ROOT = resolve(process.env.WEB_APP ?? "dist");
+/** Where the newest app is, while `npm start` runs. */
+const { NEWEST_APP } = process.env;
 
 const MEDIA_TYPES: Record<string, string> = {
   ".css": "text/css",
@@ -20,13 +22,16 @@ const MEDIA_TYPES: Record<string, string> = {
   ".woff2": "font/woff2",
 };
 
-export async function serveWebApp(path: string, response: ServerResponse) {
-  const wanted = join(ROOT, normalize(decodeURIComponent(path)));
+export async function serveWebApp({ pathname, search }: URL, response: ServerResponse) {
+  if (NEWEST_APP) {
+    return void response.writeHead(302, { location: NEWEST_APP + pathname + search }).end();
+  }
+  const wanted = join(ROOT, normalize(decodeURIComponent(pathname)));
   const file =
     wanted.startsWith(ROOT) && (await isFile(wanted)) ? wanted : join(ROOT, "index.html");
   if (!(await isFile(file))) {
     response.writeHead(200, { "content-type": "text/plain" });
-    response.end("This server answers. `npx expo export --platform web` adds the app to it.");
+    response.end("This server answers. `npm start` brings the app as well.");
     return;
   }
   const type = MEDIA_TYPES[extname(file)] ?? "application/octet-stream";

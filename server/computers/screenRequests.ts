@@ -5,7 +5,6 @@
 import { randomUUID } from "node:crypto";
 import { readFile } from "node:fs/promises";
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { join } from "node:path";
 import { json } from "node:stream/consumers";
 import { z } from "zod";
 import { serverAddress } from "../address";
@@ -49,7 +48,7 @@ export async function answerScreen(
     return computer.lines.add(response, leaseId, (onPicture) => screen.watch(onPicture));
   }
   if (what === "hands") return takeHands(capability, request, response);
-  const page = await readFile(join(import.meta.dirname, "screen.html"));
+  const page = await readFile("server/computers/screen.html");
   response.writeHead(200, { "content-type": "text/html; charset=utf-8" }).end(page);
 }
 

@@ -17,9 +17,9 @@ export interface TestServer {
 
 /** `env` may name another `WEB_APP` to serve, or the `BOT_PACE_MS` at which the bots speak. */
 export async function startServer(env: Partial<NodeJS.ProcessEnv> = {}): Promise<TestServer> {
-  const child = fork("server/main.ts", {
+  const child = fork("server/dev/bundled.mjs", {
     env: { ...process.env, ...env, PORT: "0" },
-    execArgv: ["--import", "tsx"],
+    execArgv: [],
     // A test that is killed must not leave a process that holds on to its output.
     stdio: ["ignore", "ignore", "ignore", "ipc"],
   });

@@ -85,7 +85,6 @@ export const classifier: SafetyClassifier = {
   },
 };
 
-/** Loaded with the first message of a child. */
 export const detectLanguage: DetectLanguage = async (text) => {
   const { eld } = await import("eld/small");
   const result = eld.detect(text);

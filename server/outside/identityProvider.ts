@@ -1,4 +1,5 @@
 /** Another service at which people have an account. Whatever name they give, it believes them. */
+import { generateKeyPairSync } from "node:crypto";
 import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
 import { text } from "node:stream/consumers";
 import type Provider from "oidc-provider";
@@ -19,7 +20,13 @@ function personCalled(id: string) {
 
 export async function identityProvider(issuer: string): Promise<RequestListener> {
   const { default: Service } = await import("oidc-provider");
+  const { default: Memory } = await import("oidc-provider/lib/adapters/memory_adapter.js");
+  const { privateKey } = generateKeyPairSync("ec", { namedCurve: "P-256" });
   const provider = new Service(issuer, {
+    // Left out, both would be the same, with a warning at each start.
+    adapter: (kind) => new Memory(kind),
+    jwks: { keys: [privateKey.export({ format: "jwk" })] },
+    clientDefaults: { id_token_signed_response_alg: "ES256" },
     clients: [
       {
         client_id: OUTSIDE_CLIENT.id,

@@ -32,6 +32,9 @@ declare module "oidc-provider" {
       };
     }
     interface Configuration {
+      adapter: (kind: string) => object;
+      jwks: { keys: object[] };
+      clientDefaults: { id_token_signed_response_alg: string };
       clients: object[];
       claims: Record<string, string[]>;
       conformIdTokenClaims: boolean;
@@ -44,4 +47,9 @@ declare module "oidc-provider" {
     }
   }
   export default Provider;
+}
+
+declare module "oidc-provider/lib/adapters/memory_adapter.js" {
+  const Memory: new (kind: string) => object;
+  export default Memory;
 }

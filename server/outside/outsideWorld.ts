@@ -1,6 +1,6 @@
 /**
- * The world outside the service: whoever else the app has to do with, played by this process. It
- * begins when somebody first asks for it, on free ports, so that many servers run side by side.
+ * The world outside the service: whoever else the app has to do with, played by this process, on free
+ * ports, so that many servers run side by side.
  *
  * A provider of identities is there from the start. Its page takes any name. Clients sign people in
  * at `/auth`, fetch tokens at `/token` and who it was at `/me`; `OUTSIDE_CLIENT` is known to it, and
@@ -35,7 +35,7 @@ async function begin(): Promise<OutsideWorld> {
     const [, other] = [...others].find(([start]) => path.startsWith(start)) ?? [];
     (other ?? provider)?.(request, response);
   };
-  const address = await listenSecurely(0, async () => answer);
+  const address = await listenSecurely(0, () => answer);
   const inside = `http://127.0.0.1:${await listen(createServer(answer), 0)}`;
   provider = await identityProvider(address);
   return { address, inside, serve: (path, own) => void others.set(path, own) };

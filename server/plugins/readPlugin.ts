@@ -6,8 +6,7 @@ import type { PluginPreview } from "@/contract/integrations/pluginPreview";
 import { parseSkillMd } from "@/shared/skills/skillMd";
 import { BUILTIN_NAMES } from "../world/skills";
 
-/** Asked for late: where tests only look at the procedures, modules have no folder. */
-const root = () => process.env.PLUGINS ?? join(import.meta.dirname, "folders");
+const FOLDERS = "server/plugins/folders";
 const REPOSITORIES = "https://github.com/tuvi-examples/";
 
 export const sourceOf = (folder: string) => REPOSITORIES + folder;
@@ -33,13 +32,13 @@ export interface Plugin {
   skills: PluginSkill[];
 }
 
-export const pluginFolders = () => readdir(root());
+export const pluginFolders = () => readdir(FOLDERS);
 
 /** Nothing for a source that is no plugin. `origin` is where this process plays its tool servers. */
 export async function readPlugin(source: string, origin: string): Promise<Plugin | undefined> {
   const folder = source.startsWith(REPOSITORIES) ? source.slice(REPOSITORIES.length) : "";
   if (!/^[\w-]+$/.test(folder)) return undefined;
-  const files = await filesIn(join(root(), folder)).catch(() => []);
+  const files = await filesIn(join(FOLDERS, folder)).catch(() => []);
   const text = (name: string) => files.find((file) => file.name === name)?.text;
   const manifest: Manifest | undefined = JSON.parse(text("plugin.json") ?? "null") ?? undefined;
   if (!manifest) return undefined;

@@ -1,7 +1,6 @@
 /**
  * Servers that offer tools to bots, played by this process: one for everybody, one for whoever knows
- * the token, one for people who have signed in at the other service. Their library is loaded with
- * the first request.
+ * the token, one for people who have signed in at the other service.
  */
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { outsideWorld } from "../outside/outsideWorld";
