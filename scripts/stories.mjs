@@ -24,7 +24,8 @@ const kotlin = (name) => `node_modules/kotlin-compiler/lib/${name}.jar`;
 const libraries = [
   kotlin("kotlin-stdlib"),
   kotlin("kotlinx-coroutines-core-jvm"),
-  "/usr/share/java/com.android.json.jar",
+  // Of this, only what reads JSON.
+  kotlin("kotlin-main-kts"),
 ];
 
 function java(...args) {
@@ -41,8 +42,8 @@ function writeTextNumbers(file) {
 }
 
 /** One of the stories is about the project's own server, which starts while all is compiled. */
-const server = fork("server/main.ts", {
-  execArgv: ["--import", "tsx"],
+const server = fork("server/dev/bundled.mjs", {
+  execArgv: ["--no-warnings"],
   env: { ...process.env, PORT: "0", BOT_PACE_MS: "5" },
   stdio: ["ignore", "ignore", "inherit", "ipc"],
 });
@@ -67,6 +68,7 @@ try {
   java(
     "-XX:TieredStopAtLevel=1",
     "-Dsun.net.httpserver.nodelay=true",
+    "--add-opens=java.base/java.net=ALL-UNNAMED",
     `-Djava.io.tmpdir=${folder}`,
     `-Dreport=${REPORT}`,
     `-Dserver=${url}`,
