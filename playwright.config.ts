@@ -1,10 +1,11 @@
-import { existsSync } from "node:fs";
 import { defineConfig } from "@playwright/test";
-import "./scripts/chromium.mjs";
+import { freeMemory, headlessTwin, processors } from "./scripts/machine.mjs";
 
-const browser = process.env.CHROMIUM;
-/** Debian's twin of it, which opens no windows and works half as much. */
-const shell = `${browser}-headless-shell`;
+const twin = headlessTwin();
+/** Tests mostly wait for what people would see. */
+const BUSY_WORKERS = processors * (twin ? 1.5 : 0.75);
+/** Of memory, for a browser and a server. */
+const GB_A_WORKER = 0.6;
 
 /** The bundle for Android, which plays without a browser. */
 const ANDROID = "e2e/phone/*.spec.ts";
@@ -12,8 +13,7 @@ const ANDROID = "e2e/phone/*.spec.ts";
 export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
-  // They mostly wait for what people would see.
-  workers: "150%",
+  workers: Math.ceil(Math.min(BUSY_WORKERS, freeMemory / GB_A_WORKER)),
   // Far more than anything takes, so that a busy machine fails nothing.
   timeout: 180_000,
   expect: { timeout: 30_000 },
@@ -23,7 +23,7 @@ export default defineConfig({
   // It is emptied at each start.
   outputDir: "test-results/e2e",
   use: {
-    launchOptions: { executablePath: existsSync(shell) ? shell : browser },
+    launchOptions: { executablePath: twin ?? process.env.CHROMIUM },
   },
   projects: [
     {

@@ -1,6 +1,8 @@
 import { expect, test } from "./test";
 
-test("a bot's computer stays open on a phone whose clock is an hour fast", async ({ phone }) => {
+test("a bot's computer stays open on a phone whose clock is an hour fast @browser", async ({
+  phone,
+}) => {
   phone.clock.ahead = 3_600_000;
   phone.start();
   await phone.sees(/^Scout, /);

@@ -8,7 +8,7 @@ async function askedDuring({ network }: Phone, what: Promise<unknown>): Promise<
   return network.requests.slice(before).map((path) => path.replace("/rpc/", ""));
 }
 
-test("nobody watches a computer that a call covers, or that is in the background", async ({
+test("nobody watches a computer that a call covers, or that is in the background @browser", async ({
   phone,
 }) => {
   phone.start({ kept: { "tuvi.device-voice": "1" } });
