@@ -47,11 +47,12 @@ test("long words are shown from where they were read to, until their end was in 
   expect(words.readOn()).toBe(false);
 });
 
-test("what stands above the edge of the chat was not in sight", () => {
+test("what stands beyond the edges of the chat was not in sight", () => {
   const { words, box } = show(300);
-  box.top = 60;
-  words.isInSight();
-  expect(words.isInSight()).toBe(false);
+  for (box.top of [60, 500]) {
+    words.isInSight();
+    expect(words.isInSight()).toBe(false);
+  }
   box.top = 100;
   words.isInSight();
   expect(words.isInSight()).toBe(true);

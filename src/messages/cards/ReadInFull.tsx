@@ -10,8 +10,10 @@ import {
   useContext,
   useImperativeHandle,
   useRef,
+  useState,
 } from "react";
 import {
+  Keyboard,
   type NativeScrollEvent,
   ScrollView,
   StyleSheet,
@@ -20,7 +22,6 @@ import {
 } from "react-native";
 import { motion } from "@/platform/motion";
 import { isReadAloud } from "@/platform/reading";
-import { useKeyboardHeight } from "@/ui/layout/useKeyboardHeight";
 
 /** Where messages can be seen. What is scrolled beyond its edge is out of sight. */
 export const MessagesFrame = createContext<RefObject<View | null> | undefined>(undefined);
@@ -51,7 +52,9 @@ export function ReadInFull({ ref, children }: Props) {
   const view = useRef<ScrollView>(null);
   const { current: words } = useRef({ height: 0, seen: 0, hasBegun: false });
   const { height } = useWindowDimensions();
-  const room = height - useKeyboardHeight() - BESIDE_WORDS;
+  // Bots often ask while somebody still writes. Nothing changes its size when the keyboard goes.
+  const [keyboardHeight] = useState(() => Keyboard.metrics?.()?.height ?? 0);
+  const room = height - keyboardHeight - BESIDE_WORDS;
   const maxHeight = Math.max(LEAST_HEIGHT, Math.min(height * MOST_OF_WINDOW, room));
 
   const see = (end: number) => {
@@ -60,9 +63,9 @@ export function ReadInFull({ ref, children }: Props) {
   useImperativeHandle(ref, () => ({
     isInSight() {
       if (!frame?.current || isReadAloud()) return true;
-      frame.current.measureInWindow((_left, edge) =>
+      frame.current.measureInWindow((_left, edge, _width, height) =>
         box.current?.measureInWindow((_boxLeft, top) => {
-          if (top >= edge - SLIGHT) words.hasBegun = true;
+          if (top >= edge - SLIGHT && top < edge + height) words.hasBegun = true;
         }),
       );
       return words.hasBegun;

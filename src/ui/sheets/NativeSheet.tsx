@@ -1,10 +1,16 @@
 /** The device's own bottom sheet around larger contents. Who uses it has a modal for where it is missing. */
 import type { BottomSheetProps } from "@expo/ui/community/bottom-sheet";
-import { type ComponentType, type ReactNode, useRef, useSyncExternalStore } from "react";
-import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import {
+  type ComponentType,
+  type ReactNode,
+  useEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from "react";
+import { Keyboard, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { createStore } from "@/shared/state/store";
 import { areComposeViewsAvailable } from "../controls/composeViews";
-import { useKeyboardHeight } from "../layout/useKeyboardHeight";
 import { useMobileTokens } from "../theme/useTheme";
 
 type SheetComponent = ComponentType<BottomSheetProps>;
@@ -74,6 +80,22 @@ export function NativeSheet({
       </View>
     </Sheet>
   );
+}
+
+function useKeyboardHeight() {
+  const [height, setHeight] = useState(0);
+  useEffect(() => {
+    const subscriptions = [
+      Keyboard.addListener("keyboardDidShow", ({ endCoordinates }) =>
+        setHeight(endCoordinates.height),
+      ),
+      Keyboard.addListener("keyboardDidHide", () => setHeight(0)),
+    ];
+    return () => {
+      for (const subscription of subscriptions) subscription.remove();
+    };
+  }, []);
+  return height;
 }
 
 const styles = StyleSheet.create({
