@@ -5,8 +5,8 @@ import { existsSync, openSync, readFileSync, rmSync } from "node:fs";
 import { relative } from "node:path";
 import { freeMemory, processors } from "./machine.mjs";
 
-/** So many run at once: each leaves processors idle for a while, and takes memory. */
-let places = Math.max(1, Math.floor(Math.min(processors / 2, freeMemory / 4)));
+/** So many run at once: each leaves processors idle for a while, and takes up to 3 GB. */
+let places = Math.max(1, Math.floor(Math.min(processors / 2, freeMemory / 3)));
 const waiting = [];
 
 async function inTurn(task) {
