@@ -89,7 +89,7 @@ test("a call listens on after a tunnel", async ({ phone }) => {
 });
 
 test("what is said as the network goes away arrives when it is back", async ({ phone }) => {
-  phone.start({ kept });
+  phone.start({ kept, pace: 10 });
   await phone.press(/^Scout, /);
   await phone.press("Call");
   await phone.hears(/^Hello/);
@@ -97,7 +97,7 @@ test("what is said as the network goes away arrives when it is back", async ({ p
   phone.network.state = "down";
   await phone.say("Tell me a long story");
   await phone.until("it is sent in vain", () => !phone.isHeard);
-  await phone.wait(500);
+  await phone.wait(30_000);
   phone.network.state = "up";
   await phone.hears(/^The plan stays simple/);
 });

@@ -5,27 +5,15 @@ import { AI_DATA_DISCLOSURES, AI_PRIVACY_URL } from "@/contract/account/aiConsen
 import { t } from "@/i18n/translate";
 import { appState } from "@/platform/appState";
 import { dialogs } from "@/platform/dialogs";
-import { createListeners, createStore } from "@/shared/state/store";
 import { openWebPage } from "../openWebPage";
 
 export const FOREGROUND_FALLBACK_MS = 400;
 
-/** How many questions the user has yet to answer. */
-export const openConsentQuestions = createStore(0);
-const given = createListeners();
-export const onConsentGiven = given.add;
-
-export async function promptAiConsent(
+export function promptAiConsent(
   recipient: Pick<AiRecipient, "name" | "detail" | "use">,
   privacyUrl: string = AI_PRIVACY_URL,
 ): Promise<boolean> {
-  openConsentQuestions.set(openConsentQuestions.get() + 1);
-  const isAllowed = await new Promise<boolean>((resolve) =>
-    new ConsentQuestion(recipient, privacyUrl, resolve).ask(),
-  );
-  openConsentQuestions.set(openConsentQuestions.get() - 1);
-  if (isAllowed) given.tell();
-  return isAllowed;
+  return new Promise((resolve) => new ConsentQuestion(recipient, privacyUrl, resolve).ask());
 }
 
 class ConsentQuestion {

@@ -47,6 +47,7 @@ export function retryDelayMs(error: unknown, base: number): number {
 /** So long a caller waits for a network that is gone for a moment. */
 export const NETWORK_GAP_MS = 8_000;
 const FIRST_WAIT_MS = 1_000;
+const LONGEST_WAIT_MS = 4_000;
 
 /** For what may be asked twice. Another refusal than that of the network is final. */
 export async function untilReached<Reply>(
@@ -55,7 +56,7 @@ export async function untilReached<Reply>(
   signal?: AbortSignal,
 ): Promise<Reply> {
   const end = Date.now() + patienceMs;
-  for (let wait = FIRST_WAIT_MS; ; wait *= 2) {
+  for (let wait = FIRST_WAIT_MS; ; wait = Math.min(wait * 2, LONGEST_WAIT_MS)) {
     try {
       return await request();
     } catch (failure) {

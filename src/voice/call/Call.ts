@@ -8,7 +8,6 @@ import { newClientId } from "@/client/clientId";
 import { errorText } from "@/client/errors/errorText";
 import { explainRunError } from "@/client/errors/runErrorText";
 import { reportMobileError } from "@/client/monitoring/errorReporter";
-import { onConsentGiven } from "@/client/rpc/aiConsentPrompt";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
 import {
   currentSessionGeneration,
@@ -169,10 +168,8 @@ export class Call implements CallControls {
       onChatRemoved((chatId) => {
         if (chatId === botId) this.end();
       }),
-      onConsentGiven(() => this.liftRefusal()),
       this.steps.interruption.subscribe(() => this.listenOrRest()),
     ];
-    this.listenOrRest();
     showCall(this.snapshot, this);
     this.steps.outliveScreens(() => this.end());
     void this.begin();
@@ -196,8 +193,9 @@ export class Call implements CallControls {
   }
 
   toggleMute() {
-    this.update({ muted: !this.snapshot.muted, heard: "" });
-    if (!this.snapshot.muted) this.liftRefusal();
+    const { muted, caption } = this.snapshot;
+    this.update({ muted: !muted, heard: "", caption: this.isRefused ? "" : caption });
+    this.isRefused = false;
   }
 
   toggleTranscript() {
@@ -218,20 +216,11 @@ export class Call implements CallControls {
     this.update({ caption: errorText(failure, text) });
   }
 
-  private liftRefusal() {
-    if (this.isRefused) this.update({ caption: "" });
-    this.isRefused = false;
-  }
-
-  /** Whatever is heard meanwhile is not for the bot. */
   private listenOrRest() {
-    const isInterrupted = this.steps.interruption.get();
-    this.microphone.rest(isInterrupted);
-    if (isInterrupted) {
-      this.bargeIn.clear();
-      this.steps.waitSound.stop();
-      if (this.snapshot.phase === "listening") this.update({ heard: "" });
-    } else if (this.snapshot.phase === "thinking") this.startWaitSound();
+    const isThinking = this.snapshot.phase === "thinking";
+    this.update(isThinking ? {} : { heard: "" });
+    if (this.steps.interruption.get()) this.steps.waitSound.stop();
+    else if (isThinking) this.startWaitSound();
   }
 
   private startWaitSound() {
@@ -265,8 +254,8 @@ export class Call implements CallControls {
   /** The one rule for the microphone. The user may talk over the bot, unless that has just failed. */
   private get isUserHeard() {
     const { muted, phase } = this.snapshot;
-    if (muted || this.isDeaf || this.stage === "opening" || this.stage === "switching")
-      return false;
+    if (muted || this.isDeaf || this.steps.interruption.get()) return false;
+    if (this.stage === "opening" || this.stage === "switching") return false;
     return phase === "listening" || (phase === "speaking" && this.failures === 0);
   }
 
@@ -329,9 +318,9 @@ export class Call implements CallControls {
   }
 
   private showWaiting(waiting: Waiting) {
-    this.update({ waiting });
     this.pointedToChatAt = Number.NEGATIVE_INFINITY;
     this.microphone.keepOnDevice(waiting === "secret");
+    this.update({ waiting });
   }
 
   /** What is said while the bot waits for a code or a password may be just that, and is not sent. */

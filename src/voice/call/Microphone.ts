@@ -19,8 +19,6 @@ export class Microphone {
   /** Aborts when the turn is over. */
   private turn: AbortController | undefined;
   private hasDictation = true;
-  private isWanted = false;
-  private isResting = false;
   private isForDeviceOnly = false;
 
   constructor(
@@ -30,34 +28,20 @@ export class Microphone {
   ) {}
 
   open() {
-    this.isWanted = true;
-    if (this.turn || this.isResting) return;
+    if (this.turn) return;
     this.turn = new AbortController();
     void this.listen(this.turn.signal);
   }
 
   close() {
-    this.isWanted = false;
-    this.endTurn();
-  }
-
-  /** While it rests, nothing is heard. It goes on afterwards if it is still to be open. */
-  rest(isResting: boolean) {
-    this.isResting = isResting;
-    if (isResting) this.endTurn();
-    else if (this.isWanted) this.open();
+    this.turn?.abort();
+    this.turn = undefined;
   }
 
   /** What may be a secret is not recorded, because a recording leaves the device. */
   keepOnDevice(isSecret: boolean) {
     this.isForDeviceOnly = isSecret;
-    if (isSecret && !this.hasDictation) this.endTurn();
-    if (!isSecret && this.isWanted) this.open();
-  }
-
-  private endTurn() {
-    this.turn?.abort();
-    this.turn = undefined;
+    if (isSecret && !this.hasDictation) this.close();
   }
 
   private async listen(signal: AbortSignal) {
@@ -66,7 +50,7 @@ export class Microphone {
         this.hasDictation = await this.dictate(signal);
         if (this.hasDictation || signal.aborted) return;
       }
-      if (this.isForDeviceOnly) this.endTurn();
+      if (this.isForDeviceOnly) this.close();
       else if (this.mayTranscribe) await this.record(signal);
       else {
         this.close();

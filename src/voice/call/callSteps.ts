@@ -1,13 +1,12 @@
 /** What a call does with the device and the server. Tests put others in their place. */
 import { newClientId } from "@/client/clientId";
-import { openConsentQuestions } from "@/client/rpc/aiConsentPrompt";
 import { rpc } from "@/client/rpc/rpc";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import { getActiveUiLocale } from "@/i18n/activeLocale";
 import { deviceLanguage } from "@/i18n/deviceLanguage";
 import { t } from "@/i18n/translate";
 import { phoneCall } from "@/platform/phoneCall";
-import { NETWORK_GAP_MS, untilReached } from "@/shared/request/retry";
+import { untilReached } from "@/shared/request/retry";
 import type { Store } from "@/shared/state/store";
 import { callClientNonce } from "@/shared/voice/callNonce";
 import { recognitionLocaleTag } from "@/shared/voice/speechLanguages";
@@ -60,11 +59,7 @@ interface Party {
   signal: AbortSignal;
 }
 
-const consentQuestion = {
-  get: () => openConsentQuestions.get() > 0,
-  subscribe: openConsentQuestions.subscribe,
-};
-const INTERRUPTIONS = [hasOtherSounds, consentQuestion, phoneCall];
+const INTERRUPTIONS = [hasOtherSounds, phoneCall];
 const interruption: CallSteps["interruption"] = {
   get: () => INTERRUPTIONS.some(({ get }) => get()),
   subscribe: (listener) => {
@@ -75,8 +70,8 @@ const interruption: CallSteps["interruption"] = {
   },
 };
 
-/** Somebody who hangs up without a network has hung up, too. */
-const HANGING_UP_MS = 130_000;
+/** What was said, and that somebody has hung up, waits so long for a network that is gone. */
+const TUNNEL_MS = 130_000;
 
 export function callSteps(party: Party): CallSteps {
   const { callId, botId, botName, botColor, spaceId, session, signal } = party;
@@ -98,17 +93,17 @@ export function callSteps(party: Party): CallSteps {
     },
     record: recordClip,
     transcribe: (clip, turn) =>
-      untilReached(() => transcribeClip(clip, spaceId, turn), NETWORK_GAP_MS, turn),
+      untilReached(() => transcribeClip(clip, spaceId, turn), TUNNEL_MS, turn),
     reportCapture: (report) => sendCaptureBeacon(callId, report),
     send: async (text, replyToMessageId) => {
       const clientNonce = callClientNonce(callId, newClientId());
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
       const send = async () => rpc("threads/send", input, await callContext());
-      return (await untilReached(send, NETWORK_GAP_MS)).runId;
+      return (await untilReached(send, TUNNEL_MS)).runId;
     },
     endCall: () => {
       const end = async () => rpc("threads/endCall", { botId, callId }, await callContext());
-      return untilReached(end, HANGING_UP_MS);
+      return untilReached(end, TUNNEL_MS);
     },
     speak: async (text, onSound) => {
       if (await speakText(text, { ...speech, onSound })) return;
