@@ -23,6 +23,15 @@ function wordsOf(text: string): string[] {
   return whole.split(/[^\p{L}\p{N}]+/u).filter(Boolean);
 }
 
+const WORDS = /[\u3040-\u30ff\u3400-\u9fff]|(?:(?![\u3040-\u30ff\u3400-\u9fff])[\p{L}\p{N}'’])+/gu;
+
+/** As they stand in the text, and where. */
+export const plainWords = (text: string) =>
+  [...text.matchAll(WORDS)].map(({ 0: word, index }) => ({
+    word: word.toLowerCase().replace(/’/g, "'"),
+    index,
+  }));
+
 const ECHO_RATIO = 0.6;
 const IN_WORDS = { lookAhead: 4, leastMatches: 3 };
 const IN_LETTERS = { lookAhead: 8, leastMatches: 4 };
@@ -74,11 +83,15 @@ const MOST_REMEMBERED = 16;
 
 /** What was said aloud in the last seconds. */
 export class SpokenMemory {
-  private entries: { text: string; at: number }[] = [];
+  private entries: { text: string; words: readonly string[]; at: number }[] = [];
 
   /** For a text that begins to sound. Gives the function that tells when it has ended. */
   remember(said: string): (at?: number) => void {
-    const entry = { text: said.trim(), at: Number.POSITIVE_INFINITY };
+    const entry = {
+      text: said.trim(),
+      words: plainWords(said).map(({ word }) => word),
+      at: Number.POSITIVE_INFINITY,
+    };
     if (entry.text) this.entries = [...this.entries, entry].slice(-MOST_REMEMBERED);
     return (at = Date.now()) => {
       entry.at = at;
@@ -88,6 +101,14 @@ export class SpokenMemory {
   isEcho(heard: string, ratio?: number, now = Date.now()): boolean {
     this.entries = this.entries.filter(({ at }) => at >= now - REMEMBERED_MS);
     return isEchoOfSpeech(heard, this.entries.map(({ text }) => text).join(". "), ratio);
+  }
+
+  isSounding(at: number): boolean {
+    return this.entries.some((entry) => entry.at >= at);
+  }
+
+  get words(): readonly string[] {
+    return this.entries.flatMap(({ words }) => words);
   }
 
   /** For what is heard after the sound has ended: only its last words can still echo. */

@@ -1,8 +1,9 @@
-import { createInterimBargeIn, isCallBargeIn } from "./bargeIn";
+import { createInterimBargeIn, isForBot } from "./bargeIn";
 import { callClientNonce, callIdFromClientNonce } from "./callNonce";
 import { createCallSendTracker } from "./callSends";
 import { isEchoOfSpeech, SpokenMemory } from "./echo";
 import { isFarewell } from "./farewell";
+import { OwnWords } from "./ownWords";
 
 test.each([
   ["the weather is nice", "I think the weather is really nice today", true],
@@ -47,34 +48,108 @@ test("after the bot has fallen silent, only its last words can echo", () => {
   expect(memory.isLateEcho("a hut in the hills")).toBe(true);
 });
 
+const SPEAKING = undefined;
+const ANNOUNCEMENT = "The train leaves at noon from platform nine. 中午十二点火车离开。";
+
 test.each([
-  ["stop", true],
-  ["Hold on!", true],
-  ["wait a second", true],
-  ["okay", false],
-  ["the train leaves", false],
-  ["Stopp!", true],
-  ["待って", true],
-  ["能不能说得短一点", true],
-  ["そうですね", false],
-])("%j cuts the bot off: %s", (heard, isBargeIn) => {
+  // While the bot speaks, only what is meant to cut in.
+  ["stop", SPEAKING, "stop"],
+  ["Hold on!", SPEAKING, "Hold on!"],
+  ["wait a second", SPEAKING, "wait a second"],
+  ["okay", SPEAKING, null],
+  ["goodbye", SPEAKING, "goodbye"],
+  ["the train leaves", SPEAKING, null],
+  ["Stopp!", SPEAKING, "Stopp!"],
+  ["待って", SPEAKING, "待って"],
+  ["能不能说得短一点", SPEAKING, "能不能说得短一点"],
+  ["そうですね", SPEAKING, null],
+  // Over a loudspeaker the microphone hears the bot first.
+  ["the train leaves at noon stop", SPEAKING, "stop"],
+  ["the train leaves at noon, no, wait", SPEAKING, "no, wait"],
+  ["the train leaves at noon yes do it", SPEAKING, "yes do it"],
+  ["the train leaves at noon no the train leaves at ten", SPEAKING, "no the train leaves at ten"],
+  ["the drain leaves at noon when is the next one", SPEAKING, "when is the next one"],
+  ["中午十二点火车离开等一下", SPEAKING, "等一下"],
+  ["the train leaves at noon okay", SPEAKING, null],
+  ["the train leaves at new from platform", SPEAKING, null],
+  // Soon after it, whoever answers at the question mark.
+  ["from platform nine yes", 100, "yes"],
+  ["from platform nine mine", 100, null],
+  ["from platform nine mine", 700, "mine"],
+  ["from platform nine", 700, null],
+  ["the train leaves at noon", -100, null],
+  ["the train leaves at noon", 100, null],
+  ["the train leaves at noon", 2_000, "the train leaves at noon"],
+  ["Does the train leave at noon too", 100, "Does the train leave at noon too"],
+])("of %j, %j ms after the bot, it is told %j", (text, silence, told) => {
   const memory = new SpokenMemory();
-  memory.remember("The train leaves at noon");
-  expect(isCallBargeIn(heard, memory)).toBe(isBargeIn);
+  const end = memory.remember(ANNOUNCEMENT);
+  const turn = new OwnWords(memory);
+  if (silence === SPEAKING || silence < 1_000) turn.hear(text.split(" ")[0] ?? "");
+  if (silence !== SPEAKING) end(Date.now() - Math.max(1, silence));
+  const heard = turn.hear(text);
+  expect(isForBot(heard, silence, memory) ? heard.text : null).toBe(told);
+});
+
+const STORY = `The plan stays simple. We begin with a short walk through the old town and have breakfast by
+  the river. Then the train leaves at noon from platform nine, and it takes two hours to the coast. There
+  is a small hotel near the harbour where the owner speaks English and cooks fish every evening. On the
+  second day you could rent a bicycle and follow the road along the cliffs until you reach the lighthouse.`;
+
+/** The microphone hears the loudspeaker, some words wrong, and after so many words the user. */
+function listenToStory(words: number, interruption = "") {
+  const memory = new SpokenMemory();
+  const turn = new OwnWords(memory);
+  const cutOff = jest.fn();
+  const bargeIn = createInterimBargeIn(memory, cutOff);
+  let heard = "";
+  const hear = (word: string) => {
+    heard += ` ${word}`;
+    bargeIn.hear(turn.hear(heard));
+    jest.advanceTimersByTime(330);
+  };
+  const story = STORY.split(/(?<=\.)\s+/).flatMap((sentence) =>
+    sentence.split(/\s+/).map((word, at) => ({ word, sentence: at === 0 ? sentence : "" })),
+  );
+  for (const [at, { word, sentence }] of story.slice(0, words).entries()) {
+    memory.remember(sentence);
+    hear(at % 15 === 3 ? "den" : word.toLowerCase());
+  }
+  const isCutOffBefore = cutOff.mock.calls.length > 0;
+  for (const word of interruption.split(" ").filter(Boolean)) hear(word);
+  jest.advanceTimersByTime(1_000);
+  return { isCutOffBefore, isCutOff: cutOff.mock.calls.length > 0, told: turn.hear(heard).text };
+}
+
+test("over a loudspeaker the bot doesn't cut itself off, and each interruption is heard alone", () => {
+  jest.useFakeTimers();
+  expect(listenToStory(80)).toEqual({ isCutOffBefore: false, isCutOff: false, told: "" });
+  const interruptions = [
+    ...["stop", "no wait", "yes do it", "hold on", "when is the next train", "wait a second"],
+    ...["sorry could you repeat that", "what does the hotel cost", "no the train leaves at ten"],
+    "is there a room for three people",
+  ];
+  for (const [at, told] of interruptions.entries()) {
+    const heard = listenToStory(10 + at * 7, told);
+    expect(heard).toEqual({ isCutOffBefore: false, isCutOff: true, told });
+  }
+  jest.useRealTimers();
 });
 
 test("only what goes on for a moment cuts in", () => {
   jest.useFakeTimers();
   const cutOff = jest.fn();
-  const detector = createInterimBargeIn(new SpokenMemory(), cutOff);
-  detector.hear("wait a");
+  const memory = new SpokenMemory();
+  const detector = createInterimBargeIn(memory, cutOff);
+  const hear = (text: string) => detector.hear(new OwnWords(memory).hear(text));
+  hear("wait a");
   jest.advanceTimersByTime(200);
-  detector.hear("okay");
+  hear("okay");
   jest.advanceTimersByTime(500);
   expect(cutOff).not.toHaveBeenCalled();
-  detector.hear("wait a");
+  hear("wait a");
   jest.advanceTimersByTime(200);
-  detector.hear("wait a second");
+  hear("wait a second");
   jest.advanceTimersByTime(100);
   expect(cutOff).toHaveBeenCalledTimes(1);
   jest.useRealTimers();

@@ -27,73 +27,63 @@ export function spokenDecision(text: string): Decision | null {
   return NO.test(said) ? "no" : null;
 }
 
-/** Chinese and Japanese put no space behind a yes, and what was said has no commas. */
-const UNSPACED_YES = /(?<!\p{L})(はい|ええ|うん|好的|是的|可以)(?=\p{L})/gu;
+const PLAIN: Record<Decision, readonly string[]> = {
+  yes: [
+    ...PHRASES.yes,
+    ...["of course", "claro que sí", "claro que sim", "claro", "si", "sim", "com certeza"],
+    ...["ja", "einverstanden", "oké", "да", "конечно", "ок"],
+    ...["はい", "ええ", "うん", "是的", "是", "好的", "好", "可以", "同意", "对", "對", "行"],
+  ],
+  no: [
+    ...PHRASES.no,
+    ...["não", "nao", "nein", "nee", "нет", "いいえ", "不要", "不用", "不行", "不可以", "不"],
+  ],
+};
+/** "Please", "thanks" and "do it". */
+const MANNERS = [
+  ...["please do", "please", "thanks", "thank you", "por favor", "gracias", "obrigado", "obrigada"],
+  ...["pode fazer", "bitte", "danke", "gerne", "mach das", "alsjeblieft", "dank je", "graag"],
+  ...["doe maar", "пожалуйста", "спасибо", "давай", "お願いします", "ありがとう", "谢谢", "謝謝"],
+];
 
-/** In small letters, one space apart. */
+const isUnspaced = (phrase: string) => /[\u3040-\u30ff\u3400-\u9fff]/.test(phrase);
+const longestFirst = (phrases: readonly string[]) =>
+  [...phrases].sort((one, other) => other.length - one.length).join("|");
+const UNSPACED = new RegExp(
+  longestFirst([...PLAIN.yes, ...PLAIN.no, ...MANNERS].filter(isUnspaced)),
+  "gu",
+);
+
+/** In small letters, one space apart, also where a language has none. */
 const wordsOf = (text: string) =>
   (
     text
       .toLowerCase()
       .replace(/’/g, "'")
-      .replace(UNSPACED_YES, "$1 ")
+      .replace(UNSPACED, " $& ")
       .match(/[\p{L}\p{N}']+/gu) ?? []
   ).join(" ");
 
 /** Finds them among such words. */
 const anyOf = (phrases: readonly string[]) =>
-  new RegExp(`(?:^| )(?:${phrases.join("|")})(?= |$)`, "gu");
-
-const DECIDING: Record<Decision, RegExp> = {
-  yes: anyOf([
-    ...PHRASES.yes,
-    ...["of course", "go for it", "sounds good", "claro que sí", "claro", "sim", "com certeza"],
-    ...["ja", "mach das", "einverstanden", "doe maar", "oké", "да", "давай", "конечно", "ок"],
-    ...["はい", "いいですよ", "是", "是的", "好", "好的", "可以", "同意", "对", "對", "行"],
-    ...["ええ", "うん", "お願いします"],
-    // Written without its accent. With more words behind it, it is an "if".
-    "si",
-  ]),
-  no: anyOf([
-    ...PHRASES.no,
-    ...["não", "nao", "nein", "nee", "нет", "いいえ", "不", "不要", "不行", "不可以"],
-  ]),
-};
-const CHANGING_NOTHING = anyOf([
-  "please do",
-  ...["it", "that", "that's fine", "fine", "good", "great", "please", "thanks", "thank you"],
-  ...["por favor", "gracias", "pode", "obrigado", "obrigada", "bitte", "danke", "gerne", "graag"],
-  ...["alsjeblieft", "dank je", "пожалуйста", "спасибо", "お願いします", "谢谢", "謝謝"],
-]);
-
-/** Only with these does a yes repeat what is asked: a question could begin with "Wait" or "But". */
-const ACTING = anyOf([
-  ...["send", "buy", "delete", "book", "pay", "post", "order", "publish", "create", "add"],
-  ...["enviar", "mandar", "comprar", "apagar", "excluir", "borrar", "reservar", "pagar"],
-  ...["eliminar", "publicar"],
-  ...["envía", "compra", "borra", "reserva", "paga", "sende", "schicke", "kaufe"],
-  ...["lösche", "buche", "bezahle", "verstuur", "stuur", "koop", "verwijder", "boek", "betaal"],
-  ...["отправить", "купить", "удалить", "оплатить", "забронировать"],
-]);
-
-const withoutManners = (text: string) => wordsOf(wordsOf(text).replace(CHANGING_NOTHING, ""));
+  new RegExp(`(?:^| )(?:${longestFirst(phrases)})(?= |$)`, "gu");
+const DECIDING = { yes: anyOf(PLAIN.yes), no: anyOf(PLAIN.no) };
+const POLITE = anyOf(MANNERS);
 
 /**
- * Whether an answer gives or refuses the leave that a question asks for. A word more may be the
- * beginning of a condition, unless it repeats the question from its first word on.
+ * Whether somebody says yes or no, and nothing else that could be meant for others or be a condition. A
+ * no may repeat what was asked.
  */
-export function clearDecision(text: string, question: string): Decision | null {
+export function clearDecision(text: string, question = ""): Decision | null {
   if (/[?¿？]/.test(text)) return null;
   const said = wordsOf(text);
-  const asked = `${withoutManners(question)} `;
-  const decides = (decision: Decision, other: Decision) => {
+  const asked = wordsOf(question).split(" ");
+  const decides = (decision: Decision) => {
     const more = said.replace(DECIDING[decision], "");
-    if (more === said || more.search(DECIDING[other]) >= 0) return false;
-    const repeated = withoutManners(more);
-    if (repeated === "") return true;
-    const isMeant = decision === "no" || repeated.search(ACTING) === 0;
-    return isMeant && asked.startsWith(`${repeated} `);
+    if (more === said) return false;
+    const words = more.replace(POLITE, "").split(" ").filter(Boolean);
+    return words.every((word) => decision === "no" && asked.includes(word));
   };
-  if (decides("yes", "no")) return "yes";
-  return decides("no", "yes") ? "no" : null;
+  if (decides("yes")) return "yes";
+  return decides("no") ? "no" : null;
 }

@@ -18,10 +18,11 @@ import { dialogs } from "@/platform/dialogs";
 import { AiConsentBlocked } from "@/shared/consent/consentGate";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { isNotFoundError, isUnauthorizedError } from "@/shared/request/retry";
-import { createInterimBargeIn, isCallBargeIn } from "@/shared/voice/bargeIn";
+import { createInterimBargeIn, isForBot } from "@/shared/voice/bargeIn";
 import { createCallSendTracker } from "@/shared/voice/callSends";
 import { SpokenMemory } from "@/shared/voice/echo";
 import { isFarewell } from "@/shared/voice/farewell";
+import type { Overheard } from "@/shared/voice/ownWords";
 import type { Answer } from "./AnswerWatch";
 import { CallVoice } from "./CallVoice";
 import { type CallSteps, callSteps } from "./callSteps";
@@ -57,8 +58,6 @@ interface SwitchTarget {
 const MOST_FAILURES = 3;
 /** A bot that doesn't answer a farewell is not waited for. */
 const CALL_FAREWELL_TIMEOUT_MS = 20_000;
-/** What the microphone hears so soon after the bot may still be the bot. */
-const ECHO_AFTER_MS = 1_000;
 
 /** Whoever looks for a code may talk to themselves meanwhile. */
 const POINTING_AGAIN_MS = 10_000;
@@ -137,8 +136,8 @@ export class Call implements CallControls {
       this.steps,
       {
         isBotSpeaking: () => this.snapshot.phase === "speaking",
-        onInterim: (text) => this.overhear(text),
-        onHeard: (text, since) => this.handleTranscript(text, since),
+        onInterim: (heard) => this.overhear(heard),
+        onHeard: (heard) => this.handleTranscript(heard),
         onFailure: (failure) => this.failTurn(failure),
         onDeaf: () => {
           this.isDeaf = true;
@@ -146,6 +145,7 @@ export class Call implements CallControls {
           this.update({ caption: t(way) });
         },
       },
+      this.spoken,
       transcribe,
     );
     this.voice = new CallVoice(this.steps, this.spoken, {
@@ -278,10 +278,10 @@ export class Call implements CallControls {
     this.update({ phase: "listening", heard: "" });
   }
 
-  private overhear(text: string) {
-    if (this.snapshot.phase === "speaking") return this.bargeIn.hear(text);
+  private overhear(heard: Overheard) {
+    if (this.snapshot.phase === "speaking") return this.bargeIn.hear(heard);
     this.bargeIn.clear();
-    this.update({ heard: text, caption: "" });
+    if (heard.text) this.update({ heard: heard.text, caption: "" });
   }
 
   /** The user has begun to talk over the bot, and is still talking. */
@@ -291,30 +291,17 @@ export class Call implements CallControls {
     this.update({ phase: "listening", caption: "" });
   }
 
-  private handleTranscript(text: string, since: number) {
+  private handleTranscript(heard: Overheard) {
     this.failures = 0;
-    const heard = text.trim();
-    if (!heard) return this.goOnListening();
-    if (this.snapshot.phase === "speaking") {
-      const isGenuine = isFarewell(heard) && !this.spoken.isEcho(heard);
-      const cutsIn = isGenuine || isCallBargeIn(heard, this.spoken);
-      if (!cutsIn) return this.goOnListening();
-      this.bargeIn.clear();
-      this.voice.cutOff();
-    } else if (this.isEcho(heard, since)) {
-      return this.goOnListening();
-    }
-    const target = this.options.switchBot?.(heard);
-    if (target) void this.switchCall(target, heard);
-    else if (this.snapshot.waiting === "secret") this.keepSecret(heard);
-    else void this.say(heard, since);
-  }
-
-  private isEcho(heard: string, since: number): boolean {
-    const { endedAt } = this.voice;
-    if (since > endedAt + ECHO_AFTER_MS) return false;
-    // A user who picks one of the options that were read out repeats the bot.
-    return since > endedAt ? this.spoken.isLateEcho(heard) : this.spoken.isEcho(heard);
+    const { text, since } = heard;
+    const isSpeaking = this.snapshot.phase === "speaking";
+    const silence = isSpeaking ? undefined : since - this.voice.endedAt;
+    if (!isForBot(heard, silence, this.spoken)) return this.goOnListening();
+    if (isSpeaking) this.voice.cutOff();
+    const target = this.options.switchBot?.(text);
+    if (target) void this.switchCall(target, text);
+    else if (this.snapshot.waiting === "secret") this.keepSecret(text);
+    else void this.say(text, since);
   }
 
   private showWaiting(waiting: Waiting) {

@@ -2,14 +2,16 @@
  * Listens to the user, one turn after the other. The device's own dictation is tried first; where
  * there is none, the turn is recorded and the user's voice provider transcribes it.
  */
+import type { SpokenMemory } from "@/shared/voice/echo";
+import { type Overheard, OwnWords } from "@/shared/voice/ownWords";
 import type { CallSteps } from "./callSteps";
 
 interface Listener {
   isBotSpeaking: () => boolean;
   /** What was heard so far of this turn. */
-  onInterim: (text: string) => void;
-  /** A whole turn, maybe empty, and when its first words came. */
-  onHeard: (text: string, since: number) => void;
+  onInterim: (heard: Overheard) => void;
+  /** A whole turn, maybe empty. */
+  onHeard: (heard: Overheard) => void;
   onFailure: (failure: unknown) => void;
   /** Neither way to listen is open. */
   onDeaf: () => void;
@@ -24,6 +26,7 @@ export class Microphone {
   constructor(
     private readonly steps: Pick<CallSteps, "dictate" | "record" | "transcribe" | "reportCapture">,
     private readonly listener: Listener,
+    private readonly spoken: SpokenMemory,
     public mayTranscribe: boolean,
   ) {}
 
@@ -64,14 +67,11 @@ export class Microphone {
   }
 
   private async dictate(signal: AbortSignal): Promise<boolean> {
-    let since: number | undefined;
+    const own = new OwnWords(this.spoken);
     const isListening = await this.steps.dictate(
       {
-        onInterim: (text) => {
-          since ??= Date.now();
-          this.listener.onInterim(text);
-        },
-        onFinal: (text) => this.finish(text, since ?? Date.now()),
+        onInterim: (text) => this.listener.onInterim(own.hear(text)),
+        onFinal: (text) => this.finish(text, own.hear(text)),
         onGiveUp: (reason) => {
           this.steps.reportCapture({ event: reason === "idle" ? "no-speech" : "failed", reason });
           this.close();
@@ -91,13 +91,13 @@ export class Microphone {
     this.steps.reportCapture({ event: "listening" });
     const clip = await this.steps.record(signal, this.listener.isBotSpeaking());
     const text = clip ? await this.steps.transcribe(clip, signal) : "";
-    if (!signal.aborted) this.finish(text, clip?.since ?? Date.now());
+    if (!signal.aborted) this.finish(text, new OwnWords(this.spoken).hear(text, clip?.since));
   }
 
-  private finish(text: string, since: number) {
+  private finish(text: string, heard: Overheard) {
     const heardChars = text.trim().length;
     this.steps.reportCapture({ event: heardChars > 0 ? "recognized" : "no-speech", heardChars });
     this.close();
-    this.listener.onHeard(text, since);
+    this.listener.onHeard(heard);
   }
 }
