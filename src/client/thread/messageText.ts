@@ -36,10 +36,10 @@ function audibleBlock(block: MessageBlock): string {
 
 /**
  * A yes is for all that is asked, also for what other texts are shortened by when they are read. It
- * needs no list of actions.
+ * needs no list of actions, and comes at the question mark: that is heard last.
  */
 const leaveInFull = ({ text, detail, instructionUpdate }: AskBlock) =>
-  [text, detail, instructionUpdate?.after]
+  [detail, instructionUpdate?.after, text]
     .filter((part) => part !== undefined)
     .join("\n")
     .replace(/https?:\/\/(\S+)/g, (_, address: string) => address.replace(/[/?&=]+/g, " "))

@@ -5,7 +5,8 @@
  *   press within a second after an answer on another card is none.
  * - Written: the newest question that waits, but none if that one asks for leave or for a secret.
  * - Written as a reply to a question: that one, with any words. Leave takes the name of a button.
- * - Said on a call: the question that was heard. Leave takes a plain yes, and the question to its end.
+ * - Said on a call: the question that was heard. Leave takes a plain yes, and the question to its end:
+ *   after a yes that comes too early it is read once more.
  * - A secret is never answered in words.
  */
 import { clearDecision } from "../voice/spokenDecision";

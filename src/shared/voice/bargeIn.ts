@@ -59,6 +59,8 @@ export function isForBot(
     return isCallBargeIn(heard, spoken) || (isFarewell(text) && !spoken.isEcho(text));
   }
   if (silence > ECHO_AFTER_MS) return true;
+  // "I'll pay it, okay?" says no yes to itself.
+  if (clearDecision(text) === "yes" && spoken.endsWith(text)) return false;
   if (isBehindBot) {
     return silence > TEXT_AFTER_MS || clearDecision(text) !== null || isCallBargeIn(heard, spoken);
   }

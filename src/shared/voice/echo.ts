@@ -107,6 +107,11 @@ export class SpokenMemory {
     return this.entries.some((entry) => entry.at >= at);
   }
 
+  endsWith(heard: string): boolean {
+    const words = plainWords(heard).map(({ word }) => word);
+    return this.words.slice(-words.length).join(" ") === words.join(" ");
+  }
+
   get words(): readonly string[] {
     return this.entries.flatMap(({ words }) => words);
   }

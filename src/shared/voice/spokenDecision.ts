@@ -41,8 +41,28 @@ const PLAIN: Record<Decision, readonly string[]> = {
 };
 /** "Please", "thanks" and "do it". */
 const MANNERS = [
-  ...["please do", "please", "thanks", "thank you", "por favor", "gracias", "obrigado", "obrigada"],
-  ...["pode fazer", "bitte", "danke", "gerne", "mach das", "alsjeblieft", "dank je", "graag"],
+  ...[
+    "do it",
+    "please do",
+    "please",
+    "thanks",
+    "thank you",
+    "por favor",
+    "gracias",
+    "obrigado",
+    "obrigada",
+  ],
+  ...[
+    "hazlo",
+    "pode fazer",
+    "bitte",
+    "danke",
+    "gerne",
+    "mach das",
+    "alsjeblieft",
+    "dank je",
+    "graag",
+  ],
   ...["doe maar", "пожалуйста", "спасибо", "давай", "お願いします", "ありがとう", "谢谢", "謝謝"],
 ];
 

@@ -16,9 +16,9 @@ import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages"
 import { abortableDelay } from "@/shared/request/abort";
 import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
 import { isRunWorking } from "@/shared/runs/runStatus";
-import { saidAnswer } from "@/shared/thread/answersInWords";
-import { answerableAskMessageIds, isOpenAsk } from "@/shared/thread/asks";
+import { answerableAskMessageIds } from "@/shared/thread/asks";
 import { latestSpokenCallReply, repliesInCall } from "@/shared/voice/voiceChats";
+import { type Heard, type QuestionMeant, questionMeantBy } from "./questionMeant";
 import { type Waiting, waitingIn } from "./waiting";
 
 export interface Answer {
@@ -27,13 +27,6 @@ export interface Answer {
   text: string;
   /** Otherwise the bot is still writing it. */
   isFinal: boolean;
-}
-
-/** What sounds, or has sounded last. */
-export interface Heard {
-  messageId: string;
-  /** Nobody has cut it off, or was speaking already. */
-  isWhole: boolean;
 }
 
 export interface AnswerListener {
@@ -74,14 +67,12 @@ export class AnswerWatch {
     void this.follow();
   }
 
-  /** The question that these words of the user answer, if it is what they have heard last. */
-  askAnsweredBy(text: string, heard: Heard | undefined): string | undefined {
-    const { snapshot } = this;
-    const asked = snapshot?.messages.find(({ id }) => id === heard?.messageId);
-    if (!asked || !answerableAskMessageIds(snapshot).has(asked.id)) return undefined;
-    const ask = asked.blocks.find(isOpenAsk);
-    const answer = ask && saidAnswer(ask, text, heard?.isWhole === true);
-    return answer === undefined ? undefined : asked.id;
+  /** The question that these words of the user are for. */
+  questionMeantBy(text: string, heard: Heard | undefined): QuestionMeant | undefined {
+    const { snapshot, call, seen } = this;
+    const replies = repliesInCall(snapshot?.messages ?? [], call.callId);
+    const told = replies.filter(({ id }) => seen.has(id));
+    return snapshot && questionMeantBy(text, heard, snapshot, told);
   }
 
   private async follow() {

@@ -38,7 +38,7 @@ function startCall(more: Partial<CallSteps> = {}, options: Partial<CallOptions> 
     interruption: createStore(false),
     watch: (listener) => {
       server = listener;
-      return { askAnsweredBy: () => undefined };
+      return { questionMeantBy: () => undefined };
     },
     outliveScreens: (onAppRemoved) => {
       removeApp = onAppRemoved;
@@ -170,24 +170,27 @@ test("while a secret is awaited, nothing is recorded where the device itself can
   expect(record).toHaveBeenCalledTimes(2);
 });
 
-test("whoever speaks while a secret is awaited hears why that is not answered, again after a while", async () => {
-  const { say, speak, server } = startCall();
+test("whoever says a code while one is awaited hears where it belongs, again after a while", async () => {
+  const { say, speak, send, server } = startCall();
   server().onWaiting("secret");
   const now = jest.spyOn(Date, "now");
   const heard = async (at: number) => {
     now.mockReturnValue(at);
-    await say("What is new");
+    await say("4 7 1 1");
     return speak.mock.calls.length;
   };
   expect([await heard(100_000), await heard(105_000), await heard(111_000)]).toEqual([1, 1, 2]);
   now.mockRestore();
+  expect(send).not.toHaveBeenCalled();
+  await say("What is new");
+  expect(send).toHaveBeenCalled();
 });
 
 test.each([
   ["before a question, they are no yes to it", true, false],
   ["after it, they may be", false, true],
 ])("when words were begun %s", async (_, isBefore, isWhole) => {
-  const askAnsweredBy = jest.fn();
+  const questionMeantBy = jest.fn();
   let user: DictationHandlers | undefined;
   let server: AnswerListener | undefined;
   const { settle } = startCall({
@@ -198,7 +201,7 @@ test.each([
     speak: () => new Promise((resolve) => setTimeout(resolve, 500)),
     watch: (listener) => {
       server = listener;
-      return { askAnsweredBy };
+      return { questionMeantBy };
     },
   });
   await settle();
@@ -207,7 +210,7 @@ test.each([
   await new Promise((resolve) => setTimeout(resolve, 600));
   user?.onFinal("Yes");
   await settle();
-  expect(askAnsweredBy).toHaveBeenCalledWith("Yes", { messageId: "asked", isWhole });
+  expect(questionMeantBy).toHaveBeenCalledWith("Yes", { messageId: "asked", isWhole });
 });
 
 test("a question is heard from its first word, though the bot was writing something else before", async () => {

@@ -23,6 +23,7 @@ import { createCallSendTracker } from "@/shared/voice/callSends";
 import { SpokenMemory } from "@/shared/voice/echo";
 import { isFarewell } from "@/shared/voice/farewell";
 import type { Overheard } from "@/shared/voice/ownWords";
+import { mayBeCode } from "@/shared/voice/spokenCode";
 import type { Answer } from "./AnswerWatch";
 import { CallVoice } from "./CallVoice";
 import { type CallSteps, callSteps } from "./callSteps";
@@ -300,8 +301,14 @@ export class Call implements CallControls {
     if (isSpeaking) this.voice.cutOff();
     const target = this.options.switchBot?.(text);
     if (target) void this.switchCall(target, text);
-    else if (this.snapshot.waiting === "secret") this.keepSecret(text);
-    else void this.say(text, since);
+    else if (this.snapshot.waiting === "secret" && mayBeCode(text)) this.keepSecret();
+    else this.respond(text, since);
+  }
+
+  private respond(text: string, since: number) {
+    const { messageId, again } = this.chat.questionMeantBy(text, this.voice.heardAt(since)) ?? {};
+    if (again === undefined) void this.say(text, messageId);
+    else void this.voice.say(again, messageId);
   }
 
   private showWaiting(waiting: Waiting) {
@@ -310,9 +317,8 @@ export class Call implements CallControls {
     this.update({ waiting });
   }
 
-  /** What is said while the bot waits for a code or a password may be just that, and is not sent. */
-  private keepSecret(heard: string) {
-    if (isFarewell(heard)) return this.end();
+  /** What may be the code that the bot waits for is not sent: it would stay in the chat. */
+  private keepSecret() {
     if (Date.now() < this.pointedToChatAt + POINTING_AGAIN_MS) return this.listen();
     this.pointedToChatAt = Date.now();
     void this.voice.say(t("Something waits for you in the chat"));
@@ -324,7 +330,7 @@ export class Call implements CallControls {
   }
 
   /** Sends what the user has said. */
-  private async say(heard: string, since: number) {
+  private async say(heard: string, asked: string | undefined) {
     const own: Turn = { ended: new Map() };
     this.turn = own;
     this.update({ phase: "thinking", heard, caption: "" });
@@ -332,7 +338,6 @@ export class Call implements CallControls {
     void this.soundThinking(own);
     if (isFarewell(heard)) this.expectEnd();
     else this.expectMore();
-    const asked = this.chat.askAnsweredBy(heard, this.voice.heardAt(since));
     // The next words may go on with these.
     if (!asked) this.voice.forgetHeard();
     const send = this.steps.send(heard, asked);

@@ -7,8 +7,9 @@ import type { SpokenMemory } from "@/shared/voice/echo";
 import { speakable } from "@/shared/voice/speakable";
 import { streamedUtterances } from "@/shared/voice/utterances";
 import type { SpeechStream } from "../speech/speak";
-import type { Answer, Heard } from "./AnswerWatch";
+import type { Answer } from "./AnswerWatch";
 import type { CallSteps } from "./callSteps";
+import type { Heard } from "./questionMeant";
 
 interface VoiceEvents {
   onBegin: () => void;

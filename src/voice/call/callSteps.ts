@@ -38,7 +38,7 @@ export interface CallSteps {
   stopSpeaking: () => void;
   cue: (kind: "start" | "end") => Promise<void>;
   waitSound: Pick<WaitingSound, "preload" | "start" | "stop" | "release">;
-  watch: (listener: AnswerListener) => Pick<AnswerWatch, "askAnsweredBy">;
+  watch: (listener: AnswerListener) => Pick<AnswerWatch, "questionMeantBy">;
   /** While it holds, whatever is heard is not for the bot. */
   interruption: Pick<Store<boolean>, "get" | "subscribe">;
   /** Lets the call go on while the app is not in front. */

@@ -1,0 +1,107 @@
+import { mayBeCode } from "./spokenCode";
+import { clearDecision } from "./spokenDecision";
+
+test.each([
+  ...[
+    "Yes",
+    "Yes, please.",
+    "OK, do it",
+    "Sure, thank you",
+    "Go ahead",
+    "Sim, por favor",
+    "Sim, obrigada",
+  ],
+  ...[
+    "Sí, gracias",
+    "Claro que sí",
+    "Si",
+    "Ja, bitte",
+    "Ja, mach das",
+    "Ja, graag",
+    "Oké, doe maar",
+  ],
+  ...[
+    "Да, пожалуйста",
+    "Да, давай",
+    "はい",
+    "はいお願いします",
+    "うん",
+    "好的谢谢",
+    "是的",
+    "好的，謝謝",
+    "對",
+  ],
+])("“%s” is a plain yes", (text) => {
+  expect(clearDecision(text)).toBe("yes");
+});
+
+test.each([
+  ...[
+    "No",
+    "No, thanks",
+    "Nope",
+    "Don't do it",
+    "Não, obrigado",
+    "Nao",
+    "No, gracias",
+    "Nein, danke",
+  ],
+  ...[
+    "Nee, dank je",
+    "Нет, спасибо",
+    "いいえ",
+    "不要",
+    "不用谢谢",
+    "不行",
+    "don't send the newsletter",
+  ],
+])("“%s” is a no", (text) => {
+  expect(clearDecision(text, "Send the newsletter no. 4 to 214 people?")).toBe("no");
+});
+
+/** To others, about something else, or with a condition. */
+test.each([
+  ...[
+    "okay turn left here",
+    "yes mum I'm coming",
+    "yes but only to Ana",
+    "sure I know him",
+    "ok wait",
+  ],
+  ...["ok no", "yes?", "please", "thanks", "sim a mesa é nossa", "sim mas só amanhã", "pode ser"],
+  ...[
+    "sí a la derecha",
+    "claro que no",
+    "si quieres",
+    "vale dame un segundo",
+    "ja stell es da hin",
+  ],
+  ...["ja gleich", "ja aber nicht heute", "ja zet maar neer", "ja zo meteen", "да я скоро приду"],
+  ...[
+    "да нет",
+    "давай пока",
+    "はい田中です",
+    "はいちょっと待って",
+    "ええと",
+    "好的左转",
+    "好像是",
+    "可以吗",
+  ],
+  ...["是不是", "好啊你先走", "對不起", "好的我馬上到"],
+])("“%s” is neither", (text) => {
+  expect(clearDecision(text, "Send the newsletter to 214 people?")).toBeNull();
+});
+
+test.each([
+  ["one two three four", true],
+  ["it's 4 7 1 1", true],
+  ["vier sieben", true],
+  ["пять шесть", true],
+  ["一二三四", true],
+  ["What does the weather look like", false],
+  ["I have two questions", false],
+  ["one moment please", false],
+  ["一个问题", false],
+])("“%s” may be a code: %s", (text, isCode) => {
+  expect(mayBeCode(text)).toBe(isCode);
+});

@@ -1,0 +1,36 @@
+import type { MessageBlock } from "@/contract/thread/messageBlocks";
+import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
+import type { ThreadSnapshot } from "@/contract/thread/snapshots";
+import { questionMeantBy } from "./questionMeant";
+
+const actions = ["allow", "deny"].map((id) => ({ id, label: id }));
+const blocks: Record<string, MessageBlock> = {
+  pay: { kind: "ask", text: "Pay 900 €?", detail: "To Ana", approvalEffectId: "e", actions },
+  colour: { kind: "ask", text: "Which colour?" },
+  rain: { kind: "text", text: "It will rain." },
+  taxi: { kind: "text", text: "Shall I call a taxi?" },
+};
+const again = "To Ana\nPay 900 €?";
+
+test.each([
+  ["Yes", ["pay"], "pay", true, { messageId: "pay" }],
+  ["Yes, please", ["pay"], "pay", false, { messageId: "pay", again }],
+  ["Yes", ["pay", "rain"], "rain", true, { messageId: "pay", again }],
+  ["Yes", ["pay"], undefined, false, { messageId: "pay", again }],
+  ["Yes", ["pay", "taxi"], "taxi", true, undefined],
+  ["No", ["pay"], "pay", false, { messageId: "pay" }],
+  ["No", ["pay", "taxi"], "taxi", true, undefined],
+  ["Who is Ana", ["pay"], "pay", true, undefined],
+  ["Okay, turn left", ["pay"], "pay", true, undefined],
+  ["Blue", ["colour"], "colour", false, { messageId: "colour" }],
+  ["Blue", ["colour", "rain"], "rain", true, { messageId: "colour" }],
+  ["Blue", ["colour", "pay"], "pay", true, undefined],
+  ["Yes", ["rain"], "rain", true, undefined],
+])("“%s” after %j, with %j heard last, whole: %s", (text, said, last, isWhole, meant) => {
+  const messages = said.map((id) => ({ id, runId: id, role: "bot", blocks: [blocks[id]] }));
+  const activeRuns = said.map((id) => ({ id, status: "waiting_input" }));
+  const chat = { messages, run: null, activeRuns } as unknown as ThreadSnapshot;
+  const heard = last === undefined ? undefined : { messageId: last, isWhole };
+  const told = messages as unknown as ThreadMessage[];
+  expect(questionMeantBy(text, heard, chat, told)).toEqual(meant);
+});
