@@ -65,7 +65,7 @@ test("a call says that something waits in the chat, and leads there", async ({ p
   await expect(hint).toHaveCount(0);
 });
 
-test("a call reads choices out, takes only a clear yes for one, and sends no secret", async ({
+test("a call reads choices out, takes a plain yes to what was heard, and sends no code", async ({
   page,
   person,
 }) => {
@@ -80,14 +80,17 @@ test("a call reads choices out, takes only a clear yes for one, and sends no sec
   await say("A hut in the hills");
   await expect(waiting).toHaveCount(0);
 
+  const timesAsked = async () => (await spoken()).split("to 214 people?").length - 1;
   await say("Approve the newsletter");
-  await expect.poll(spoken, SOON).toContain("Send the newsletter to 214 people?");
-  await say("Not now");
-  await expect(waiting).toBeVisible();
+  await expect.poll(timesAsked, SOON).toBe(1);
+  await say("Yes, please");
+  await expect.poll(timesAsked, SOON).toBe(2);
+  await expect.poll(isSpeaking, SOON).toBe(false);
+  await say("Okay, turn left here");
+  await expect.poll(spoken, SOON).toContain("That works.");
   await say("Yes, do it");
+  await expect.poll(timesAsked, SOON).toBe(3);
   await expect(waiting).toBeVisible();
-  await say("Approve it then");
-  await expect.poll(spoken, SOON).toMatch(/214 people\?.*214 people\?/);
   await expect.poll(isSpeaking, SOON).toBe(false);
   await say("Yes, do it");
   await expect.poll(spoken, SOON).toContain("Sent to 214 people.");
@@ -96,18 +99,18 @@ test("a call reads choices out, takes only a clear yes for one, and sends no sec
   await expect.poll(spoken, SOON).toContain("I need the code");
   await say("One two three four");
   await expect.poll(spoken, SOON).toContain("Something waits for you in the chat");
-  await say("One two three four");
+  await say("What is the plan");
+  await expect.poll(spoken, SOON).toContain("Done.");
   await page.getByRole("textbox", { name: "Code" }).fill("1234");
   await page.getByRole("button", { name: "Save", exact: true }).click();
   await expect.poll(spoken, SOON).toContain("The code worked.");
-  await page.getByRole("button", { name: "Deny" }).click();
   await expect(waiting).toHaveCount(0);
   const said = (await callMessages(person, chat)).filter(({ role }) => role === "user");
   expect(said.flatMap(({ blocks }) => blocks)).toEqual(
     [
       ...["Let me choose", "A hut in the hills"],
-      ...["Approve the newsletter", "Not now", "Yes, do it", "Approve it then", "Yes, do it"],
-      "Here comes a secret",
+      ...["Approve the newsletter", "Okay, turn left here", "Yes, do it"],
+      ...["Here comes a secret", "What is the plan"],
     ].map((text) => ({ kind: "text", text })),
   );
 });

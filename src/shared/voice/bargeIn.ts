@@ -1,7 +1,7 @@
 /** Whether words that are heard while the bot speaks, or soon after it, are meant for it. */
 import { type SpokenMemory, unspacedLetters } from "./echo";
 import { isFarewell } from "./farewell";
-import { type Overheard, TEXT_AFTER_MS } from "./ownWords";
+import type { Overheard } from "./ownWords";
 import { clearDecision } from "./spokenDecision";
 
 const INTERIM_BARGE_IN_MS = 300;
@@ -43,6 +43,8 @@ export function isCallBargeIn({ text, isBehindBot }: Overheard, spoken: SpokenMe
 
 /** What the microphone hears so soon after the bot may still be the bot. */
 const ECHO_AFTER_MS = 1_000;
+/** So late the text of what it has heard may come. */
+const TEXT_AFTER_MS = 500;
 
 /**
  * The one rule for all that is heard. `silence` is how long the bot had been silent when the user began;

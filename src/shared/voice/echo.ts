@@ -103,10 +103,6 @@ export class SpokenMemory {
     return isEchoOfSpeech(heard, this.entries.map(({ text }) => text).join(". "), ratio);
   }
 
-  isSounding(at: number): boolean {
-    return this.entries.some((entry) => entry.at >= at);
-  }
-
   endsWith(heard: string): boolean {
     const words = plainWords(heard).map(({ word }) => word);
     return this.words.slice(-words.length).join(" ") === words.join(" ");

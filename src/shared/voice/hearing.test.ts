@@ -84,8 +84,7 @@ test.each([
 ])("of %j, %j ms after the bot, it is told %j", (text, silence, told) => {
   const memory = new SpokenMemory();
   const end = memory.remember(ANNOUNCEMENT);
-  const turn = new OwnWords(memory);
-  if (silence === SPEAKING || silence < 1_000) turn.hear(text.split(" ")[0] ?? "");
+  const turn = new OwnWords(memory, () => silence === SPEAKING || silence < 1_000);
   if (silence !== SPEAKING) end(Date.now() - Math.max(1, silence));
   const heard = turn.hear(text);
   expect(isForBot(heard, silence, memory) ? heard.text : null).toBe(told);
@@ -99,7 +98,7 @@ const STORY = `The plan stays simple. We begin with a short walk through the old
 /** The microphone hears the loudspeaker, some words wrong, and after so many words the user. */
 function listenToStory(words: number, interruption = "") {
   const memory = new SpokenMemory();
-  const turn = new OwnWords(memory);
+  const turn = new OwnWords(memory, () => true);
   const cutOff = jest.fn();
   const bargeIn = createInterimBargeIn(memory, cutOff);
   let heard = "";
@@ -141,7 +140,7 @@ test("only what goes on for a moment cuts in", () => {
   const cutOff = jest.fn();
   const memory = new SpokenMemory();
   const detector = createInterimBargeIn(memory, cutOff);
-  const hear = (text: string) => detector.hear(new OwnWords(memory).hear(text));
+  const hear = (text: string) => detector.hear(new OwnWords(memory, () => true).hear(text));
   hear("wait a");
   jest.advanceTimersByTime(200);
   hear("okay");

@@ -22,21 +22,22 @@ const HEARD_FIRST = { inWords: 1.2, inLetters: 2.2 };
 /** So many words of the bot are compared again each time, with its newest ones. */
 const AGAIN = 10;
 const NEWEST = 100;
-/** So late the text of what was heard may come. */
-export const TEXT_AFTER_MS = 500;
 
 export class OwnWords {
-  /** Whether the bot was to be heard when the first word came. */
   private isOverBot: boolean | undefined;
   /** So many words at the beginning are the bot's. */
   private botWords = 0;
   private since: number | undefined;
 
-  constructor(private readonly spoken: SpokenMemory) {}
+  constructor(
+    private readonly spoken: SpokenMemory,
+    private readonly isBotSpeaking: () => boolean,
+  ) {}
 
   /** Takes all that was heard in this turn so far. */
   hear(text: string, now = Date.now()): Overheard {
-    this.isOverBot ??= this.spoken.isSounding(now - TEXT_AFTER_MS);
+    // Who begins after the bot may repeat it, say to pick one of the options that were read out.
+    this.isOverBot ??= this.isBotSpeaking();
     const words = this.isOverBot ? plainWords(text) : [];
     const known = Math.max(0, this.botWords - AGAIN);
     const heard = words.slice(known).map(({ word }) => word);

@@ -67,7 +67,7 @@ export class Microphone {
   }
 
   private async dictate(signal: AbortSignal): Promise<boolean> {
-    const own = new OwnWords(this.spoken);
+    const own = new OwnWords(this.spoken, this.listener.isBotSpeaking);
     const isListening = await this.steps.dictate(
       {
         onInterim: (text) => this.listener.onInterim(own.hear(text)),
@@ -89,9 +89,11 @@ export class Microphone {
 
   private async record(signal: AbortSignal) {
     this.steps.reportCapture({ event: "listening" });
-    const clip = await this.steps.record(signal, this.listener.isBotSpeaking());
+    const isOverBot = this.listener.isBotSpeaking();
+    const clip = await this.steps.record(signal, isOverBot);
     const text = clip ? await this.steps.transcribe(clip, signal) : "";
-    if (!signal.aborted) this.finish(text, new OwnWords(this.spoken).hear(text, clip?.since));
+    const own = new OwnWords(this.spoken, () => isOverBot);
+    if (!signal.aborted) this.finish(text, own.hear(text, clip?.since));
   }
 
   private finish(text: string, heard: Overheard) {
