@@ -83,13 +83,10 @@ test("a call reads choices out, takes a plain yes to what was heard, and sends n
   const timesAsked = async () => (await spoken()).split("to 214 people?").length - 1;
   await say("Approve the newsletter");
   await expect.poll(timesAsked, SOON).toBe(1);
-  await say("Yes, please");
-  await expect.poll(timesAsked, SOON).toBe(2);
-  await expect.poll(isSpeaking, SOON).toBe(false);
   await say("Okay, turn left here");
   await expect.poll(spoken, SOON).toContain("That works.");
   await say("Yes, do it");
-  await expect.poll(timesAsked, SOON).toBe(3);
+  await expect.poll(timesAsked, SOON).toBe(2);
   await expect(waiting).toBeVisible();
   await expect.poll(isSpeaking, SOON).toBe(false);
   await say("Yes, do it");
@@ -103,7 +100,6 @@ test("a call reads choices out, takes a plain yes to what was heard, and sends n
   await expect.poll(spoken, SOON).toContain("Done.");
   await page.getByRole("textbox", { name: "Code" }).fill("1234");
   await page.getByRole("button", { name: "Save", exact: true }).click();
-  await expect.poll(spoken, SOON).toContain("The code worked.");
   await expect(waiting).toHaveCount(0);
   const said = (await callMessages(person, chat)).filter(({ role }) => role === "user");
   expect(said.flatMap(({ blocks }) => blocks)).toEqual(

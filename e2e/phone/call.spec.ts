@@ -97,7 +97,8 @@ test("what is said as the network goes away arrives when it is back", async ({ p
   phone.network.state = "down";
   await phone.say("Tell me a long story");
   await phone.until("it is sent in vain", () => !phone.isHeard);
-  await phone.wait(30_000);
+  // Half a minute at this pace.
+  await phone.wait(3_000);
   phone.network.state = "up";
   await phone.hears(/^The plan stays simple/);
 });
