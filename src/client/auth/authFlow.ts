@@ -1,15 +1,18 @@
-/** What signing in elsewhere and with a passkey have in common: they wait long, and for outsiders. */
-
+/**
+ * What signing in elsewhere, with a passkey and with a new password have in common: a token comes after
+ * a wait, and counts only for who is still there.
+ */
 import { t } from "@/i18n/translate";
 import { sessionSaveErrorText } from "../errors/errorText";
+import { resumeLiveNotifications } from "../notifications/liveNotifications";
 import { currentApiBase } from "../server/apiBase";
 import { rememberSession } from "../server/place";
+import { selectedSpaceId } from "../server/selectedSpace";
 import { clearSpace } from "../server/spaceSelection";
 import { refuseToChild } from "../session/childSession";
 import { lockNewSession } from "../session/familyLock";
 import { currentSessionGeneration } from "../session/sessionGeneration";
 import { replaceSessionTokenIfCurrent } from "../session/sessionToken";
-import { renewSession } from "./renewSession";
 
 export const cannotContinue = () => new Error(t("Could not continue"));
 
@@ -47,6 +50,21 @@ export function beginAuthFlow() {
       }
     },
   };
+}
+
+/**
+ * Goes on with a new token as the same person in the same space. What follows the server while the app
+ * sleeps learns the token, too.
+ */
+async function renewSession(apiBase: string, generation: number, token: string): Promise<boolean> {
+  try {
+    return await replaceSessionTokenIfCurrent(generation, token);
+  } finally {
+    const spaceId = selectedSpaceId();
+    if (spaceId && currentSessionGeneration() === generation + 1) {
+      await resumeLiveNotifications(apiBase, token, spaceId).catch(() => {});
+    }
+  }
 }
 
 export type AuthFlow = ReturnType<typeof beginAuthFlow>;

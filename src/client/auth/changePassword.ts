@@ -1,19 +1,14 @@
 import { t } from "@/i18n/translate";
 import { authResponseErrorText } from "../errors/authErrorText";
 import { duringAccountChange } from "../rpc/unauthorized";
-import { currentApiBase } from "../server/apiBase";
-import { rememberSession } from "../server/place";
 import { tokenFromAuthResponse } from "../session/authReplyToken";
-import { currentSessionGeneration } from "../session/sessionGeneration";
-import { renewSession } from "./renewSession";
+import { beginAuthFlow } from "./authFlow";
 import { postSignedIn } from "./requests";
 
 /** Ends every other session of the account. This one goes on with a new token. */
 export function changePassword(currentPassword: string, newPassword: string): Promise<void> {
   return duringAccountChange(async () => {
-    const apiBase = currentApiBase();
-    const generation = currentSessionGeneration();
-    const isSameSession = rememberSession();
+    const flow = beginAuthFlow();
     const passwords = { currentPassword, newPassword, revokeOtherSessions: true };
     const { response, body, invalidJson } = await postSignedIn("change-password", passwords);
     if (!response.ok) {
@@ -21,6 +16,6 @@ export function changePassword(currentPassword: string, newPassword: string): Pr
       throw new Error(authResponseErrorText(response.status, body, invalidJson, fallback));
     }
     const token = tokenFromAuthResponse(response, body);
-    if (token && isSameSession()) await renewSession(apiBase, generation, token);
+    if (token) await flow.keepSession(token, { leaveSpace: false });
   });
 }
