@@ -1,3 +1,4 @@
+import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
 test("a deleted account leaves none of its unsent texts behind", async ({ phone }) => {
@@ -40,21 +41,37 @@ test("an account without a password is deleted with a mailed code, also when the
   await phone.sees("Sign up for Tuvi");
 });
 
-test("whoever never hears that their new password counts signs in with it", async ({ phone }) => {
-  const password = "another-long-one";
-  phone.start();
-  phone.network.losesAnswersTo = /change-password/;
+const PASSWORD = "another-long-one";
+
+async function changePassword(phone: Phone) {
   await phone.press("Account");
   await phone.press("Change password");
   await phone.type("Current password", phone.account.password);
-  await phone.type("New password", password);
-  await phone.type("Confirm password", password);
+  await phone.type("New password", PASSWORD);
+  await phone.type("Confirm password", PASSWORD);
   await phone.press("Change password");
+}
+
+test("a new password ends the sessions of all other devices", async ({ phone }) => {
+  phone.start();
+  await changePassword(phone);
+  await phone.press("Sessions");
+  await phone.sees("This device");
+  await expect(phone.account.call("me")).rejects.toThrow();
+  phone.kill();
+  phone.start();
+  await phone.sees(/^Scout, /);
+});
+
+test("whoever never hears that their new password counts signs in with it", async ({ phone }) => {
+  phone.start();
+  phone.network.losesAnswersTo = /change-password/;
+  await changePassword(phone);
   await phone.sees("Could not reach the server");
   await phone.back();
   await phone.sees(/^This device was signed out elsewhere/);
   await phone.type("Email", phone.account.email);
-  await phone.type("Password", password);
+  await phone.type("Password", PASSWORD);
   await phone.press("Sign in");
   await phone.sees(/^Scout, /);
 });
