@@ -1,5 +1,5 @@
-import type { Person } from "../../server/dev/signUpPerson";
-import { FAMILY_PIN, pairingCode, removeChild } from "../family";
+import { type Person, signUpPerson } from "../../server/dev/signUpPerson";
+import { addChild, FAMILY_PIN, pairingCode, removeChild } from "../family";
 import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
@@ -57,9 +57,24 @@ test("a child's own device takes a link each day, and asks before each", async (
   await phone.sees("Oi! No que você está estudando hoje?");
 });
 
+test("a stranger's link takes a phone from nobody who has a PIN of their own", async ({
+  phone,
+  server,
+}) => {
+  const stranger = await signUpPerson(server.url, "guest-");
+  await addChild(stranger, "Lia", "111111");
+  phone.start();
+  await phone.sees(/^Otto, /);
+  await openCode(phone, stranger, "Lia");
+  await phone.press("Sou responsável");
+  await phone.type("Digite o PIN da família", FAMILY_PIN);
+  await phone.sees(/^Otto, /);
+});
+
 test("no other family's PIN leads from a session that is over into the account here", async ({
   phone,
   person,
+  server,
 }) => {
   phone.start();
   await phone.sees(/^Otto, /);
@@ -69,6 +84,12 @@ test("no other family's PIN leads from a session that is over into the account h
   await removeChild(person, "Lia");
   await phone.press("Conversar");
   await phone.sees(/^Sua sessão terminou/);
+  // The child brings a code of its own.
+  const own = await signUpPerson(server.url, "guest-");
+  await addChild(own, "Lia", "111111");
+  await phone.open(`kids/pair?code=${await pairingCode(own, "Lia")}`);
+  await phone.wait(300);
+  expect(phone.isShown(/^Sua sessão terminou/)).toBe(true);
   expect(phone.isShown("Digite o código do seu responsável")).toBe(false);
   await phone.press("Sou responsável");
   await phone.type("Digite o PIN da família", FAMILY_PIN);
