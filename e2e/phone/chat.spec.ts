@@ -167,3 +167,23 @@ test("half an answer to a question waits in its chat", async ({ phone }) => {
   await phone.press(/^Nora/);
   await phone.sees("The blue o");
 });
+
+test("a question that was read without a network has its answer when there is one", async ({
+  phone,
+}) => {
+  phone.start();
+  await phone.press("Nora");
+  await phone.type("Message Nora", "question");
+  await phone.press("Send");
+  await phone.sees("Send answer");
+  await phone.wait(1_000);
+  phone.kill();
+  phone.network.state = "down";
+  phone.start();
+  await phone.press(/^Nora/);
+  await phone.type("Message Nora", "Spring");
+  await phone.press("Send");
+  await phone.sees(/^You: Spring|^Spring/);
+  phone.network.state = "up";
+  await phone.sees("The report is called “Spring”.");
+});

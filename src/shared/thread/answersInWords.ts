@@ -45,6 +45,8 @@ export function saidAnswer(
 interface Chat<Message> extends Omit<Conversation, "messages"> {
   messages: readonly Message[];
   members?: readonly { botId: string; name: string }[] | undefined;
+  /** The questions that wait, where the runs don't say so. */
+  open?: ReadonlySet<string> | undefined;
 }
 type Asked = Conversation["messages"][number] & { botId?: string | undefined };
 
@@ -59,7 +61,7 @@ export function questionAnsweredBy<Message extends Asked>(
   const members = (chat.members ?? []).map(({ botId: id, name }) => ({ id, name }));
   const named = mentionedBotIds({ members, explicitMentions: mentions, text });
   const messages = chat.messages.filter(({ botId }) => named.every((each) => each === botId));
-  const newestId = openAskMessageId({ ...chat, messages });
+  const newestId = openAskMessageId({ ...chat, messages }, chat.open);
   const newest = messages.find(({ id }) => id === newestId);
   return newest?.blocks.filter(isOpenAsk).every(takesAnyWords) ? newest : undefined;
 }
@@ -69,7 +71,7 @@ export function questionAnsweredBy<Message extends Asked>(
  * with a digit in it.
  */
 export function couldTellSecret(text: string, chat: Chat<Asked>): boolean {
-  const open = answerableAskMessageIds(chat);
+  const { open = answerableAskMessageIds(chat) } = chat;
   const isAsked = chat.messages.some(
     ({ id, blocks }) => open.has(id) && blocks.filter(isOpenAsk).some(isSecretAskBlock),
   );

@@ -42,8 +42,10 @@ export function answerableAskMessageIds(conversation: Conversation | undefined):
 }
 
 /** The newest question that waits for an answer, whatever was said since, and of whichever bot. */
-export function openAskMessageId(conversation: Conversation | undefined): string | null {
-  const open = answerableAskMessageIds(conversation);
+export function openAskMessageId(
+  conversation: Conversation | undefined,
+  open: ReadonlySet<string> = answerableAskMessageIds(conversation),
+): string | null {
   return conversation?.messages.findLast(({ id }) => open.has(id))?.id ?? null;
 }
 

@@ -24,6 +24,7 @@ import { attachmentsForThread } from "@/shared/attachments/attachmentFiles";
 import { type ComposerSendPlan, resolveComposerSendPlan } from "@/shared/composer/sendPlan";
 import { isDurableMessage } from "@/shared/live/liveMessages";
 import { couldTellSecret, questionAnsweredBy } from "@/shared/thread/answersInWords";
+import { savedAskMessageIds } from "@/shared/thread/asks";
 import { chatSettingsRoute } from "@/ui/header/chatTitle";
 import { confirm } from "@/ui/sheets/confirm";
 import type { ThreadAttachments } from "../attachments/useThreadAttachments";
@@ -177,9 +178,10 @@ function useSend(options: Outgoing) {
 }
 
 /** The chat as it is drawn: nobody answers what they can't see. */
-const drawnChat = ({ history, visibleMessages }: SendOptions) => ({
+const drawnChat = ({ history, visibleMessages: messages }: SendOptions) => ({
   ...(history.snap ?? { run: null }),
-  messages: visibleMessages,
+  messages,
+  open: history.showingSaved ? savedAskMessageIds(messages) : undefined,
 });
 
 /** What a text answers that is no reply. What has its answer on the way needs no other one. */
