@@ -8,11 +8,9 @@ import { newClientId } from "@/client/clientId";
 import { errorText } from "@/client/errors/errorText";
 import { explainRunError } from "@/client/errors/runErrorText";
 import { reportMobileError } from "@/client/monitoring/errorReporter";
+import { rememberSession } from "@/client/server/place";
 import { selectedSpaceId } from "@/client/server/selectedSpace";
-import {
-  currentSessionGeneration,
-  subscribeSessionGeneration,
-} from "@/client/session/sessionGeneration";
+import { subscribeSessionGeneration } from "@/client/session/sessionGeneration";
 import { t } from "@/i18n/translate";
 import { dialogs } from "@/platform/dialogs";
 import { AiConsentBlocked } from "@/shared/consent/consentGate";
@@ -119,9 +117,9 @@ export class Call implements CallControls {
   ) {
     currentCall()?.controls.end();
     const { botId, botName, botColor = "", transcribe = true } = options;
-    const session = currentSessionGeneration();
+    const isSameSession = rememberSession();
     const party = { callId: this.id, botId, botName, botColor, spaceId: selectedSpaceId() };
-    this.steps = makeSteps({ ...party, session, signal: this.ending.signal });
+    this.steps = makeSteps({ ...party, isSameSession, signal: this.ending.signal });
     this.snapshot = {
       ...party,
       phase: "listening",
@@ -164,7 +162,7 @@ export class Call implements CallControls {
     });
     this.stops = [
       subscribeSessionGeneration(() => {
-        if (currentSessionGeneration() !== session) this.end();
+        if (!isSameSession()) this.end();
       }),
       onChatRemoved((chatId) => {
         if (chatId === botId) this.end();

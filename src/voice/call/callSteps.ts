@@ -54,7 +54,7 @@ interface Party {
   botColor: string;
   /** Where the call began. The user may look at other spaces meanwhile. */
   spaceId: string | null;
-  session: number;
+  isSameSession: () => boolean;
   /** Aborts with the end of the call. */
   signal: AbortSignal;
 }
@@ -74,13 +74,13 @@ const interruption: CallSteps["interruption"] = {
 const TUNNEL_MS = 130_000;
 
 export function callSteps(party: Party): CallSteps {
-  const { callId, botId, botName, botColor, spaceId, session, signal } = party;
+  const { callId, botId, botName, botColor, spaceId, isSameSession, signal } = party;
   const owner = {};
   const speaker = { name: botName, color: botColor };
   const speech: SpeechOptions = { botId, owner, spaceId, ...(botColor && { speaker }) };
   const callContext = async () => {
     const requestContext = await captureApiRequestContext(spaceId);
-    if (requestContext.sessionGeneration === session) return { requestContext };
+    if (isSameSession()) return { requestContext };
     throw new Error(t("Something went wrong. Try again."));
   };
   const line = openHeadsetLine(signal);
