@@ -52,9 +52,8 @@ export function useDashboard(profileId: string) {
   const query = accountQuery(`kids/dashboard/${profileId}`, () => readDashboard(profileId));
   const loaded = useLoaded(query);
   const { show, change } = loaded;
-  // "No alerts" must not be what a parent reads who left the page open yesterday.
+  // "No alerts" must not be what a parent reads of yesterday, on a page left open or opened anew.
   useReturnToApp(() => void loaded.reload());
-  // Nothing of an earlier visit: its parent must not see what the child's activity has lost since.
   const data = loaded.isFresh ? loaded.data : undefined;
   const [error, setError] = useState<string>();
   /** The rules from which a change was refused. A load that succeeds brings newer ones. */
