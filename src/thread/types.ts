@@ -7,6 +7,8 @@ import type { FlatList, ScrollViewProps } from "react-native";
 import type { SavedChatsScope } from "@/client/cache/savedChatFiles";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ToggleHelper } from "@/messages/types";
+import type { Store } from "@/shared/state/store";
+import type { GrowingMessages } from "./history/growth";
 import type { ThreadJumpAnchor } from "./history/jumpAnchor";
 import type { FollowMode, ThreadScrollBehavior, ThreadScrollState } from "./list/scrollBehavior";
 
@@ -56,8 +58,9 @@ export interface HistorySlots {
 }
 
 export interface ThreadHistory {
-  /** The chat to draw. */
+  /** The chat to draw. Of an answer that is being written it may hold the beginning alone. */
   snap: ThreadSnapshot | null;
+  growing: Store<GrowingMessages>;
   /** The bots whose reply is being written: sorted ids, joined with commas. */
   composingBots: string;
   /** What is drawn comes from this device, and the server has not answered yet. */

@@ -45,19 +45,19 @@ export async function subscribeThread(
       // One event that can't be read costs this event alone.
     }
   };
-  let finished = false;
+  const silence = endWhenSilent(reader, signal);
   try {
     while (!signal.aborted) {
-      const read = await nextChunk(reader, signal);
-      finished = read?.done === true;
-      if (!read?.value) break;
-      frames.read(read.value, deliver);
+      const { value } = await reader.read();
+      if (!value) break;
+      silence.isBroken();
+      frames.read(value, deliver);
     }
   } catch (error) {
     noteFailure(error, context, signal);
     throw error;
   } finally {
-    if (!finished) reader.cancel().catch(() => {});
+    silence.dispose();
     reader.releaseLock();
   }
 }
@@ -101,24 +101,32 @@ function noteFailure(error: unknown, context: ApiRequestContext, signal: AbortSi
   }
 }
 
-/** Nothing when the stream stays silent for too long or is no longer wanted. */
-async function nextChunk(reader: ReadableStreamDefaultReader<Uint8Array>, signal: AbortSignal) {
-  let giveUp = () => {};
-  const given = new Promise<undefined>((resolve) => {
-    giveUp = () => resolve(undefined);
-  });
-  const timer = setTimeout(giveUp, IDLE_TIMEOUT_MS);
-  signal.addEventListener("abort", giveUp, { once: true });
-  if (signal.aborted) giveUp();
-  const read = reader.read();
-  // The read that loses the race is ended by the cancelled reader, and its failure tells nothing.
-  read.catch(() => {});
-  try {
-    return await Promise.race([given, read]);
-  } finally {
-    clearTimeout(timer);
-    signal.removeEventListener("abort", giveUp);
-  }
+/**
+ * Ends a stream that stays silent for too long, or that is no longer wanted. An answer comes in a
+ * hundred pieces a second, so this sets no timer for each of them.
+ */
+function endWhenSilent(reader: ReadableStreamDefaultReader, signal: AbortSignal) {
+  let heardAt = Date.now();
+  let timer: ReturnType<typeof setTimeout>;
+  const end = () => void reader.cancel().catch(() => {});
+  const look = () => {
+    const left = heardAt + IDLE_TIMEOUT_MS - Date.now();
+    if (left > 0) timer = setTimeout(look, left);
+    else end();
+  };
+  look();
+  signal.addEventListener("abort", end, { once: true });
+  if (signal.aborted) end();
+  return {
+    isBroken: () => {
+      heardAt = Date.now();
+    },
+    dispose: () => {
+      clearTimeout(timer);
+      signal.removeEventListener("abort", end);
+      end();
+    },
+  };
 }
 
 function readEvent(frame: string): ProductEvent | undefined {

@@ -48,7 +48,8 @@ test("words that come close together show together, or with whatever else comes"
   setResponseStreamingPreference("on");
   const { result, commit } = openChat();
   commit(chat(1, [message("progress:r1", "One")]));
-  const shown = () => result.current.snap?.messages.map(({ blocks }) => blocks[0]);
+  const drawn = result.current.snap;
+  const shown = () => result.current.growing.get().map(({ blocks }) => blocks[0]);
   const grow = (text: string) =>
     act(() => result.current.commitSnap(chat(2, [message("progress:r1", text)]), true));
   grow("One two");
@@ -56,9 +57,12 @@ test("words that come close together show together, or with whatever else comes"
   expect(shown()).toMatchObject([{ text: "One" }]);
   act(() => jest.advanceTimersByTime(100));
   expect(shown()).toMatchObject([{ text: "One two three" }]);
+  // Nothing but the row of this answer has to be drawn for that.
+  expect(result.current.snap).toBe(drawn);
   grow("One two three four");
   commit(chat(3, [message("m1", "One two three four.")]));
-  expect(shown()).toMatchObject([{ text: "One two three four." }]);
+  expect(shown()).toEqual([]);
+  expect(result.current.snap?.messages[0]?.blocks).toMatchObject([{ text: "One two three four." }]);
   jest.useRealTimers();
 });
 

@@ -12,7 +12,9 @@ import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { liveMessageComposing } from "@/shared/live/liveBlocks";
 import { isStreamingMessageId, withLiveStreamingProgress } from "@/shared/live/liveMessages";
 import { retainEqual } from "@/shared/state/retainEqual";
+import { createStore } from "@/shared/state/store";
 import type { ThreadHistory } from "../types";
+import { type GrowingMessages, growingMessages, onlyGrows } from "./growth";
 import { createHistorySlots, leavePinnedPage } from "./historySlots";
 
 /**
@@ -23,6 +25,8 @@ const WORDS_TOGETHER_MS = 80;
 
 export function useThreadSnapshot(): ThreadHistory {
   const [slots] = useState(createHistorySlots);
+  const [growing] = useState(() => createStore<GrowingMessages>([]));
+  const shown = useRef<ThreadSnapshot | null>(null);
   const [snap, setSnap] = useState<ThreadSnapshot | null>(null);
   const [composingBots, setComposingBots] = useState("");
   const [showingSaved, setShowingSaved] = useState(false);
@@ -34,12 +38,17 @@ export function useThreadSnapshot(): ThreadHistory {
     waiting.current = undefined;
     const streaming = getCachedResponseStreamingEnabled();
     const visible = withLiveStreamingProgress(slots.snap ?? undefined, streaming) ?? null;
-    setSnap((shown) => reconcileVisibleThreadSnapshot(shown, visible));
+    const next = reconcileVisibleThreadSnapshot(shown.current, visible);
+    growing.set(growingMessages(next));
+    if (onlyGrows(shown.current, next)) return;
+    shown.current = next;
+    setSnap(next);
     setComposingBots(composingBotIds(slots.snap));
-  }, [slots]);
+  }, [slots, growing]);
   const commitSnap = useCallback(
     (snapshot: ThreadSnapshot | null, isGrowth = false) => {
-      slots.snap = retainEqual(slots.snap, snapshot);
+      // A word that is added leaves all else as it was.
+      slots.snap = isGrowth ? snapshot : retainEqual(slots.snap, snapshot);
       if (isGrowth) waiting.current ??= setTimeout(show, WORDS_TOGETHER_MS);
       else show();
     },
@@ -58,8 +67,17 @@ export function useThreadSnapshot(): ThreadHistory {
   }, [commitSnap, slots]);
 
   return useMemo(
-    () => ({ snap, composingBots, showingSaved, setShowingSaved, commitSnap, clear, slots }),
-    [snap, composingBots, showingSaved, commitSnap, clear, slots],
+    () => ({
+      snap,
+      growing,
+      composingBots,
+      showingSaved,
+      setShowingSaved,
+      commitSnap,
+      clear,
+      slots,
+    }),
+    [snap, growing, composingBots, showingSaved, commitSnap, clear, slots],
   );
 }
 

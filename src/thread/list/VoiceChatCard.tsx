@@ -2,6 +2,7 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
+import type { Store } from "@/shared/state/store";
 import { plainTextFromMarkdown } from "@/shared/text/plainText";
 import { speechFromBlocks } from "@/shared/voice/speechFromBlocks";
 import { type VoiceChat, voiceChatDuration, voiceChatSummary } from "@/shared/voice/voiceChats";
@@ -9,12 +10,19 @@ import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
+import { type GrowingMessages, useGrown } from "../history/growth";
 
 /** A call of an hour reads 60:00. */
 const clock = (seconds: number) =>
   `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`;
 
-export function VoiceChatCard({ group }: { group: VoiceChat }) {
+interface Props {
+  group: VoiceChat;
+  growing: Store<GrowingMessages>;
+}
+
+export function VoiceChatCard({ group: drawn, growing }: Props) {
+  const group = { ...drawn, messages: useGrown(growing, drawn.messages) };
   const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const [expanded, setExpanded] = useState(false);

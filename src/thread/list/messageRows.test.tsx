@@ -5,7 +5,9 @@ import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { MessageRow } from "@/messages/row/MessageRow";
 import { useThreadTranscript } from "@/messages/transcript/useThreadTranscript";
 import type { MessageRowProps, ThreadRowActions } from "@/messages/types";
+import { createStore } from "@/shared/state/store";
 import type { ReactionCounts } from "@/shared/thread/reactions";
+import type { GrowingMessages } from "../history/growth";
 import { useThreadRows } from "./useThreadRows";
 
 jest.mock("@expo/vector-icons/Ionicons", () => "i");
@@ -38,7 +40,6 @@ const actions = { react } as Partial<ThreadRowActions> as ThreadRowActions;
 const chat = {
   actions,
   botId: "b",
-  showingSaved: false,
   unsentSends: [],
   inGroup: false,
   columnWidth: 400,
@@ -50,12 +51,13 @@ const chat = {
 
 test("while a reply grows, its row alone is drawn again", () => {
   const roster: never[] = [];
+  const growing = createStore<GrowingMessages>([]);
   function Chat({ messages }: { messages: ThreadMessage[] }) {
     const transcript = useThreadTranscript(messages, false);
     const snap = { threadId: "t", cursor: 1, messages, olderCursor: null, run: null };
     const { renderMessageRow } = useThreadRows({
       ...chat,
-      snap,
+      history: { snap, growing, showingSaved: false },
       transcript,
       rowActions: actions,
       userId: "u",

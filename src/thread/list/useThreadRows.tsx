@@ -2,13 +2,13 @@
 import { type ReactElement, useCallback, useMemo, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
-import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { useI18n } from "@/i18n/useI18n";
 import { TimeSeparator, UnreadDivider } from "@/messages/row/listMarks";
 import { MessageRow } from "@/messages/row/MessageRow";
 import { previewMessageText } from "@/messages/row/messagePreview";
 import type {
   ChildBotBlock,
+  MessageRowProps,
   RosterBot,
   ThreadIds,
   ThreadRowActions,
@@ -28,14 +28,15 @@ import {
   voiceChatHoldsMessage,
 } from "@/shared/thread/separators";
 import { groupVoiceChats } from "@/shared/voice/voiceChats";
+import { useGrown } from "../history/growth";
+import type { ThreadHistory } from "../types";
 import { type ListedItem, withRowsOfCalls } from "./callRows";
 import { inDrawnOrder } from "./drawnOrder";
 import { replyAuthor, rowActivity, runsWaitingForUser } from "./rowDetails";
 import { VoiceChatCard } from "./VoiceChatCard";
 
 interface RowsOptions extends ThreadIds {
-  snap: ThreadSnapshot | null;
-  showingSaved: boolean;
+  history: Pick<ThreadHistory, "snap" | "growing" | "showingSaved">;
   userId: string;
   transcript: {
     showBotSenderName: boolean;
@@ -69,8 +70,8 @@ interface RowPlace {
 export type RenderMessageRow = (message: ThreadMessage, place?: RowPlace) => ReactElement;
 
 export function useThreadRows(options: RowsOptions) {
-  const { snap, showingSaved, userId, transcript, rowActions, botId, groupId, inGroup, readOnly } =
-    options;
+  const { snap, growing, showingSaved } = options.history;
+  const { userId, transcript, rowActions, botId, groupId, inGroup, readOnly } = options;
   const { onCall, displayName, mentionBots, currentBot, userBubble, columnWidth } = options;
   const { readSeq, markedUnreadMessageId, highlightedMessageId } = options;
   const { visibleMessages, exchanges, showBotSenderName } = transcript;
@@ -100,7 +101,8 @@ export function useThreadRows(options: RowsOptions) {
       const speakers = { members, bots: mentionBots, displayName };
       const isReply = replyToMessageId !== undefined;
       return (
-        <MessageRow
+        <GrowingRow
+          growing={growing}
           message={message}
           actions={rowActions}
           botId={botId}
@@ -134,6 +136,7 @@ export function useThreadRows(options: RowsOptions) {
     },
     [
       locale,
+      growing,
       byId,
       members,
       mentionBots,
@@ -174,13 +177,18 @@ export function useThreadRows(options: RowsOptions) {
         <View style={styles.voiceChat}>
           {separator && <TimeSeparator createdAt={first.createdAt} />}
           {voiceChatHoldsMessage(item, dividerId) && <UnreadDivider afterSeparator={separator} />}
-          <VoiceChatCard group={item} />
+          <VoiceChatCard group={item} growing={growing} />
         </View>
       );
     },
-    [renderMessageRow, separators, dividerId],
+    [renderMessageRow, separators, dividerId, growing],
   );
   return { liveItems, renderMessageRow, renderItem };
+}
+
+function GrowingRow({ growing, ...row }: MessageRowProps & Pick<ThreadHistory, "growing">) {
+  const [message = row.message] = useGrown(growing, [row.message]);
+  return <MessageRow {...row} message={message} />;
 }
 
 /**

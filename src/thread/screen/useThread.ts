@@ -122,8 +122,6 @@ export function useThread(props: ThreadProps, columnWidth: number) {
   const rows = useThreadRows({
     ...chat,
     ...chat.roster,
-    snap: history.snap,
-    showingSaved: history.showingSaved,
     userId,
     rowActions,
     onCall,
