@@ -55,6 +55,8 @@ const growing = {
   "an underlined heading": "a\n\nb\nc\n---\nd\n===\n",
   "a table": "a\n\n|a|b|\n|:-|-:|\n|1|`|`|\n| 2\n\nb | c\n--|--\n",
   "code that opens and closes": "a\n```js\nb\n\n# c\n```\nd\n~~~\ne\n\n    f\n",
+  "a table that is none after all": "a\n\nb c\nd | e\n-|-|f g",
+  "code that is none after all": "a\n``` b c` d",
   "indented code": "a\n\n    b\n\n    c\n\td\ne",
   quotes: "> a\nb\n\n> c\n> ```\n> d\n\ne",
   "emphasis, links and images": "**a** _b_ `c` [d](e) ![f](g) <h:i> https://j.k\n\n**l\n\nm**",

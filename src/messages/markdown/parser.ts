@@ -44,9 +44,9 @@ export function parseMarkdown(text: string, earlier?: MarkdownDocument): Markdow
   if (!earlier || earlier.hasReferences || !continues(text, earlier.text))
     return parseFrom(text, 0);
   if (text.length === earlier.text.length) return earlier;
-  // The last block may go on. So may the one before: "2." continues a list only with text behind it.
-  const settled = earlier.blocks.slice(0, -2);
-  const open = earlier.blocks.slice(-2);
+  const count = openBlocks(earlier);
+  const settled = earlier.blocks.slice(0, -count);
+  const open = earlier.blocks.slice(-count);
   const start = settled.length > 0 ? (open[0]?.start ?? 0) : 0;
   const end = parseFrom(text, start);
   if (end.hasReferences) return start === 0 ? end : parseFrom(text, 0);
@@ -54,6 +54,18 @@ export function parseMarkdown(text: string, earlier?: MarkdownDocument): Markdow
     (block) => open.find((old) => old.start === block.start && old.end === block.end) ?? block,
   );
   return { ...end, blocks: [...settled, ...blocks] };
+}
+
+const TWO_WORDS = /\s*\S+\s+[\p{L}\p{N}]/uy;
+
+/**
+ * The last block may go on. So may the one before: "2." continues a list only with text behind it, and what
+ * looks like a table may be more of a paragraph.
+ */
+function openBlocks({ text, blocks }: MarkdownDocument): 1 | 2 {
+  const last = blocks.at(-1);
+  TWO_WORDS.lastIndex = last?.start ?? 0;
+  return last?.node.type === "paragraph" && TWO_WORDS.test(text) ? 1 : 2;
 }
 
 /** Compares long texts many times faster than `startsWith`. */

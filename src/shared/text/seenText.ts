@@ -18,7 +18,11 @@ const withoutUnseen = (text: string) => text.replace(UNSEEN, "$1");
 /** No letter has so many accents, and thousands on one of them stop the app for minutes. */
 const HEAPED_MARKS = /(\p{M}{12})\p{M}+/gu;
 
-export const withoutHeapedMarks = (text: string) => text.replace(HEAPED_MARKS, "$1");
+/** Most texts hold none, which is seen many times faster. */
+const MAY_BE_MARK = /[^\0-\u02ff]/;
+
+export const withoutHeapedMarks = (text: string) =>
+  MAY_BE_MARK.test(text) ? text.replace(HEAPED_MARKS, "$1") : text;
 
 const TURNING = /[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g;
 const LINE_BREAKS = /\r\n?|[\v\f\u0085\u2028\u2029]/g;
