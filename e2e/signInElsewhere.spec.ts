@@ -63,7 +63,9 @@ test.describe("without an account", () => {
   }) => {
     await withPasskeyDevice(page);
     await signUpElsewhere(page, newAddress());
+    const added = page.waitForResponse(/verify-registration/);
     await page.getByRole("button", { name: "Add passkey", exact: true }).click();
+    await added;
     await openAccount(page);
     const passkeys = page.getByLabel("Passkeys", { exact: true });
     await expect(passkeys.getByRole("button", { name: /^Linux/ })).toBeVisible();
