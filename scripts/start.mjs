@@ -12,7 +12,7 @@ const PORTS = [3100, 3443, 8081];
 const WELCOME = `
   The app is at ${APP}, in Portuguese at first.
   Press “Entrar”, and sign in as demo@tuvi.test with the password tuvi-demo-1.
-  Then pick a bot, and write to it. “Conta” and “Idioma” lead to other languages.
+  Then pick a bot, and write to it. The A above the bots leads to “Idioma”, with other languages.
 `;
 
 const isFree = (port) =>
