@@ -172,7 +172,7 @@ test("another session forgets the cursor, and a stream that closes late doesn't 
   change({ sessionEpoch: 2 });
   await pass();
   expect(latest().cursor).toBe(3);
-  expect(result.current).toMatchObject({ subscribed: true, run: 2 });
+  expect(result.current).toMatchObject({ subscribed: true });
 });
 
 test("events of a chat that was left change nothing", async () => {

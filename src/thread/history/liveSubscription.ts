@@ -6,7 +6,7 @@ import { type RefObject, useEffect, useEffectEvent, useState } from "react";
 import { errorText } from "@/client/errors/errorText";
 import { rpc } from "@/client/rpc/rpc";
 import { rememberSession } from "@/client/server/place";
-import { subscribeThread } from "@/client/thread/subscribeThread";
+import { followThread, type ThreadPlace } from "@/client/thread/followThread";
 import { applyStreamedThreadEvent } from "@/client/thread/threadEvents";
 import { type ThreadTarget, threadTargetOf } from "@/client/thread/threadTarget";
 import type { ProductEvent } from "@/contract/thread/messagesAndEvents";
@@ -14,16 +14,9 @@ import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import type { ThreadIds } from "@/messages/types";
 import { isRunTerminalEvent } from "@/shared/live/liveMessages";
 import { createRefreshCoalescer } from "@/shared/live/refreshCoalescer";
-import { abortableDelay } from "@/shared/request/abort";
-import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
 import type { ThreadHistory } from "../types";
 import { isHistoryWidened, leavePinnedPage } from "./historySlots";
 import { showSavedCopy } from "./savedCopy";
-
-const FIRST_WAIT_MS = 250;
-const LONGEST_WAIT_MS = 5_000;
-/** A server that refuses may change its mind, but nobody waits for that at every moment. */
-const LONGEST_REFUSED_WAIT_MS = 30_000;
 
 export interface LiveChat extends ThreadIds {
   messageId?: string | undefined;
@@ -36,24 +29,12 @@ export interface LiveChat extends ThreadIds {
   markReadIfVisible: () => void;
 }
 
-/** What outlives a single run, so that the next one goes on where the last one ended. */
-export interface LiveState {
-  /** Whether a stream is open. */
-  subscribed: boolean;
-  /** The highest event applied, or null before the first answer. */
-  cursor: number | null;
-  /** The event applied last. */
-  eventId?: string;
-  /** The number of the latest run. */
-  run: number;
-}
-
 export function useThreadLiveSubscription({
   foreground,
   sessionEpoch,
   ...chat
-}: LiveChat & { foreground: boolean; sessionEpoch: number }): LiveState {
-  const [live] = useState<LiveState>(() => ({ subscribed: false, cursor: null, run: 0 }));
+}: LiveChat & { foreground: boolean; sessionEpoch: number }): ThreadPlace {
+  const [live] = useState<ThreadPlace>(() => ({ subscribed: false, cursor: null }));
   const { readOnly } = chat;
   const follow = useEffectEvent(() => {
     const target = threadTargetOf(chat);
@@ -70,37 +51,26 @@ export function useThreadLiveSubscription({
   return live;
 }
 
-/** A failure as a value. None counts as one that is worth another try. */
-const failureOf = (work: Promise<unknown>): Promise<unknown> =>
-  work.then(
-    () => undefined,
-    (error: unknown) => error,
-  );
-
 class LiveRun {
   private readonly abort = new AbortController();
   private readonly isSameSession = rememberSession();
-  private readonly number: number;
   private readonly refreshes = createRefreshCoalescer(() => this.catchUp());
-  private wait = FIRST_WAIT_MS;
   private opensAtMessage: boolean;
 
   constructor(
     private readonly chat: LiveChat,
     private readonly target: ThreadTarget,
-    private readonly live: LiveState,
+    private readonly live: ThreadPlace,
   ) {
     // Whatever was asked before can no longer change the screen.
     chat.history.slots.historyEpoch += 1;
-    live.run += 1;
-    live.subscribed = false;
-    this.number = live.run;
     this.opensAtMessage = Boolean(chat.messageId);
   }
 
   stop() {
     this.refreshes.dispose();
     this.abort.abort();
+    this.live.subscribed = false;
   }
 
   private get isWanted(): boolean {
@@ -108,50 +78,31 @@ class LiveRun {
   }
 
   async follow() {
-    const { chat, live } = this;
-    showSavedCopy(chat, () => !this.abort.signal.aborted).catch(() => {});
-    if (live.cursor !== null && !chat.readOnly) this.refreshSoon();
-
-    while (this.isWanted) {
-      const begins = live.cursor === null;
-      const failure = await failureOf(begins ? this.begin() : this.listen());
-      if (chat.readOnly) return;
-      if (begins && live.cursor !== null) continue;
-      if (!this.isWanted) return;
-      const behind = begins ? undefined : await failureOf(this.catchUp());
-      if (!this.isWanted) return;
-      const delay = Math.max(retryDelayMs(failure, this.wait), retryDelayMs(behind, this.wait));
-      await abortableDelay(delay, this.abort.signal);
-      const isRefused = !isRetryableError(failure) || !isRetryableError(behind);
-      this.wait = Math.min(this.wait * 2, isRefused ? LONGEST_REFUSED_WAIT_MS : LONGEST_WAIT_MS);
-    }
+    const { chat, target, live, abort } = this;
+    const { signal } = abort;
+    showSavedCopy(chat, () => !signal.aborted).catch(() => {});
+    if (chat.readOnly) return void this.read().catch(() => {});
+    if (live.cursor !== null) this.refreshSoon();
+    await followThread({
+      target,
+      place: live,
+      signal,
+      isWanted: () => this.isWanted,
+      read: () => this.read(),
+      onEvent: (event) => this.receive(event),
+      catchUp: () => this.catchUp(),
+    });
   }
 
-  /**
-   * Without a cursor there is nothing to listen from: a stream from the very first event on would
-   * play old events again over a chat that holds their results.
-   */
-  private async begin() {
+  private async read() {
     // A chat that opens at a message is drawn by the jump, and only its cursor is needed here.
     const isJump = this.opensAtMessage;
     this.opensAtMessage = false;
     try {
-      const head = await (isJump ? rpc("threads/get", this.target) : this.chat.refresh());
-      if (!this.abort.signal.aborted) this.live.cursor = head?.cursor ?? null;
+      return await (isJump ? rpc("threads/get", this.target) : this.chat.refresh());
     } catch (error) {
       if (!this.abort.signal.aborted) this.chat.setError(errorText(error));
       throw error;
-    }
-  }
-
-  private async listen() {
-    const { live, target } = this;
-    live.subscribed = true;
-    try {
-      const cursor = live.cursor ?? -1;
-      await subscribeThread(target, cursor, (event) => this.receive(event), this.abort.signal);
-    } finally {
-      if (live.run === this.number) live.subscribed = false;
     }
   }
 
@@ -165,12 +116,8 @@ class LiveRun {
   }
 
   private receive(event: ProductEvent) {
-    if (!this.isWanted || this.isRepeated(event)) return;
-    const { chat, live } = this;
+    const { chat } = this;
     const { slots, commitSnap } = chat.history;
-    this.wait = FIRST_WAIT_MS;
-    live.eventId = event.id;
-    live.cursor = Math.max(live.cursor ?? -1, event.seq ?? -1);
     if (event.type === "thread.cleared") {
       slots.expandedHistoryThread = null;
       leavePinnedPage(slots);
@@ -180,12 +127,6 @@ class LiveRun {
     if (next !== slots.snap) commitSnap(next, event.type === "thread.progress");
     if (event.type.startsWith("run.")) chat.hearOfRun(event);
     this.react(event);
-  }
-
-  /** A word that is added twice would stay in the text. */
-  private isRepeated({ seq = Number.POSITIVE_INFINITY, id }: ProductEvent): boolean {
-    const { cursor, eventId } = this.live;
-    return seq < (cursor ?? -1) || (seq === cursor && id === eventId);
   }
 
   private react(event: ProductEvent) {

@@ -1,13 +1,14 @@
 /** Asks for the open chat again from time to time, in case the live stream missed something. */
+
 import { useFocusEffect } from "expo-router";
 import { useCallback } from "react";
+import type { ThreadPlace } from "@/client/thread/followThread";
 import { threadTargetOf } from "@/client/thread/threadTarget";
 import type { ThreadIds } from "@/messages/types";
 import { isRetryableError } from "@/shared/request/retry";
 import { isRunWorking } from "@/shared/runs/runStatus";
 import type { HistorySlots } from "../types";
 import { isHistoryWidened } from "./historySlots";
-import type { LiveState } from "./liveSubscription";
 
 /** A read-only chat has no stream, so there the questions take its place. */
 export function threadRefreshDelayMs(
@@ -25,7 +26,7 @@ interface PolledChat extends ThreadIds {
   readOnly: boolean;
   /** Of the run that the chat shows. */
   status: string | undefined;
-  live: LiveState;
+  live: ThreadPlace;
   slots: HistorySlots;
   refresh: () => Promise<unknown>;
 }

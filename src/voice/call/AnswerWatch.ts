@@ -5,16 +5,14 @@
 import { rpc } from "@/client/rpc/rpc";
 import { RpcError } from "@/client/rpc/rpcError";
 import { captureApiRequestContext } from "@/client/server/requestContext";
+import { followThread } from "@/client/thread/followThread";
 import { audibleText } from "@/client/thread/messageText";
-import { subscribeThread } from "@/client/thread/subscribeThread";
-import { applyMobileThreadEvent } from "@/client/thread/threadEvents";
+import { applyStreamedThreadEvent } from "@/client/thread/threadEvents";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ProductEvent, ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { t } from "@/i18n/translate";
 import { isRunTerminalEvent, runFailureError } from "@/shared/live/liveMessages";
-import { abortableDelay } from "@/shared/request/abort";
-import { isRetryableError, retryDelayMs } from "@/shared/request/retry";
 import { isRunWorking } from "@/shared/runs/runStatus";
 import { answerableAskMessageIds } from "@/shared/thread/asks";
 import { latestSpokenCallReply, repliesInCall } from "@/shared/voice/voiceChats";
@@ -48,14 +46,11 @@ interface FollowedCall {
   spaceId: string | null;
 }
 
-const FIRST_WAIT_MS = 250;
-const LONGEST_WAIT_MS = 5_000;
 const WAITS_FOR_USER = new Set<string>(["run.waiting_input", "computer.takeover.requested"]);
 
 export class AnswerWatch {
   private snapshot: ThreadSnapshot | undefined;
   private waiting: Waiting = null;
-  private cursor = 0;
   /** Messages that were told in full. */
   private readonly seen = new Set<string>();
 
@@ -64,7 +59,17 @@ export class AnswerWatch {
     private readonly listener: AnswerListener,
     private readonly signal: AbortSignal,
   ) {
-    void this.follow();
+    const { botId, spaceId } = call;
+    void followThread({
+      target: { botId },
+      spaceId,
+      place: { subscribed: false, cursor: null },
+      signal,
+      isWanted: () => !signal.aborted,
+      read: () => this.read(),
+      onEvent: (event) => this.take(event),
+      onRefused: (failure) => listener.onLost(failure),
+    });
   }
 
   /** The question that these words of the user are for. */
@@ -75,45 +80,20 @@ export class AnswerWatch {
     return snapshot && questionMeantBy(text, heard, snapshot, told);
   }
 
-  private async follow() {
-    const { signal } = this;
-    let backoff = FIRST_WAIT_MS;
-    while (!signal.aborted) {
-      let wait = FIRST_WAIT_MS;
-      try {
-        await this.followOnce();
-        backoff = FIRST_WAIT_MS;
-      } catch (failure) {
-        if (signal.aborted) return;
-        if (!isRetryableError(failure)) return this.listener.onLost(failure);
-        backoff = Math.min(LONGEST_WAIT_MS, backoff * 2);
-        wait = retryDelayMs(failure, backoff);
-      }
-      await abortableDelay(wait, signal);
-    }
-  }
-
-  private async followOnce() {
-    const { signal } = this;
+  private async read() {
     const { botId, callId, spaceId } = this.call;
-    if (!this.snapshot) {
-      const requestContext = await captureApiRequestContext(spaceId);
-      const snapshot = await rpc("threads/get", { botId }, { signal, requestContext });
-      this.show(snapshot);
-      const last = latestSpokenCallReply(snapshot.messages, callId);
-      if (last) this.seen.add(last.id);
-      this.cursor = snapshot.cursor ?? 0;
-    }
-    const take = (event: ProductEvent) => this.take(event);
-    await subscribeThread({ botId }, this.cursor, take, signal, spaceId);
+    const requestContext = await captureApiRequestContext(spaceId);
+    const snapshot = await rpc("threads/get", { botId }, { signal: this.signal, requestContext });
+    this.show(snapshot);
+    const last = latestSpokenCallReply(snapshot.messages, callId);
+    if (last) this.seen.add(last.id);
+    return snapshot;
   }
 
   private take(event: ProductEvent) {
-    if (this.signal.aborted) return;
     const isOfBot = event.botId === this.call.botId;
     if (isOfBot && event.type === "bot.deleted") return this.lose(t("This bot was deleted"));
     if (isOfBot && event.type === "bot.archived") return this.lose(t("This bot was archived"));
-    if (typeof event.seq === "number") this.cursor = event.seq;
     const { callId, farewell } = event.payload ?? {};
     if (event.type === "thread.call.ended") {
       if (callId === this.call.callId) {
@@ -121,7 +101,7 @@ export class AnswerWatch {
       }
       return;
     }
-    const snapshot = applyMobileThreadEvent(this.snapshot, event);
+    const snapshot = applyStreamedThreadEvent(this.snapshot, event);
     if (snapshot) this.show(snapshot);
     // Another run may be writing at the same time, and its words would hide these.
     const reply = snapshot && this.replyOf(event.runId, snapshot);
