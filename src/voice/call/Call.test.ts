@@ -67,6 +67,35 @@ function startCall(more: Partial<CallSteps> = {}, options: Partial<CallOptions> 
 const phase = () => currentCall()?.phase;
 afterEach(() => currentCall()?.controls.end());
 
+test("who speaks over the bot's loudspeaker is heard, and the bot's own words are not sent", async () => {
+  let user: DictationHandlers | undefined;
+  const { settle, send, server } = startCall({
+    dictate: async (handlers) => {
+      user = handlers;
+      return true;
+    },
+    speak: (text, onSound) => {
+      onSound(text);
+      return new Promise(() => {});
+    },
+  });
+  await settle();
+  const text = "The train leaves at noon.";
+  server().onAnswer({ messageId: "m", runId: "run", text, isFinal: true });
+  user?.onInterim("the train leaves at");
+  user?.onFinal("the train leaves at noon no wait which one is next");
+  await settle();
+  expect(send.mock.calls.map(([said]) => said)).toEqual(["no wait which one is next"]);
+});
+
+test("a yes that can't count yet is not sent, and its question is read once more", async () => {
+  const questionMeantBy = () => ({ messageId: "asked", again: "Pay it?" });
+  const { say, send, speak } = startCall({ watch: () => ({ questionMeantBy }) });
+  await say("Yes");
+  expect(speak.mock.calls.map(([said]) => said)).toEqual(["Pay it?"]);
+  expect(send).not.toHaveBeenCalled();
+});
+
 test("a run that ends without a word gives the turn back", async () => {
   const { say, server } = startCall();
   await say("Do it");
