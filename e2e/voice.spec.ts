@@ -50,7 +50,7 @@ test("what a call asks and shows stands in its chat, to be answered and opened t
 
   await write(page, "Not now");
   await write(page, "What is the weather?");
-  await page.getByRole("button", { name: "Deny" }).click();
+  await pressAway(page.getByRole("button", { name: "Deny" }));
   await expect(page.getByText("All right, nothing was sent.").last()).toBeVisible();
 });
 
