@@ -12,6 +12,7 @@ test.describe("on a new device", () => {
     await page.getByRole("button", { name: "Sign in" }).click();
     await expect(page.getByRole("alert")).toBeVisible();
     await page.getByRole("textbox", { name: "Password" }).fill(person.password);
+    await expect(page.getByRole("alert")).toHaveCount(0);
     await page.getByRole("button", { name: "Sign in" }).click();
 
     await page.getByRole("button", { name: /^Scout, unread/ }).click();
