@@ -124,8 +124,9 @@ test.each([
 test.each([
   ["Not now", "pending"],
   ["What is the weather?", "pending"],
-  ["Yes, do it", "allow"],
-  ["no", "deny"],
+  ["Yes, do it", "pending"],
+  ["allow", "allow"],
+  ["deny", "deny"],
   ["always allow", "always"],
 ])("to a question for leave, “%s” means: %s", async (text, decision) => {
   const { id: botId } = await botNamed("Nora");
