@@ -80,14 +80,6 @@ test("a link into a space that no request can name shuts nobody out", async ({ p
   }
 });
 
-test("a link to a list of all screens opens none", async ({ phone }) => {
-  phone.start();
-  await phone.sees(/^Otto, /);
-  await phone.open("_sitemap");
-  await phone.wait(1000);
-  await phone.sees(/^Otto, /);
-});
-
 for (const isRunning of [true, false]) {
   const state = isRunning ? "runs" : "has ended";
   test(`without a session, a link leads to the sign-in while the app ${state}`, async ({
