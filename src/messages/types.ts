@@ -42,7 +42,7 @@ export type ToggleHelper = (
   expanding: boolean,
 ) => void;
 
-/** What a row can ask of the screen. One record for the life of the screen. */
+/** What a row can ask of the screen (`thread/screen/useThread`). One record for the life of the screen. */
 export interface ThreadRowActions {
   helperToggle: ToggleHelper;
   reply: (message: ThreadMessage) => void;

@@ -67,6 +67,7 @@ export interface OutboxDisk {
   forget(send: UnsentSend): void;
 }
 
+/** What the outbox needs of the app: `unsentSends` gives it. Tests put others in its place. */
 export interface OutboxHost {
   requestFor(spaceId: string | null): SendRequest;
   serverReachable(): boolean;

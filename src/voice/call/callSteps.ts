@@ -1,4 +1,4 @@
-/** What a call does with the device and the server. Tests put others in their place. */
+/** What a call does with the device and the server: `callSteps` below. Tests put others in their place. */
 import { newClientId } from "@/client/clientId";
 import { rpc } from "@/client/rpc/rpc";
 import { captureApiRequestContext } from "@/client/server/requestContext";
