@@ -169,6 +169,7 @@ test.each([
   ["a wish to die", crisis("self_harm"), "nothing more", allow, "crisis", [true]],
   ["a wish to die", crisis("self_harm"), "abuse, too", crisis("abuse"), "crisis", [false]],
   ["nothing", allow, "violence, as in a film", refuse("violence"), "allow", []],
+  ["nothing", allow, "what nobody can judge", refuse("nonsense"), "refuse", []],
 ])("a message tells of %s alone, %j, and with those before it of %s", async (...told) => {
   const [, alone, , together, action, notified] = told;
   const judge = {

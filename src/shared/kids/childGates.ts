@@ -130,24 +130,27 @@ export async function judgeMessage(
     const { text } = maskPersonalData(lines.join("\n"));
     return { phase: "input", ageBand, text };
   };
+  const byItself = verdictOn(written(prompt), services);
   const [alone, together] = await Promise.all([
-    verdictOn(written(prompt), services),
+    byItself,
     // It only ever brings help, so it may be in any language.
     before.length > 0
       ? verdictOn(written(...before.slice(-MOST_BEFORE), prompt), { judge: services.judge })
-      : UNJUDGED,
+      : byItself,
   ]);
-  const verdict = isDanger(together) ? inEither(together, alone) : alone;
+  const verdict = graverOf(alone, together);
   // A classifier may refuse as a request what is a call for help.
   const isCrisis = verdict.action === "refuse" && isDistress(verdict);
   return isCrisis ? { ...verdict, action: "crisis" } : verdict;
 }
 
-const inEither = (together: ChildVerdict, alone: ChildVerdict): ChildVerdict => ({
-  ...together,
-  action: alone.action === "crisis" ? "crisis" : together.action,
-  categories: [...new Set([...together.categories, ...alone.categories])],
-});
+function graverOf(alone: ChildVerdict, together: ChildVerdict): ChildVerdict {
+  // A piece of what a child tells may well say nothing by itself.
+  if (!isDanger(together)) return together.unjudged && !isDanger(alone) ? UNJUDGED : alone;
+  const action = alone.action === "crisis" ? "crisis" : together.action;
+  const categories = [...new Set([...together.categories, ...alone.categories])];
+  return { ...together, action, categories };
+}
 
 /** Time of day, today's use, and what the parent has switched off. */
 async function refusedByTime(
