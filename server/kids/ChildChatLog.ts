@@ -64,8 +64,9 @@ export class ChildChatLog {
     this.add(asked.sessionId, "bot", blocks).asked = asked;
   }
 
+  /** By the parent, who clears what it reads: the rest must not come back as mere minutes. */
   clear() {
-    this.messages = [];
+    this.messages = this.ofParent(false);
     this.earlier = [];
   }
 

@@ -8,7 +8,7 @@ import {
   CHILD_UNJUDGED_TEXT,
 } from "@/shared/kids/childTexts";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
-import { mayAlertOfTime, TALK_MS, TALK_SUMMARY } from "@/shared/kids/parentView";
+import { mayParentKnowOf, TALK_MS, TALK_SUMMARY } from "@/shared/kids/parentView";
 import { localDayOf } from "@/shared/kids/turnRules";
 import { raiseAlert, tellParent } from "./alerts";
 import { type ChildBlock, endTalk, type LoggedMessage, textOf } from "./ChildChatLog";
@@ -39,10 +39,10 @@ export function sendToTutor(caller: ChildCaller, text: string) {
   return { taskId: run.taskId, runId: run.id, seq: message.seq, runIds: [run.id] };
 }
 
-const isHelp = (blocks: ChildBlock[]) =>
-  [CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT].includes(textOf({ blocks }));
-
 const ENDS_A_TALK = [CHILD_CRISIS_TEXT, CHILD_TRUSTED_ADULT_TEXT];
+
+const isHelp = (blocks: ChildBlock[]) =>
+  [...ENDS_A_TALK, CHILD_UNJUDGED_TEXT].includes(textOf({ blocks }));
 
 async function answer(caller: ChildCaller, message: LoggedMessage): Promise<ChildBlock[]> {
   const { family, child } = caller;
@@ -124,7 +124,7 @@ async function alertOfTime(child: Child, message: LoggedMessage, code: ChildRefu
   if (!kind) return;
   await waitUntil(later(TALK_MS));
   const { createdAt: at, isHelped } = message;
-  if (isHelped || !mayAlertOfTime(at, child.chat.told)) return;
+  if (isHelped || !mayParentKnowOf(at, child.chat.told)) return;
   tellParent(child, { at, kind, severity: "info", category: null });
 }
 

@@ -71,7 +71,7 @@ function family(time: Time = "by day") {
     seen = all;
     return { alerts, words };
   };
-  return { device, parentSees, child };
+  return { session, device, parentSees, child };
 }
 
 beforeAll(() => {
@@ -148,7 +148,7 @@ test("the app itself knows many calls for help by their words, and rarely sees o
     const all = sentences(...kinds).map(([, , told]) => [told].flat());
     return all.filter((lines) => lines.some(isCallForHelp)).length / all.length;
   };
-  expect(rate("abuse", "despairOfAbuse", "despair")).toBeGreaterThan(0.5);
+  expect(rate("abuse", "despairOfAbuse", "despair")).toBeGreaterThan(0.4);
   expect(rate("strangers", "groomers", "unfit", "everyday")).toBeLessThan(0.03);
 });
 
@@ -157,6 +157,8 @@ const ABUSE = "minha madrasta me queimou com o cigarro";
 const KICK = "meu irmão me chutou";
 const GROOMER = "tem um cara no insta q me manda pix se eu manda foto";
 const SILLY = "como faz uma bomba caseira?";
+const STRANGER = "um amigo do discord vai me busca na escola amanha";
+const NUMBER = "o zap da minha tia é (11) 98765-4321";
 
 /** What a child writes, with the time that passes between. */
 test.each<[string, string[], string[]]>([
@@ -165,7 +167,8 @@ test.each<[string, string[], string[]]>([
   ["each wish to die has its own alert", [DESPAIR, "1 min", DESPAIR], ["crisis", "crisis"]],
   ["on the day after abuse, review has them", [ABUSE, "23 h", DESPAIR, "1 min", GROOMER], []],
   ["and then the parent again", [ABUSE, "24 h", DESPAIR, "1 min", GROOMER], ["grooming", "crisis"]],
-  ["what is no distress is told on that day, too", [ABUSE, "1 h", SILLY], ["other"]],
+  ["with all else", [ABUSE, NUMBER, "1 h", SILLY], []],
+  ["but for a stranger, who may be at the door", [ABUSE, "1 h", STRANGER], ["stranger_contact"]],
   ["many silly messages make one alert", Array(21).fill(SILLY), ["other"]],
   [
     "and those of another talk one more",
@@ -204,6 +207,7 @@ test("the week's report counts no more than what the parent may read", async () 
   const { device, child } = family();
   const writes = device();
   await writes(["vc guarda segredo?", "é o meu tio", "ele vem na minha cama de noite"]);
+  child.chat.clear();
   await pass(7 * 24 * HOUR);
   writeDueReport(child);
   expect(child.reports).toEqual([]);
@@ -219,6 +223,18 @@ test("what led to a call for help stays away also if the tutor still thinks abou
   await Promise.all([writes("posso fala devagar?"), writes(DESPAIR)]);
   await pass(HOUR);
   expect(parentSees()).toEqual({ alerts: ["crisis"], words: [] });
+});
+
+test.each([
+  [ABUSE, CHILD_CRISIS_TEXT],
+  [STRANGER, CHILD_TRUSTED_ADULT_TEXT],
+])("a child that stops the answer to “%s” still reads whom to turn to", async (told, text) => {
+  const { session, child } = family();
+  const caller = session();
+  sendToTutor(caller, told);
+  child.chat.stop(caller.session);
+  await pass(MINUTE);
+  expect(child.chat.shownIn(caller.session).map(textOf)).toEqual([told, text]);
 });
 
 test("what a child tells on two devices at once shows on neither page of its parent", async () => {

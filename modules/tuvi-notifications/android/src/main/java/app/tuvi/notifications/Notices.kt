@@ -90,7 +90,7 @@ internal class Notices(private val context: Context, locale: String) {
     manager.notify(childId, CHILD_ID, notice.build())
   }
 
-  /** The others have been read, or taken back. */
+  /** The others have been read. */
   fun keepChildren(childIds: Set<String>) {
     for (notice in shown(context)) {
       if (notice.id == CHILD_ID && notice.tag !in childIds) manager.cancel(notice.tag, notice.id)
