@@ -48,7 +48,7 @@ test("a reply gives leave by the name of its button alone", async ({ page, perso
     ["Yes", "pending"],
     ["Always allow", "always"],
   ] as const) {
-    await question(page).click({ delay: 700 });
+    await page.getByText("POST https://api.example.com/v1/messages").click({ delay: 700 });
     await page.getByRole("menuitem", { name: "Reply" }).click();
     await write(page, text);
     await expect(field(page)).toHaveValue("");

@@ -18,7 +18,7 @@ test("a chat that is archived or deleted elsewhere follows, and keeps what was w
   await expect(field).toHaveValue(DRAFT);
   await field.fill(`${DRAFT}, and more`);
   await person.call("bots/remove", { botId });
-  await page.getByRole("button", { name: "Send" }).click();
+  await page.getByRole("button", { name: "Send", exact: true }).click();
   const refusal = page.getByRole("alertdialog");
   await expect(refusal).toContainText(`${DRAFT}, and more`);
   await expect(refusal.getByRole("button", { name: "Copy" })).toBeVisible();
