@@ -3,6 +3,7 @@ import { type SpokenMemory, unspacedLetters } from "./echo";
 import { isFarewell } from "./farewell";
 import type { Overheard } from "./ownWords";
 import { clearDecision } from "./spokenDecision";
+import { beginsWithStop, saysStop } from "./stopWords";
 
 const INTERIM_BARGE_IN_MS = 300;
 const INTERIM_WORD_BARGE_IN_MS = 600;
@@ -11,14 +12,6 @@ const INTERIM_DOUBTFUL_BARGE_IN_MS = 900;
 /** Sure of less than usual: while the bot speaks, most of what is heard is the bot. */
 const ECHO_RATIO = 0.4;
 
-const STOP_WORDS = new Set([
-  ...["stop", "wait", "hold on", "pause", "no"],
-  ...["para", "espera", "pera", "pausa", "nao", "não"],
-  ...["stopp", "halt", "warte", "moment", "nein", "wacht", "pauze", "nee"],
-  ...["стоп", "стой", "подожди", "подождите", "пауза", "нет"],
-  ...["ストップ", "待って", "止めて", "やめて", "いいえ"],
-  ...["停", "停下", "等等", "等一下", "暂停", "暫停", "不", "不要", "不是"],
-]);
 /** Where no space parts the words, so many letters are more than one. */
 const PHRASE_LETTERS = 6;
 
@@ -35,10 +28,9 @@ const isPhrase = (words: readonly string[], least = 2) =>
 /** Of single words only a few count: "okay" is said to go on. */
 export function isCallBargeIn({ text, isBehindBot }: Overheard, spoken: SpokenMemory): boolean {
   const words = wordsOf(text);
-  const saysStop = STOP_WORDS.has(words.join(" "));
-  if (isBehindBot && (saysStop || STOP_WORDS.has(words[0] ?? ""))) return true;
+  if (isBehindBot && beginsWithStop(words)) return true;
   if (spoken.isEcho(text, ECHO_RATIO)) return false;
-  return saysStop || isPhrase(words, isBehindBot ? 3 : 2);
+  return saysStop(words) || isPhrase(words, isBehindBot ? 3 : 2);
 }
 
 /** What the microphone hears so soon after the bot may still be the bot. */

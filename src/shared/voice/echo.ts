@@ -23,7 +23,9 @@ function wordsOf(text: string): string[] {
   return whole.split(/[^\p{L}\p{N}]+/u).filter(Boolean);
 }
 
-const WORDS = /[\u3040-\u30ff\u3400-\u9fff]|(?:(?![\u3040-\u30ff\u3400-\u9fff])[\p{L}\p{N}'’])+/gu;
+/** Also signs that are read out, such as in "900 €" and "example.com". */
+const WORDS =
+  /[\u3040-\u30ff\u3400-\u9fff]|[\p{Sc}%@]|\.(?=[\p{L}\p{N}])|(?:(?![\u3040-\u30ff\u3400-\u9fff])[\p{L}\p{N}'’])+/gu;
 
 /** As they stand in the text, and where. */
 export const plainWords = (text: string) =>

@@ -98,8 +98,8 @@ const STORY = `The plan stays simple. We begin with a short walk through the old
 /** The microphone hears the loudspeaker, some words wrong, and after so many words the user. */
 function listenToStory(words: number, interruption = "") {
   const memory = new SpokenMemory();
-  const turn = new OwnWords(memory, () => true);
   const cutOff = jest.fn();
+  const turn = new OwnWords(memory, () => cutOff.mock.calls.length === 0);
   const bargeIn = createInterimBargeIn(memory, cutOff);
   let heard = "";
   const hear = (word: string) => {
@@ -132,6 +132,33 @@ test("over a loudspeaker the bot doesn't cut itself off, and each interruption i
     const heard = listenToStory(10 + at * 7, told);
     expect(heard).toEqual({ isCutOffBefore: false, isCutOff: true, told });
   }
+  jest.useRealTimers();
+});
+
+test.each([
+  ["Pay 900 €?", "pay nine hundred euros", "yes please"],
+  ["Write to ana@example.com?", "write to ana at example dot com", "yes"],
+  ["Shall I delete the 3 files?", "shall i delete the three files", "no"],
+  ["Which colour?", "which colour", "blue"],
+])("whoever answers “%s” over a loudspeaker is heard alone, and after it", (said, echo, answer) => {
+  jest.useFakeTimers();
+  const memory = new SpokenMemory();
+  const end = memory.remember(said);
+  let isSpeaking = true;
+  const turn = new OwnWords(memory, () => isSpeaking);
+  const cutOff = jest.fn();
+  const bargeIn = createInterimBargeIn(memory, cutOff);
+  for (const [at] of echo.split(" ").entries()) {
+    bargeIn.hear(turn.hear(echo.split(" ", at + 1).join(" ")));
+    jest.advanceTimersByTime(330);
+  }
+  expect(cutOff).not.toHaveBeenCalled();
+  isSpeaking = false;
+  end();
+  jest.advanceTimersByTime(600);
+  const heard = turn.hear(`${echo} ${answer}`);
+  expect(heard).toMatchObject({ text: answer, since: Date.now() });
+  expect(isForBot(heard, 600, memory)).toBe(true);
   jest.useRealTimers();
 });
 

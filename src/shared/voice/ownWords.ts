@@ -3,6 +3,8 @@
  * goes on with both in one text.
  */
 import { plainWords, type SpokenMemory, unspacedLetters } from "./echo";
+import { clearDecision } from "./spokenDecision";
+import { beginsWithStop } from "./stopWords";
 
 export interface Overheard {
   /** The user's words, as far as one can tell. */
@@ -22,11 +24,18 @@ const HEARD_FIRST = { inWords: 1.2, inLetters: 2.2 };
 /** So many words of the bot are compared again each time, with its newest ones. */
 const AGAIN = 10;
 const NEWEST = 100;
+/** Numbers and signs are heard as other words, and as several. */
+const READ_OUT = /[\p{N}\p{Sc}%@.]/u;
+const MORE_READ_OUT = 0.6;
+/** Fewer, heard while the bot spoke, were the bot, misheard: a user would have cut in. */
+const MEANT_WORDS = 3;
 
 export class OwnWords {
   private isOverBot: boolean | undefined;
   /** So many words at the beginning are the bot's. */
   private botWords = 0;
+  /** The same as soon as it has fallen silent. */
+  private botWordsInAll = 0;
   private since: number | undefined;
 
   constructor(
@@ -39,17 +48,32 @@ export class OwnWords {
     // Who begins after the bot may repeat it, say to pick one of the options that were read out.
     this.isOverBot ??= this.isBotSpeaking();
     const words = this.isOverBot ? plainWords(text) : [];
-    const known = Math.max(0, this.botWords - AGAIN);
-    const heard = words.slice(known).map(({ word }) => word);
-    const first = HEARD_FIRST[unspacedLetters(text) > 0 ? "inLetters" : "inWords"];
-    const said = this.spoken.words.slice(-NEWEST);
-    const length = echoLength(heard, said, known > 0 ? 0 : first);
-    // What the bot has said may be forgotten by now.
-    if (length > 0) this.botWords = known + length;
+    const before = this.botWords;
+    this.botWords = this.countBotWords(words.map(({ word }) => word));
     const isBehindBot = this.botWords > 0;
-    const own = isBehindBot ? text.slice(words[this.botWords]?.index ?? text.length) : text;
-    this.since = own.trim() ? (this.since ?? now) : undefined;
-    return { text: own.trim(), isBehindBot, since: this.since ?? now };
+    const start = isBehindBot ? (words[this.botWords]?.index ?? text.length) : 0;
+    const own = text.slice(start).trim();
+    const since = this.botWords === before ? (this.since ?? now) : now;
+    this.since = own ? since : undefined;
+    return { text: own, isBehindBot, since };
+  }
+
+  private countBotWords(heard: readonly string[]): number {
+    const said = this.spoken.words.slice(-NEWEST);
+    const known = Math.max(0, this.botWords - AGAIN);
+    const first = HEARD_FIRST[unspacedLetters(heard.join("")) > 0 ? "inLetters" : "inWords"];
+    const length = echoLength(heard.slice(known), said, known > 0 ? 0 : first);
+    // What the bot has said may be forgotten by now.
+    const count = length > 0 ? known + length : this.botWords;
+    if (!this.isBotSpeaking()) return Math.max(count, this.botWordsInAll);
+    const more = heard.slice(count);
+    const isMisheard =
+      more.length < MEANT_WORDS &&
+      !beginsWithStop(more) &&
+      clearDecision(more.join(" ")) === null &&
+      (count > 0 || more.every((word) => said.includes(word)));
+    this.botWordsInAll = isMisheard ? heard.length : count;
+    return count;
   }
 }
 
@@ -63,10 +87,12 @@ function echoLength(heard: readonly string[], said: readonly string[], first: nu
     let earlier = at === 0 ? first : Number.POSITIVE_INFINITY;
     let next = earlier;
     before = before.map((same, place) => {
-      const cost = Math.min(next, earlier + MISHEARD) + (said[place] === word ? 0 : MISHEARD);
+      const isReadOut = READ_OUT.test(said[place] ?? "");
+      const isSame = isReadOut || said[place] === word;
+      const cost = Math.min(next, earlier + MISHEARD) + (isSame ? 0 : MISHEARD);
       earlier = Math.min(earlier, next);
       next = same;
-      return Math.min(cost, same + MISHEARD);
+      return Math.min(cost, same + (isReadOut ? MORE_READ_OUT : MISHEARD));
     });
     const cost = Math.min(...before) + (heard.length - at - 1) * OWN;
     if (cost >= least) continue;
