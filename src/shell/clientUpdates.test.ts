@@ -69,7 +69,7 @@ test("an update that was asked for ends no child's session on the parent's phone
   jest.spyOn(updates, "check").mockResolvedValue(true);
   jest.spyOn(updates, "fetch").mockResolvedValue();
   const reload = jest.spyOn(updates, "reload").mockResolvedValue();
-  await enterChildMode({} as ChildMode, () => true);
+  await enterChildMode({ profile: { id: "child" } } as ChildMode, () => true);
   await saveSessionToken("token");
   await applyRequiredUpdate();
   expect(reload).not.toHaveBeenCalled();
