@@ -83,11 +83,12 @@ function echoLength(heard: readonly string[], said: readonly string[], first: nu
   let least = heard.length * OWN;
   /** What it costs that the word before was the bot's, by its place among what was said. */
   let before = said.map(() => first);
+  const areReadOut = said.map((word) => READ_OUT.test(word));
   for (const [at, word] of heard.entries()) {
     let earlier = at === 0 ? first : Number.POSITIVE_INFINITY;
     let next = earlier;
     before = before.map((same, place) => {
-      const isReadOut = READ_OUT.test(said[place] ?? "");
+      const isReadOut = areReadOut[place] === true;
       const isSame = isReadOut || said[place] === word;
       const cost = Math.min(next, earlier + MISHEARD) + (isSame ? 0 : MISHEARD);
       earlier = Math.min(earlier, next);
