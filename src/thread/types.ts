@@ -57,8 +57,9 @@ export interface HistorySlots {
   loadingNewerContent: boolean;
 }
 
+/** The open chat. `useThreadSnapshot` holds it. */
 export interface ThreadHistory {
-  /** The chat to draw. Of an answer that is being written it may hold the beginning alone. */
+  /** The chat to draw (`useThreadTranscript`). Of an answer that is being written it may hold the beginning alone. */
   snap: ThreadSnapshot | null;
   growing: Store<GrowingMessages>;
   /** The bots whose reply is being written: sorted ids, joined with commas. */

@@ -1,4 +1,4 @@
-/** Where messages are written. Sending, attaching and calling are the screen's affair. */
+/** Where messages are written. `useThreadSend` sends them. */
 import { type Ref, type RefObject, useImperativeHandle, useReducer, useRef, useState } from "react";
 import { Pressable, Text, type TextInput, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";

@@ -27,6 +27,7 @@ export interface Answer {
   isFinal: boolean;
 }
 
+/** What an `AnswerWatch` tells its `Call`. */
 export interface AnswerListener {
   onAnswer: (answer: Answer) => void;
   /** Whenever that changes. */

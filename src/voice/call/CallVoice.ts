@@ -11,6 +11,7 @@ import type { Answer } from "./AnswerWatch";
 import type { CallSteps } from "./callSteps";
 import type { Heard } from "./questionMeant";
 
+/** What a `CallVoice` tells its `Call`. */
 interface VoiceEvents {
   onBegin: () => void;
   /** Everything was heard, or could not be spoken. Not called for what was cut off. */

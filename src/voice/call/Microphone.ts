@@ -6,6 +6,7 @@ import type { SpokenMemory } from "@/shared/voice/echo";
 import { type Overheard, OwnWords } from "@/shared/voice/ownWords";
 import type { CallSteps } from "./callSteps";
 
+/** What a `Microphone` tells its `Call`. */
 interface Listener {
   isBotSpeaking: () => boolean;
   /** What was heard so far of this turn. */
