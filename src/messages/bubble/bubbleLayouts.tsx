@@ -1,4 +1,5 @@
 /** What the layouts of a message share, and the plainest of them: a bubble with text. */
+import type { ReactElement } from "react";
 import { StyleSheet, Text, View, type ViewStyle } from "react-native";
 import { blockText } from "@/client/thread/messageText";
 import type { ThreadTarget } from "@/client/thread/threadTarget";
@@ -13,11 +14,11 @@ import { AppConnectCard } from "../cards/AppConnectCard";
 import { ChoiceCard } from "../cards/ChoiceCard";
 import { ComputerCard } from "../cards/ComputerCard";
 import { McpApprovalCard } from "../cards/McpApprovalCard";
-import type { MessageActionProps } from "../row/messageActions";
+import type { MessageAccessibility, MessageActionProps } from "../row/messageActions";
 import { speakerColorFor, speakerNameFor } from "../row/messagePreview";
-import { messagePresentationSegments } from "../transcript/presentation";
+import { type KindAt, messagePresentationSegments } from "../transcript/presentation";
 import type { MessageRowProps } from "../types";
-import { blocksOf } from "./bubbleRules";
+import { type BlockOf, blocksOf } from "./bubbleRules";
 import { MessageCaption } from "./caption";
 
 /** What every layout is given: the row's own data, and the blocks that it has to draw. */
@@ -82,56 +83,71 @@ export function Caption({ row, tokens, text }: LayoutProps & { text: string }) {
   );
 }
 
-/** What a bot wants to be connected with. Each has a card of its own, also beside a text. */
-export function ConnectionCards({ row, blocks, actionProps }: LayoutProps) {
-  const { message } = row;
+type DrawCard<Kind extends KindAt<"below">> = (
+  block: BlockOf<Kind>,
+  card: { botId: string; accessibility: MessageAccessibility; row: MessageRowProps },
+) => ReactElement;
+
+/** What stands below a text, in this order. */
+const CARDS: { [Kind in KindAt<"below">]: DrawCard<Kind> } = {
+  choice: (block, { row: { actions, message }, ...card }) => (
+    <ChoiceCard
+      key={block.question}
+      {...card}
+      block={block}
+      onDismissed={() => actions.dismissChoice(message.id, block.question)}
+    />
+  ),
+  computer: (block, { row, accessibility }) => {
+    // In a group it has to be clear whose computer it is.
+    const botId = row.message.botId ?? (row.groupId ? undefined : row.bubbleBotId);
+    const open = (id: string) => row.actions.openComputer(id, speakerOf(row)?.name || t("Bot"));
+    return (
+      <ComputerCard
+        key={`${block.state}:${block.text}`}
+        block={block}
+        onOpen={botId ? () => open(botId) : undefined}
+        accessibility={accessibility}
+      />
+    );
+  },
+  app_connect: (block, { row: { message }, ...card }) => (
+    <AppConnectCard
+      key={block.provider}
+      {...card}
+      threadId={message.threadId}
+      messageId={message.id}
+      block={block}
+    />
+  ),
+  mcp_approval: (block, { row: { message }, ...card }) => (
+    <McpApprovalCard key={block.serverId} {...card} threadId={message.threadId} block={block} />
+  ),
+};
+
+const ALL_CARDS = Object.keys(CARDS) as KindAt<"below">[];
+/** What a bot wants to be connected with. These stand also beside a question or files. */
+const CONNECTIONS: typeof ALL_CARDS = ["app_connect", "mcp_approval"];
+
+const drawCards = (kinds: typeof ALL_CARDS, { row, blocks, actionProps }: LayoutProps) => {
   const { onLongPress, ...accessibility } = actionProps;
-  const botId = message.botId ?? row.bubbleBotId;
-  const place = { botId, threadId: message.threadId, accessibility };
-  return (
-    <>
-      {blocksOf(blocks, "app_connect").map((block) => (
-        <AppConnectCard key={block.provider} {...place} messageId={message.id} block={block} />
-      ))}
-      {blocksOf(blocks, "mcp_approval").map((block) => (
-        <McpApprovalCard key={block.serverId} {...place} block={block} />
-      ))}
-    </>
-  );
-}
+  const card = { row, accessibility, botId: row.message.botId ?? row.bubbleBotId };
+  return kinds.map((kind) => {
+    const draw = CARDS[kind] as DrawCard<typeof kind>;
+    return blocksOf(blocks, kind).map((block) => draw(block, card));
+  });
+};
+
+export const ConnectionCards = (props: LayoutProps) => drawCards(CONNECTIONS, props);
 
 export function TextLayout(props: LayoutProps) {
-  const { row, blocks, actionProps } = props;
-  const { message, actions, groupId, bubbleBotId } = row;
-  const { onLongPress, ...accessibility } = actionProps;
-  const { t } = useI18n();
-  const botId = message.botId ?? bubbleBotId;
-  // In a group it has to be clear whose computer it is.
-  const computerBotId = message.botId ?? (groupId ? undefined : bubbleBotId);
-  const speaker = speakerOf(row)?.name || t("Bot");
+  useI18n();
   return (
     <View style={styles.stack}>
-      {messagePresentationSegments(blocks).map((segment) => (
+      {messagePresentationSegments(props.blocks).map((segment) => (
         <MessageTextCard key={segment.kind} {...props} blocks={segment.blocks} />
       ))}
-      {blocksOf(blocks, "choice").map((block) => (
-        <ChoiceCard
-          key={block.question}
-          botId={botId}
-          block={block}
-          onDismissed={() => actions.dismissChoice(message.id, block.question)}
-          accessibility={accessibility}
-        />
-      ))}
-      {blocksOf(blocks, "computer").map((block) => (
-        <ComputerCard
-          key={`${block.state}:${block.text}`}
-          block={block}
-          onOpen={computerBotId ? () => actions.openComputer(computerBotId, speaker) : undefined}
-          accessibility={accessibility}
-        />
-      ))}
-      <ConnectionCards {...props} />
+      {drawCards(ALL_CARDS, props)}
     </View>
   );
 }

@@ -9,6 +9,7 @@ import {
 } from "@/shared/thread/asks";
 import { isPeerBlock } from "@/shared/thread/peerReplies";
 import type { Tokens } from "@/ui/tokens/tokens";
+import { type KindAt, standsAt } from "../transcript/presentation";
 import type { MessageRowProps, UserBubbleColors } from "../types";
 
 export type BlockOf<Kind extends MessageBlock["kind"]> = Extract<MessageBlock, { kind: Kind }>;
@@ -17,12 +18,8 @@ type Blocks = readonly MessageBlock[];
 export const blocksOf = <Kind extends MessageBlock["kind"]>(blocks: Blocks, kind: Kind) =>
   blocks.filter((block): block is BlockOf<Kind> => block.kind === kind);
 
-/** Helpers and new bots have cards of their own, between the texts around them. */
-const SPECIAL = ["subagent", "child_bot", "cloud_agent"] as const;
-export type SpecialBlock = BlockOf<(typeof SPECIAL)[number]>;
-
-export const isSpecialMessageBlock = (block: MessageBlock): block is SpecialBlock =>
-  SPECIAL.some((kind) => kind === block.kind);
+export type SpecialBlock = BlockOf<KindAt<"between">>;
+export const isSpecialMessageBlock = standsAt("between");
 
 export interface BlockRun {
   key: string;

@@ -3,26 +3,61 @@ import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import { isToolActivityBlock } from "@/shared/live/liveBlocks";
 
 type Blocks = readonly MessageBlock[];
+type Kind = MessageBlock["kind"];
 type ChoiceBlock = Extract<MessageBlock, { kind: "choice" }>;
 
-const hasKind = (blocks: Blocks, kinds: readonly MessageBlock["kind"][]) =>
-  blocks.some(({ kind }) => kinds.includes(kind));
+/**
+ * Where a message draws each kind of block. Cards stand "below" its text or "between" the texts around
+ * them, and an "event" alone in the middle of the chat.
+ */
+const PLACES = {
+  text: "text",
+  progress: "text",
+  meta: "text",
+  chart: "text",
+  image: "attachment",
+  file: "attachment",
+  ask: "question",
+  choice: "below",
+  computer: "below",
+  app_connect: "below",
+  mcp_approval: "below",
+  subagent: "between",
+  child_bot: "between",
+  cloud_agent: "between",
+  handoff: "event",
+  bot_message_sent: "event",
+  bot_message_received: "event",
+  channel_message: "event",
+  steps: "nowhere",
+  card: "nowhere",
+  connect: "nowhere",
+  voice_call: "nowhere",
+  call_request: "nowhere",
+  skill_draft: "nowhere",
+  import_setup: "nowhere",
+} as const satisfies Record<Kind, string>;
+
+type Place = (typeof PLACES)[Kind];
+export type KindAt<Wanted extends Place> = {
+  [Each in Kind]: (typeof PLACES)[Each] extends Wanted ? Each : never;
+}[Kind];
+
+export const standsAt =
+  <Wanted extends Place>(...places: Wanted[]) =>
+  (block: MessageBlock): block is Extract<MessageBlock, { kind: KindAt<Wanted> }> =>
+    places.some((place) => place === PLACES[block.kind]);
+
+const isCard = standsAt("below");
+const isEvent = standsAt("event");
 
 /** Something that happened between bots or came from a channel. It stands in the middle. */
-export const isCenteredAgentEvent = (blocks: Blocks) =>
-  hasKind(blocks, ["handoff", "bot_message_sent", "bot_message_received", "channel_message"]);
-
-const OWN_CARDS: readonly MessageBlock["kind"][] = [
-  "app_connect",
-  "choice",
-  "computer",
-  "import_setup",
-];
+export const isCenteredAgentEvent = (blocks: Blocks) => blocks.some(isEvent);
 
 /** The blocks that a bubble draws as one text, if there are any. */
 export function messagePresentationSegments(blocks: Blocks) {
   const content = blocks.filter(
-    (block) => !OWN_CARDS.includes(block.kind) && !isToolActivityBlock(block),
+    (block) => !isCard(block) && !isToolActivityBlock(block) && block.kind !== "import_setup",
   );
   return content.length > 0 ? [{ kind: "content" as const, blocks: content }] : [];
 }
