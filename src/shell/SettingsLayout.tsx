@@ -53,7 +53,7 @@ export function SettingsLayout() {
         };
       }}
     >
-      {settingsScreens(t).map(([name, options]) => (
+      {Object.entries(settingsScreens(t)).map(([name, options]) => (
         <Stack.Screen key={name} name={name} options={options} />
       ))}
     </Stack>
@@ -69,41 +69,41 @@ const named =
     ...more,
   });
 
-function settingsScreens(t: Translate): [name: SettingsScreen, options: ScreenOptions][] {
+function settingsScreens(t: Translate): Record<SettingsScreen, ScreenOptions> {
   const grouped = { contentStyle: { backgroundColor: native.groupedPage } };
-  return [
-    ["account", { ...glassHeaderOptions(t("Account")), ...grouped }],
-    ["ai-data-sharing", glassHeaderOptions(t("AI data sharing"))],
-    ["archived-bots", { title: t("Archived") }],
-    ["change-password", { title: t("Change password") }],
-    ["legal-notices", glassHeaderOptions(t("Legal notices"))],
-    ["signup-survey", glassHeaderOptions(t("Welcome to Tuvi"))],
-    ["language", glassHeaderOptions(t("Language"))],
-    ["model-picker", glassHeaderOptions(t("Model"))],
-    ["model-connection", glassHeaderOptions(t("Model"))],
-    ["support", glassHeaderOptions(t("Help"))],
-    ["feedback", glassHeaderOptions(t("Send feedback"))],
-    ["about", glassHeaderOptions(t("About"))],
-    ["sessions", glassHeaderOptions(t("Sessions"))],
-    ["support-ticket", glassHeaderOptions(t("Help"))],
-    ["models", glassHeaderOptions(t("Models"))],
-    ["voice", glassHeaderOptions(t("Voice"))],
-    ["wallet", glassHeaderOptions(t("Wallet"))],
+  return {
+    account: { ...glassHeaderOptions(t("Account")), ...grouped },
+    "ai-data-sharing": glassHeaderOptions(t("AI data sharing")),
+    "archived-bots": { title: t("Archived") },
+    "change-password": { title: t("Change password") },
+    "legal-notices": glassHeaderOptions(t("Legal notices")),
+    "signup-survey": glassHeaderOptions(t("Welcome to Tuvi")),
+    language: glassHeaderOptions(t("Language")),
+    "model-picker": glassHeaderOptions(t("Model")),
+    "model-connection": glassHeaderOptions(t("Model")),
+    support: glassHeaderOptions(t("Help")),
+    feedback: glassHeaderOptions(t("Send feedback")),
+    about: glassHeaderOptions(t("About")),
+    sessions: glassHeaderOptions(t("Sessions")),
+    "support-ticket": glassHeaderOptions(t("Help")),
+    models: glassHeaderOptions(t("Models")),
+    voice: glassHeaderOptions(t("Voice")),
+    wallet: glassHeaderOptions(t("Wallet")),
     // Kids mode speaks Portuguese in every language of the app.
-    ["kids", glassHeaderOptions("Crianças")],
-    ["kids-add", glassHeaderOptions("Nova criança")],
-    ["kids-profile", glassHeaderOptions("")],
-    ["kids-pin", glassHeaderOptions("Digite o PIN da família")],
-    ["approvals", { ...glassHeaderOptions(t("Rules")), ...grouped }],
-    ["vault", { ...glassHeaderOptions(t("Vault")), ...grouped }],
-    ["secret", { ...glassHeaderOptions(""), ...grouped }],
-    ["space", named(t("Space"), grouped)],
-    ["messaging", glassHeaderOptions(t("Messaging"))],
-    ["team-conversation", {}],
-    ["integrations", glassHeaderOptions(t("Integrations"))],
-    ["skills", glassHeaderOptions(t("Skills"))],
-    ["skill", glassHeaderOptions("")],
-    ["plugin", glassHeaderOptions("")],
-    ["integration-setup", glassHeaderOptions(t("Server integrations"))],
-  ];
+    kids: glassHeaderOptions("Crianças"),
+    "kids-add": glassHeaderOptions("Nova criança"),
+    "kids-profile": glassHeaderOptions(""),
+    "kids-pin": glassHeaderOptions("Digite o PIN da família"),
+    approvals: { ...glassHeaderOptions(t("Rules")), ...grouped },
+    vault: { ...glassHeaderOptions(t("Vault")), ...grouped },
+    secret: { ...glassHeaderOptions(""), ...grouped },
+    space: named(t("Space"), grouped),
+    messaging: glassHeaderOptions(t("Messaging")),
+    "team-conversation": {},
+    integrations: glassHeaderOptions(t("Integrations")),
+    skills: glassHeaderOptions(t("Skills")),
+    skill: glassHeaderOptions(""),
+    plugin: glassHeaderOptions(""),
+    "integration-setup": glassHeaderOptions(t("Server integrations")),
+  };
 }

@@ -36,41 +36,46 @@ export function openFromSettingsSheet(router: { push(href: Href): void }, href: 
   router.push(href);
 }
 
-const SETTINGS_SCREENS = [
-  "support",
-  "feedback",
-  "about",
-  "sessions",
-  "support-ticket",
-  "account",
-  "ai-data-sharing",
-  "approvals",
-  "archived-bots",
-  "change-password",
-  "legal-notices",
-  "integration-setup",
-  "integrations",
-  "messaging",
-  "language",
-  "models",
-  "plugin",
-  "signup-survey",
-  "skill",
-  "skills",
-  "space",
-  "team-conversation",
-  "vault",
-  "voice",
-  "wallet",
-  "kids",
-  "kids-add",
-  "kids-pin",
-  "kids-profile",
-] as const;
+type Pathname = Extract<Href, { pathname: string }>["pathname"];
+type SettingsPath = Extract<Pathname, `/(settings)/${string}`>;
+/** Each file in `app/(settings)`, as the router has made types of them. */
+export type SettingsScreen = SettingsPath extends `/(settings)/${infer Name}` ? Name : never;
 
-/** The last three belong to what opens them: a link to one of them leads out of the settings. */
-export type SettingsScreen =
-  (typeof SETTINGS_SCREENS)[number] | "model-picker" | "model-connection" | "secret";
+/** Whether a link leads to the screen within the settings. Some belong to what opens them. */
+const SETTINGS_SCREENS: Record<SettingsScreen, boolean> = {
+  support: true,
+  feedback: true,
+  about: true,
+  sessions: true,
+  "support-ticket": true,
+  account: true,
+  "ai-data-sharing": true,
+  approvals: true,
+  "archived-bots": true,
+  "change-password": true,
+  "legal-notices": true,
+  "integration-setup": true,
+  integrations: true,
+  messaging: true,
+  language: true,
+  models: true,
+  plugin: true,
+  "signup-survey": true,
+  skill: true,
+  skills: true,
+  space: true,
+  "team-conversation": true,
+  vault: true,
+  voice: true,
+  wallet: true,
+  kids: true,
+  "kids-add": true,
+  "kids-pin": true,
+  "kids-profile": true,
+  "model-picker": false,
+  "model-connection": false,
+  secret: false,
+};
 
 /** The screen that a link or path names: its first segment, whatever its scheme. */
 export function linkScreen(link: string): string {
@@ -79,4 +84,4 @@ export function linkScreen(link: string): string {
 }
 
 export const isSettingsLink = (link: string) =>
-  SETTINGS_SCREENS.some((name) => name === linkScreen(link));
+  (SETTINGS_SCREENS as Record<string, boolean>)[linkScreen(link)] === true;
