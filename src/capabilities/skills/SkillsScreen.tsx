@@ -75,10 +75,10 @@ export function SkillsScreen() {
           <View style={styles.head}>
             {isImporting && <ImportPlugin address={address} onChange={setAddress} skillsOnly />}
             <OwnSkills
-              data={skills.data && listed.slice(0, drawn)}
+              data={skills.data && listed}
+              drawn={drawn}
               error={skills.error}
               reload={reload}
-              isLong={listed.length > FIRST_ROWS}
             />
             {areAllHere && <InstalledPlugins installs={plugins} entries={market.data ?? []} />}
             {areAllHere && <Browse search={search} onSearch={setSearch} />}
@@ -117,36 +117,40 @@ function useImportButton(): boolean {
 }
 
 interface SkillsProps {
+  /** The user's own come first. */
   data?: AgentSkillCatalogEntry[] | undefined;
+  /** How many of them: a long list draws its rows as one scrolls. */
+  drawn: number;
   error?: string | undefined;
   reload: () => Promise<void>;
-  /** A long list draws its rows as one scrolls, and needs all records by then. */
-  isLong: boolean;
 }
 
-function OwnSkills({ data, error, reload, isLong }: SkillsProps) {
+function OwnSkills({ drawn, ...loaded }: SkillsProps) {
   const { t } = useI18n();
-  const rows = (source: AgentSkillCatalogEntry["source"]) =>
-    data
-      ?.filter((skill) => skill.source === source)
-      .map((skill) => <SkillRow key={skill.id} {...skill} />);
+  const { data = [] } = loaded;
+  const own = data.filter(({ source }) => source === "user").length;
+  const rows = (from: number, to: number) =>
+    data.slice(from, Math.min(to, drawn)).map((skill) => <SkillRow key={skill.id} {...skill} />);
   return (
     <>
-      {/* A skill that was just written comes in gently, but the first ones simply stand there. */}
-      <GentleHeight key={data ? "read" : "unread"} growsAtOnce={isLong}>
-        <SettingsGroup label={t("Your skills")}>
-          <SettingsRow
-            tinted
-            title={t("New skill")}
-            chevron="right"
-            onPress={() => router.push("/skill")}
-          />
-          {rows("user")}
-        </SettingsGroup>
-      </GentleHeight>
+      {isAnswered(loaded) && (
+        <GentleHeight growsAtOnce={data.length > FIRST_ROWS}>
+          <SettingsGroup label={t("Your skills")}>
+            {rows(0, own)}
+            {drawn >= own && (
+              <SettingsRow
+                tinted
+                title={t("New skill")}
+                chevron="right"
+                onPress={() => router.push("/skill")}
+              />
+            )}
+          </SettingsGroup>
+        </GentleHeight>
+      )}
       {/* Without it a failed load would look as if all skills were gone. */}
-      <LoadState inline data={data} error={error} reload={reload} />
-      <SettingsGroup label={t("Explore")}>{rows("builtin")}</SettingsGroup>
+      <LoadState inline {...loaded} />
+      <SettingsGroup label={t("Explore")}>{rows(own, data.length)}</SettingsGroup>
     </>
   );
 }
