@@ -88,7 +88,7 @@ function Pill({ update }: { update: ComputerUpdate }) {
         {!computerUpdateNeedsAttention(update) && (
           <ActivityIndicator size="small" color={mutedForeground} />
         )}
-        <Text style={[typeScale.secondary, styles.strong, { color: foreground }]}>
+        <Text style={[typeScale.secondary, styles.strong, styles.centred, { color: foreground }]}>
           {titleOf(update)}
         </Text>
       </View>

@@ -7,6 +7,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { GlassIconButton } from "@/ui/header/GlassIconButton";
 import { useLowWindow } from "@/ui/layout/useLowWindow";
 import { withAlpha } from "@/ui/theme/colors";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { fontWeight, typeScale } from "@/ui/tokens/tokens";
 import { ControlActions, RetryScreen } from "./ControlActions";
@@ -56,16 +57,20 @@ export function ComputerWindow({ title, computer }: Props) {
   );
 }
 
+/** With less room than that, the buttons go below. */
+const TITLE_WIDTH = 136;
+
 function Header({ title, computer }: Props) {
   const { control, isMine, closeWindow } = computer;
   const { t } = useI18n();
   const { border, foreground, success } = useMobileTokens();
   const { top, left, right } = useSafeAreaInsets();
+  const titles = { flexBasis: TITLE_WIDTH * useTextScale() };
   const edges = { paddingTop: top + 8, paddingLeft: left + 16, paddingRight: right + 12 };
   return (
     <View style={[styles.header, edges, { borderColor: border }]}>
       <View style={styles.wrapping}>
-        <View style={styles.titles}>
+        <View style={[styles.titles, titles]}>
           <Text
             accessibilityRole="header"
             numberOfLines={1}
@@ -141,7 +146,7 @@ const styles = StyleSheet.create({
     justifyContent: "flex-end",
     gap: 8,
   },
-  titles: { flexGrow: 1, flexShrink: 1, flexBasis: 136, alignItems: "flex-start", gap: 4 },
+  titles: { flexGrow: 1, flexShrink: 1, alignItems: "flex-start", gap: 4 },
   title: { ...typeScale.cardTitle, fontWeight: fontWeight.semibold },
   pill: { borderRadius: 10, paddingHorizontal: 8, paddingVertical: 2 },
   pillText: typeScale.footnote,

@@ -179,7 +179,6 @@ function HiddenField({ ref, onFocus, onBlur, onChange, onReturn }: FieldProps) {
       spellCheck={false}
       autoComplete="off"
       submitBehavior="submit"
-      // On a phone that lies on its side the text, passwords too, would cover the whole screen.
       selection={selection}
       onSelectionChange={({ nativeEvent: { selection: at } }) => {
         const end = text.current.length;
