@@ -116,6 +116,6 @@ const createStyles = () =>
     texts: { flex: 1, gap: 1 },
     title: { ...typeScale.body, color: native.label },
     detail: { ...typeScale.caption, color: native.secondaryLabel },
-    value: { ...typeScale.body, color: native.secondaryLabel },
+    value: { ...typeScale.caption, color: native.secondaryLabel },
     ending: { flexDirection: "row", alignItems: "center", gap: 8, paddingEnd: 16 },
   });

@@ -40,6 +40,7 @@ export function AppDetail(props: Props) {
   const { name, logo } = app;
   const uninstalling = actions.busy === catalogItemKey(app);
   const uninstall = () => {
+    if (accounts.length === 0) return onClose();
     const message = t("Its accounts are disconnected, and bots can no longer use it.");
     confirm({ title: t("Uninstall {name}?", { name }), message, action: t("Uninstall") }, () =>
       actions.uninstall(app, accounts, onClose),

@@ -35,7 +35,7 @@ export function ImportPlugin({ address, onChange, skillsOnly = false }: Props) {
       </SettingsGroup>
       <NativeActionButton
         label={t("Preview")}
-        prominence="primary"
+        prominence="secondary"
         disabled={!address.trim()}
         onPress={preview}
       />

@@ -44,7 +44,7 @@ export function useAccounts({
         try {
           for (const account of accounts) await revoke(account);
         } finally {
-          if (accounts.length > 0) await reload();
+          await reload();
         }
         onDone();
       },
