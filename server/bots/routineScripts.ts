@@ -17,15 +17,7 @@ function addRoutine({ space, account, botId }: Scene, crons: string[], prompt: s
     prompt,
     crons,
     timezone: account.timezone ?? "UTC",
-    active: true,
-    notify: true,
     webhookEnabled: crons.length === 0,
-    githubEnabled: false,
-    messageProvider: null,
-    modelProvider: null,
-    modelId: null,
-    thinkingLevel: null,
-    watch: null,
   });
 }
 

@@ -1,6 +1,6 @@
 /** A bot that works by itself: a morning routine with a month behind it, and one it may not lose. */
 import { type Bot, newId, type Routine, type Run } from "../world/records";
-import type { Space } from "../world/Space";
+import type { NewRoutine, Space } from "../world/Space";
 import { planNextRun } from "../world/schedules";
 import type { Thread } from "../world/Thread";
 import { DAY_MS, MINUTE_MS } from "./talk";
@@ -20,25 +20,9 @@ const FAILURES: Record<number, { error: string; said?: string }> = {
 /** The last one is more than a year old. */
 const MORNINGS = [...Array.from({ length: 29 }, (_, at) => at + 1), 380];
 
-const usual = {
-  timezone: "UTC",
-  active: true,
-  notify: true,
-  webhookEnabled: false,
-  githubEnabled: false,
-  messageProvider: null,
-  modelProvider: null,
-  modelId: null,
-  thinkingLevel: null,
-  watch: null,
-};
-
 /** Adds a routine that stays quiet for an hour, so that nobody who tries the demo is interrupted. */
-export function addQuietRoutine(
-  space: Space,
-  routine: Pick<Routine, "botId" | "name" | "prompt" | "crons"> & Partial<Routine>,
-): Routine {
-  const added = space.addRoutine({ ...usual, ...routine });
+export function addQuietRoutine(space: Space, routine: Omit<NewRoutine, "timezone">): Routine {
+  const added = space.addRoutine({ timezone: "UTC", ...routine });
   planNextRun(added, new Date(Date.now() + HOUR_MS));
   return added;
 }

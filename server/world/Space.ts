@@ -23,8 +23,21 @@ import { Thread } from "./Thread";
 const PREVIEW_LABELS = { photo: "Photo", attachment: "Attachment", message: "Message" };
 const SNIPPET_LENGTH = 120;
 
-/** A routine that has never run. */
-const UNTRIED = { watchState: null, lastRunAt: null, nextRunAt: null };
+/** A routine that its schedule alone sets off, and that has never run. */
+const NEW_ROUTINE = {
+  active: true,
+  notify: true,
+  webhookEnabled: false,
+  githubEnabled: false,
+  messageProvider: null,
+  modelProvider: null,
+  modelId: null,
+  thinkingLevel: null,
+  watch: null,
+  watchState: null,
+  lastRunAt: null,
+  nextRunAt: null,
+};
 
 /** A question is its own preview. */
 function previewOf(message: Message): string {
@@ -35,6 +48,9 @@ function previewOf(message: Message): string {
   if (block?.kind === "voice_call") return "Voice chat";
   return previewMessageText(message, PREVIEW_LABELS);
 }
+
+export type NewRoutine = Partial<Routine> &
+  Pick<Routine, "botId" | "name" | "prompt" | "crons" | "timezone">;
 
 export class Space {
   readonly bots = new Map<string, Bot>();
@@ -155,8 +171,8 @@ export class Space {
     return section;
   }
 
-  addRoutine(routine: Omit<Routine, "id" | "createdAt" | keyof typeof UNTRIED>): Routine {
-    const added: Routine = { ...routine, ...UNTRIED, id: newId(), createdAt: now() };
+  addRoutine(routine: NewRoutine): Routine {
+    const added: Routine = { ...NEW_ROUTINE, ...routine, id: newId(), createdAt: now() };
     planNextRun(added);
     this.routines.set(added.id, added);
     return added;

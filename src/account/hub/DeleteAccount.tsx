@@ -2,7 +2,6 @@
 import {
   ActivityIndicator,
   Modal,
-  Pressable,
   ScrollView,
   StyleSheet,
   Text,
@@ -17,6 +16,7 @@ import { useI18n } from "@/i18n/useI18n";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsRow } from "@/ui/controls/SettingsGroup";
+import { Backdrop } from "@/ui/sheets/Backdrop";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import { useDeletion } from "./useDeletion";
@@ -52,19 +52,14 @@ type DialogProps = ReturnType<typeof useDeletion> & { security: AccountSecurity 
 function DeletionDialog(props: DialogProps) {
   const { security, step, busy, error, isCodeSent, proof, closeDeletePrompt } = props;
   const { hasPassword, emailDeletion, freshOidcAuth, sso } = security;
-  const { overlay, card, foreground, mutedForeground } = useMobileTokens();
+  const { card, foreground, mutedForeground } = useMobileTokens();
   const isProven = hasPassword
     ? proof !== ""
     : freshOidcAuth || (isCodeSent && proof.trim() !== "");
   return (
     <Modal transparent animationType="fade" onRequestClose={closeDeletePrompt}>
       <KeyboardAvoidingView behavior="padding" style={styles.frame}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={t("Cancel")}
-          onPress={closeDeletePrompt}
-          style={[StyleSheet.absoluteFill, { backgroundColor: overlay }]}
-        />
+        <Backdrop onPress={closeDeletePrompt} />
         <ScrollView
           accessibilityViewIsModal
           keyboardShouldPersistTaps="handled"

@@ -1,9 +1,10 @@
 /** Pins, silences and moves one chat of the inbox. The caller speaks to the server. */
 import { useState } from "react";
-import { Modal, Pressable, ScrollView, StyleSheet, View } from "react-native";
+import { Modal, ScrollView, StyleSheet, View } from "react-native";
 import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "@/i18n/useI18n";
+import { Backdrop } from "@/ui/sheets/Backdrop";
 import { NativeSheet, useNativeSheet } from "@/ui/sheets/NativeSheet";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { OrganizeActions, type OrganizeProps } from "./OrganizeActions";
@@ -11,7 +12,7 @@ import { OrganizeActions, type OrganizeProps } from "./OrganizeActions";
 export function BotOrganizeModal(props: OrganizeProps) {
   const { bot, onClose } = props;
   const { t } = useI18n();
-  const { card, overlay } = useMobileTokens();
+  const { card } = useMobileTokens();
   const { bottom } = useSafeAreaInsets();
   const Sheet = useNativeSheet();
   const [label] = useState(bot.name);
@@ -26,12 +27,7 @@ export function BotOrganizeModal(props: OrganizeProps) {
   return (
     <Modal transparent animationType="fade" onRequestClose={onClose}>
       <KeyboardAvoidingView behavior="padding" style={styles.frame}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={t("Close chat organization")}
-          onPress={onClose}
-          style={[StyleSheet.absoluteFill, { backgroundColor: overlay }]}
-        />
+        <Backdrop label={t("Close chat organization")} onPress={onClose} />
         <View
           accessibilityViewIsModal
           style={[styles.panel, { backgroundColor: card, paddingBottom: bottom + 16 }]}

@@ -11,8 +11,8 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
+import { Backdrop } from "@/ui/sheets/Backdrop";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import {
@@ -32,7 +32,6 @@ export function MessageMenuHost() {
 }
 
 function OpenMenu({ menu }: { menu: MessageMenu }) {
-  const { t } = useI18n();
   const styles = useThemedStyles(createStyles);
   const { width, height } = useWindowDimensions();
   const insets = useSafeAreaInsets();
@@ -53,12 +52,7 @@ function OpenMenu({ menu }: { menu: MessageMenu }) {
   const place = { left, top, width: menuWidth, maxHeight, opacity: measuredHeight > 0 ? 1 : 0 };
   return (
     <Modal transparent statusBarTranslucent animationType="fade" onRequestClose={closeMessageMenu}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={t("Cancel")}
-        onPress={closeMessageMenu}
-        style={styles.backdrop}
-      />
+      <Backdrop onPress={closeMessageMenu} />
       <View
         role="menu"
         onLayout={({ nativeEvent }) => setMeasuredHeight(nativeEvent.layout.height)}
@@ -126,9 +120,8 @@ function Item({ item, isFirst, onPress }: ItemProps) {
 }
 
 const createStyles = () => {
-  const { overlay, card, muted, accent, border, foreground } = mobileTokens();
+  const { card, muted, accent, border, foreground } = mobileTokens();
   return StyleSheet.create({
-    backdrop: { ...StyleSheet.absoluteFill, backgroundColor: overlay },
     panel: { position: "absolute" },
     sections: { gap: 10 },
     card: {

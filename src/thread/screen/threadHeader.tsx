@@ -9,10 +9,10 @@ import { alertFailure } from "@/client/errors/alertFailure";
 import { rpc } from "@/client/rpc/rpc";
 import type { GroupMember } from "@/contract/bots/groups";
 import { t } from "@/i18n/translate";
-import { useI18n } from "@/i18n/useI18n";
 import type { ThreadIds } from "@/messages/types";
 import { dialogs } from "@/platform/dialogs";
 import { type ChatTitleBot, chatTitleRoute, publishChatTitle } from "@/ui/header/chatTitle";
+import { Backdrop } from "@/ui/sheets/Backdrop";
 import { mobileTokens } from "@/ui/theme/appearanceStore";
 import { useThemedStyles } from "@/ui/theme/useTheme";
 import type { ThreadHistory } from "../types";
@@ -169,16 +169,10 @@ interface ModalProps {
 }
 
 export function BotActionsModal({ actions, onClose }: ModalProps) {
-  const { t } = useI18n();
   const styles = useThemedStyles(createModalStyles);
   return (
     <Modal transparent animationType="fade" onRequestClose={onClose}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={t("Cancel")}
-        onPress={onClose}
-        style={styles.backdrop}
-      />
+      <Backdrop onPress={onClose} />
       <View pointerEvents="box-none" style={styles.center}>
         <ScrollView
           keyboardShouldPersistTaps="handled"
@@ -206,9 +200,8 @@ export function BotActionsModal({ actions, onClose }: ModalProps) {
 }
 
 const createModalStyles = () => {
-  const { overlay, popover, popoverForeground, destructive, accent } = mobileTokens();
+  const { popover, popoverForeground, destructive, accent } = mobileTokens();
   return StyleSheet.create({
-    backdrop: { ...StyleSheet.absoluteFill, backgroundColor: overlay },
     center: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
     card: {
       // As high as what it holds. On a phone that lies on its side it has to be scrolled.

@@ -13,7 +13,7 @@ import { SettingsFold } from "@/ui/controls/SettingsFold";
 import { SettingsFooter, SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { ConnectionStatus } from "./ConnectionStatus";
-import { type ConnectionProps, LimitField, SecretInput, verbatim } from "./fields";
+import { type ConnectionProps, MaxTokensField, SecretInput, verbatim } from "./fields";
 import { SignInCard } from "./SignInCard";
 
 export function CatalogConnection(props: ConnectionProps) {
@@ -160,21 +160,12 @@ const isRouted = (provider: string, ids: { accountId: string; gatewayId: string 
 
 function Limits({ connection, disabled }: ConnectionProps) {
   const { t } = useI18n();
-  const { request, credential, form, edit, clearFeedback, busy, save } = connection;
+  const { request, credential, form, busy, save } = connection;
   const stored = connectionMaxTokensField(request.provider, credential?.maxTokens);
   const isSaving = busy === "limits";
   return (
     <SettingsFold title={t("Advanced")}>
-      <LimitField
-        label={t("Maximum output tokens")}
-        value={form.maxTokens}
-        maxLength={6}
-        disabled={disabled}
-        onChange={(maxTokens) => {
-          edit({ maxTokens });
-          clearFeedback();
-        }}
-      />
+      <MaxTokensField connection={connection} disabled={disabled} />
       {form.maxTokens !== stored && (
         <NativeActionButton
           fill

@@ -21,7 +21,7 @@ import {
 } from "@/ui/controls/SettingsGroup";
 import { thinkingLevelLabel } from "../thinkingLevelLabel";
 import { ConnectionStatus } from "./ConnectionStatus";
-import { type ConnectionProps, LimitField, SecretInput, verbatim } from "./fields";
+import { type ConnectionProps, LimitField, MaxTokensField, SecretInput, verbatim } from "./fields";
 import { ServerModels } from "./ServerModels";
 import { useServerProbe } from "./useServerProbe";
 
@@ -139,7 +139,7 @@ function Headers({ connection, disabled, cancelProbe }: QuestionProps) {
 
 function Limits({ connection, disabled }: ConnectionProps) {
   const { t } = useI18n();
-  const { form, edit, clearFeedback } = connection;
+  const { form, edit } = connection;
   return (
     <>
       <LimitField
@@ -149,16 +149,7 @@ function Limits({ connection, disabled }: ConnectionProps) {
         disabled={disabled}
         onChange={(contextWindow) => edit({ contextWindow })}
       />
-      <LimitField
-        label={t("Maximum output tokens")}
-        value={form.maxTokens}
-        maxLength={6}
-        disabled={disabled}
-        onChange={(maxTokens) => {
-          edit({ maxTokens });
-          clearFeedback();
-        }}
-      />
+      <MaxTokensField connection={connection} disabled={disabled} />
       {form.supportsImages && (
         <LimitField
           label={t("Maximum images per request")}

@@ -1,5 +1,6 @@
 /** The fields of a connection's form. */
 import type { TextInputProps } from "react-native";
+import { t } from "@/i18n/translate";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
 import type { ModelConnectionState } from "./useModelConnection";
 import type { useSubscriptionSignIn } from "./useSubscriptionSignIn";
@@ -53,3 +54,19 @@ export const LimitField = ({ label, value, maxLength, disabled, onChange }: Limi
     />
   </SettingsGroup>
 );
+
+export function MaxTokensField({ connection, disabled }: Omit<ConnectionProps, "signIn">) {
+  const { form, edit, clearFeedback } = connection;
+  return (
+    <LimitField
+      label={t("Maximum output tokens")}
+      value={form.maxTokens}
+      maxLength={6}
+      disabled={disabled}
+      onChange={(maxTokens) => {
+        edit({ maxTokens });
+        clearFeedback();
+      }}
+    />
+  );
+}
