@@ -3,7 +3,7 @@ import { accountRpcQuery } from "./cache/queryCache";
 import { useLoaded } from "./screen/useLoaded";
 import { useReturnToApp } from "./screen/useReturnToApp";
 
-/** Without a child's id, of all of them. */
+/** Without a child's id, it counts those of all children. */
 export type CountAlerts = (profileId?: string) => number;
 
 export function useNewAlerts(enabled = true): CountAlerts {

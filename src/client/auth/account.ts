@@ -33,7 +33,7 @@ export async function updateAccountName(typed: string): Promise<void> {
 
 /** Takes the password, or the code that `requestAccountDeletionCode` had sent. */
 export async function deleteAccount(password?: string, code?: string): Promise<void> {
-  // Without it nobody would know whose unsent texts have to go as well.
+  // This also finds out whose unsent texts have to go.
   await prepareUnsentSends().catch(() => {});
   const owner = outboxHost()?.scope() ?? undefined;
   await unregisterPushToken();

@@ -33,7 +33,7 @@ export function beginAuthFlow() {
   beginAttempt();
   return {
     apiBase,
-    /** To be asked after each wait. */
+    /** Throws once another session has begun. To be called after each wait. */
     check() {
       if (!isSameSession()) throw cannotContinue();
       refuseToChild();

@@ -16,7 +16,7 @@ import { JSON_BODY } from "./requests";
 
 const KEY = "tuvi.ended_sessions";
 const RETRY_MS = 30_000;
-/** By then the server has long forgotten the session. */
+/** After so long the server has forgotten the session anyway. */
 const LASTS_MS = 30 * 86_400_000;
 
 interface EndedSession {
@@ -45,7 +45,10 @@ async function read(): Promise<EndedSession[]> {
 const write = (sessions: EndedSession[]) =>
   sessions.length > 0 ? writeStoredValue(KEY, JSON.stringify(sessions)) : clearStoredValue(KEY);
 
-/** Ends the session on its server, now or later. Returns as soon as that can't be forgotten. */
+/**
+ * Ends the session on its server, now or later. Returns once a note on the device makes sure of
+ * that.
+ */
 export async function endSessionThere(server: string, token: string, { endsPush = true } = {}) {
   if (!token) return;
   const headers = serverHeaders(server);
@@ -66,7 +69,7 @@ function tellServers(): Promise<void> {
     const left = sessions.filter((_, at) => !isOver[at]);
     if (left.length < sessions.length) {
       await write(left);
-      // One fewer among the account's sessions.
+      // The account has one session fewer to list.
       noteAnswered("auth");
     }
     if (left.length > 0 && isWatching) retry = setTimeout(() => void tellServers(), RETRY_MS);

@@ -20,7 +20,7 @@ import {
 } from "./ssoAnswer";
 
 export const lateSignInLink = createStore<string | undefined>(undefined);
-/** For somebody who is signed in. */
+/** The link, where it came back to somebody who is signed in. */
 export const lateAccountLink = createStore<string | undefined>(undefined);
 
 export async function receiveSignInLink(link: string): Promise<void> {
@@ -51,7 +51,9 @@ export async function finishLateSignIn(
   return signInWith(session, flow);
 }
 
-/** Counts only for the user who left to sign in again, as whom nobody else can come back. */
+/**
+ * The link counts only for the user who left to sign in again: nobody else can come back as them.
+ */
 export async function finishLateAccountLink(): Promise<void> {
   const link = taken(lateAccountLink);
   const note = await awaited.read();

@@ -41,7 +41,7 @@ export const isAccountSecurity = recordOf<AccountSecurity>({
   sso: orNull(recordOf({ name: isId })),
 });
 
-/** Assumed of a server that has no such endpoint. */
+/** What is assumed of a server that can't say how an account is secured. */
 export const legacyAccountSecurity: AccountSecurity = {
   hasPassword: true,
   passwordChangeEnabled: true,

@@ -27,7 +27,7 @@ import {
 let isRunning = false;
 export const isSigningInElsewhere = () => isRunning;
 
-/** False when the user gave up, or is at it already. */
+/** False when the user gave up, or is signing in there already. */
 export async function continueWithSso(
   mode: SsoMode = "sign-in",
   provider: SsoProvider = "oidc",

@@ -11,7 +11,7 @@ import { endSessionThere } from "./endedSessions";
 import { authUrl, ORIGIN } from "./requests";
 
 export type SsoMode = "sign-in" | "link" | "reauthenticate";
-/** "oidc" is the one that the server itself has chosen. */
+/** "oidc" is the service that the server itself has chosen. */
 export type SsoProvider = "oidc" | "google" | "apple";
 
 export const SIGN_IN_LINK = "tuvi://sign-in";
@@ -34,7 +34,7 @@ export const awaited = createReturnNote<AwaitedAnswer>(
   }),
 );
 
-/** What the link back says. Only the one that this flow waits for counts. */
+/** What the link back says, if it is the one that this flow waits for. */
 export function answerOf(link: string, callback: string, provider: SsoProvider): URLSearchParams {
   const [whole = ""] = link.split("#", 1);
   const [address = "", query] = whole.split(/\?(.*)/s);

@@ -13,9 +13,9 @@ type Outdated = ProcedurePath | GroupOf<ProcedurePath> | "auth";
 const CHATS: Outdated[] = ["bots", "groups", "spaces"];
 const PLUGINS: Outdated[] = ["agentSkills", "capabilities", "marketplace", "mcp"];
 
-/** What the inbox no longer lists was put away or deleted, mostly on another device. */
+/** A chat that the inbox no longer lists was put away or deleted, mostly on another device. */
 export const CHAT_LEFT = "chat left";
-/** What it lists anew may have been restored there. */
+/** A chat that the inbox lists anew may have been restored on another device. */
 export const CHAT_CAME = "chat came";
 
 type Change = ProcedurePath | ProductEventType | "auth" | typeof CHAT_LEFT | typeof CHAT_CAME;
@@ -125,8 +125,8 @@ const outdatedBy: { [Name in Change]?: Outdated[] } = {
 const changes = createListeners<[isOutdated: (path: string) => boolean]>();
 
 /**
- * After each answer of the server, also a lost one, and each event of the chat that is followed live.
- * Most of them have changed nothing.
+ * Told of each answer of the server, also a lost one, and of each event of the chat that is
+ * followed live. Most of them have changed nothing.
  */
 export function noteAnswered(change: string) {
   const outdated = outdatedBy[change as keyof typeof outdatedBy];
@@ -135,7 +135,7 @@ export function noteAnswered(change: string) {
   }
 }
 
-/** For what holds an answer of its own. */
+/** For code that holds an answer outside of the query cache. */
 export const onOutdated = (read: ProcedurePath, act: () => void) =>
   changes.add((isOutdated) => isOutdated(read) && act());
 

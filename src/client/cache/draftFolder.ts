@@ -9,7 +9,7 @@ const DRAFTS: Place = { root: "documents", segments: ["composer-drafts-v1"] };
 export const draftFolder = (owner: OutboxOwner) => ownPart(DRAFTS, owner);
 export const draftServers = (userId: string) => serversOf(userId, DRAFTS);
 
-/** Earlier versions kept them in the cache, which a full phone empties first. */
+/** Earlier versions kept drafts in the cache, which a full phone empties first. */
 export function moveDraftsFromCache() {
   const old: Place = { ...DRAFTS, root: "cache" };
   if (!files.exists(old)) return;
@@ -22,7 +22,9 @@ export function moveDraftsFromCache() {
 /** How often drafts have come to chats that may be open. */
 export const draftMoves = createStore(0);
 
-/** What was begun anew at the new address stays, and so does the old text, at the old one. */
+/**
+ * A draft that was begun anew at the new address stays, and its older text stays at the old one.
+ */
 export function moveDrafts(from: OutboxOwner, to: OutboxOwner) {
   const [old, next] = [draftFolder(from), draftFolder(to)];
   for (const { place } of files.listTree(old)) {

@@ -1,6 +1,6 @@
 /**
  * Whose data a cache on this device holds: the server, the user and the space, as the server
- * confirmed them. It is asked once for each session and selection.
+ * confirmed them. The server is asked once for each session and selection.
  */
 import type { ProcedureReply } from "@/contract/procedures/types";
 import { t } from "@/i18n/translate";
@@ -60,7 +60,7 @@ export async function integrationsCacheScope(): Promise<IntegrationsScope> {
   return { ...verified, sessionGeneration };
 }
 
-/** What was confirmed before, without asking the server. */
+/** The scope that was confirmed before, without asking the server. */
 export async function persistedIntegrationsCacheScope(): Promise<IntegrationsScope | null> {
   const sessionGeneration = currentSessionGeneration();
   const verified = await loadVerifiedIntegrationsScope();

@@ -62,8 +62,8 @@ export function readSavedFile(
 }
 
 /**
- * What lies there, the oldest first, until a failure makes it uncertain. Nobody else writes there,
- * and to look takes a phone longer than to write a chat.
+ * The saved files, the oldest first; undefined after a failure. Nobody else writes there, and
+ * listing the folder takes a phone longer than writing a chat.
  */
 let kept: StoredFile[] | undefined;
 

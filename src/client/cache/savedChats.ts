@@ -43,8 +43,8 @@ export function savedChatTarget({ botId, groupId }: { botId?: string; groupId?: 
 }
 
 /**
- * In a space that was selected by name, nothing but a change of session, server or space can make
- * it another one. Each chat that opens waits for it, and the secure storage takes its time.
+ * The newest scope. In a space that was selected by name, it changes only with the session, the
+ * server or the space. Each chat that opens waits for it, and the secure storage takes its time.
  */
 let latest: SavedChatsScope | undefined;
 
@@ -153,7 +153,7 @@ export function readSavedInbox(scope: SavedChatsScope): SavedInbox | null {
   return displayIdentityResult(["bootstrap"], inbox, identityLabels()) as SavedInbox;
 }
 
-/** Keeps an inbox that the server has just sent. It also confirms whose it is. */
+/** Keeps an inbox that the server has just sent. Its answer also confirms who the user is. */
 export async function saveInbox(
   scope: IntegrationsScope,
   navigation: Navigation,
@@ -178,7 +178,7 @@ export function writeSavedInbox(scope: SavedChatsScope, navigation: Navigation, 
 export async function markSavedChatRead(chatId: string): Promise<void> {
   try {
     const scope = await savedChatsScope();
-    // With the server's own names, and not as they are shown in some language.
+    // The names in it stay the server's own, whatever the language of the app.
     const inbox = scope && (readSavedFile(scope, "inbox")?.inbox as SavedInbox | undefined);
     if (!inbox) return;
     const chats = [inbox, ...inbox.spaces].flatMap(({ bots, groups }) => [...bots, ...groups]);

@@ -16,10 +16,10 @@ import { removeFromSearchInbox } from "./inboxSnapshot";
 /** An archived chat is seldom news. What changes it here is known at once. */
 const FRESH_MS = 60_000;
 
-/** With many spaces, these would stand before all that somebody asks for in the first moments. */
+/** With many spaces, these reads would delay all that somebody asks for in the first moments. */
 const inTurn = createTaskQueue();
 
-/** Of all spaces. They are asked for where the caller doesn't know them yet. */
+/** The archived chats of all spaces. Where none are `known`, the server names the spaces first. */
 const archived = <Chat extends Bot | Group>(
   procedure: "bots/listArchived" | "groups/listArchived",
   known: readonly { id: string }[],
@@ -70,7 +70,7 @@ interface ChatIds {
 export async function restoreArchivedChat({ botId, groupId }: ChatIds): Promise<void> {
   if (groupId) await rpc("groups/restore", { groupId });
   else if (botId) await rpc("bots/restore", { botId });
-  // Else it would be no news when another device archives it again at once.
+  // Else it would be no news when another device archives the chat again at once.
   const chats = rpcQuery(groupId ? "groups/listArchived" : "bots/listArchived");
   show<{ id: string }[]>(chats, (held) => held.filter(({ id }) => id !== (groupId ?? botId)));
 }

@@ -56,7 +56,7 @@ function show(next: readonly InboxSpace[]) {
   listeners.tell();
 }
 
-/** At the end of its own space, or of the default one when that isn't known yet. */
+/** Puts a chat at the end of its space, or of the default one when its own isn't known yet. */
 function place(spaces: readonly InboxSpace[], addition: ChatAddition): readonly InboxSpace[] {
   const { id, spaceId } = addition.chat;
   const target =

@@ -1,6 +1,6 @@
 /**
- * Catches what fails before monitoring is ready. A crash of the start is written down, so that the
- * next start can tell the server, and the app waits a moment for this one to do it.
+ * Catches what fails before monitoring is ready. A crash of the start is written down for the next
+ * start to report, and the app waits a moment so that this start may still do it.
  */
 import { type AppInfo, appInfo } from "@/platform/appInfo";
 import { crashReporting } from "@/platform/crashReporting";

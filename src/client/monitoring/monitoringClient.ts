@@ -183,7 +183,7 @@ function createStartupCrash() {
       pending = { error };
       return true;
     },
-    /** Settles once the server has it, or never. */
+    /** Settles once the server has the crash, or never. */
     async flush() {
       if (!client) {
         await new Promise<void>((resolve) => {

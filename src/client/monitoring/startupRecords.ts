@@ -70,7 +70,7 @@ export function readStartupError(store: SyncStore | undefined): SavedCrash | und
   });
 }
 
-/** Mostly there is none, and the screen stands still while one is written. */
+/** Mostly there is no record, and the screen stands still while the storage is written. */
 export function clearStartupError(store: SyncStore | undefined) {
   attempt(() => store?.getSync(CRASH_KEY) && store.setSync(CRASH_KEY, ""));
 }

@@ -13,7 +13,7 @@ export const unreadChatCount = (
 ) =>
   spaces.flatMap(({ bots, groups }) => [...bots, ...groups]).filter((chat) => chat.unread).length;
 
-/** An inbox that began to load before it moved must not set the number any more. */
+/** An inbox that began to load before this number moved must not set the badge any more. */
 export const appBadgeGeneration = () => generation;
 
 export function forgetAppBadge() {

@@ -3,7 +3,7 @@ import { selectedSpaceId } from "../server/selectedSpace";
 import { loadSessionToken } from "../session/sessionToken";
 import { afterChatNotifyChange } from "./shownNotifications";
 
-/** Lets the device follow a stored change. The change stands, whether or not it can. */
+/** Lets the device follow a stored change. The change also stands where the device can't. */
 export async function tellNotifyChange(
   threadId: string | undefined,
   notify: boolean,

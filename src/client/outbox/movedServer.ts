@@ -13,7 +13,7 @@ import { type OutboxOwner, serversOf } from "./outboxOwner";
 import { outboxHost, readdressSends, unsentSendsOf } from "./outboxStore";
 import { sendWaitingMessages } from "./sendLoop";
 
-/** What the user has left where it is. Something new is asked about again. */
+/** Messages and drafts that the user has left at an old address. New ones are asked about again. */
 const LEFT: Place = { root: "documents", segments: ["left-at-old-address.json"] };
 
 function readLeft(): readonly unknown[] {

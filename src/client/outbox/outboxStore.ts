@@ -134,13 +134,13 @@ function restore(owner: OutboxOwner) {
   const loaded = tryDisk((disk) => disk.load(owner), undefined);
   if (!loaded) return;
   restored = [...restored, { apiBase: owner.apiBase, userId: owner.userId }];
-  // The app has ended while some were moved here from another address, or to one.
+  // The app has ended while some sends were moved here from another address, or to one.
   const left = loaded.filter((send) => !findSend(send));
   sends.set([...left.map(retryableWithoutModel), ...sends.get()]);
   if (left.length < loaded.length) save(owner, sends.get());
 }
 
-/** What waits for another address than that of now. */
+/** The undelivered sends of an owner, also at a server that is not the one of now. */
 export function unsentSendsOf(owner: OutboxOwner): readonly UnsentSend[] {
   restore(owner);
   return sends.get().filter((send) => isSameOwner(send, owner) && isUndelivered(send));

@@ -1,4 +1,4 @@
-/** Delivers what waits in the outbox. In each chat, it arrives in the order in which it was written. */
+/** Delivers what waits in the outbox, in each chat in the order in which it was written. */
 import { CLIENT_UPDATE_REQUIRED_STATUS } from "@/contract/base/clientBuild";
 import { isForeignAnswer, isServerUnreachable } from "@/shared/failures/failureKinds";
 import { errorStatus, isUnauthorizedError, retryDelayMs } from "@/shared/request/retry";
@@ -195,7 +195,9 @@ const doubted = new Set<string>();
 /** Refusals that another attempt may pass: a timeout, a conflict, a hurry. */
 const WORTH_ANOTHER_TRY = [401, 408, 409, 425];
 
-/** What the server said. It lies behind the failure when the question for consent met it. */
+/**
+ * What the server said. When the question for consent met the refusal, that is the failure's cause.
+ */
 function answerIn(failure: unknown): unknown {
   const { cause } = (failure ?? {}) as { cause?: unknown };
   return errorStatus(failure) === undefined && errorStatus(cause) !== undefined ? cause : failure;

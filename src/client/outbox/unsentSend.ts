@@ -38,7 +38,7 @@ export interface UnsentSend extends OutboxScope {
   payload: UnsentSendPayload;
   /** Never changes, also not across restarts: the server answers a repeated one only once. */
   clientNonce: string;
-  /** What the server has stored of it, by attachment id. */
+  /** The files that the server has stored already, by attachment id. */
   artifactIds: ReadonlyMap<string, string>;
   /** "refused" can only be deleted, "failed" can be tried again. */
   state: "queued" | "pending" | "failed" | "refused";

@@ -55,7 +55,7 @@ export async function prepareUnsentSends(): Promise<void> {
   restoreUnsentSends();
 }
 
-/** Left alone, what waits would wait until the user returns. */
+/** Without the system's job, unsent messages would wait until the user returns. */
 const leaveToJob = () => sendJob.want(unsentSendList.get().some(isWaiting));
 const isWaiting = (send: UnsentSend) =>
   isInScope(send) && (send.state === "queued" || send.state === "pending");
@@ -72,7 +72,7 @@ export async function sendForJob() {
   await leaveToJob();
 }
 
-/** Gives the function that ends it. */
+/** Gives the function that stops the outbox. */
 export function startUnsentSends(): () => void {
   let stopped = false;
   const deliver = async (force = false) => {
@@ -137,7 +137,7 @@ function showRefused({ error, clientNonce, payload: { displayText } }: UnsentSen
   dialogs.alert(t("Failed to send message"), [error, text].filter(Boolean).join("\n\n"), buttons);
 }
 
-/** To whoever can't send anything because the account has no model. */
+/** For whoever can't send anything because the account has no model. */
 export const offerModelSettings = () =>
   dialogs.alert(t("Add an AI model to keep chatting"), undefined, [
     { text: t("Not Now"), style: "cancel" },

@@ -11,7 +11,7 @@ export type OwnMessages = ReadonlyMap<number, ThreadMessage>;
 /** The unsent messages of a chat, as they stand below those that it shows already. */
 export function useUnsentSends(threadKey: string | undefined, shown: OwnMessages | undefined) {
   const sends = useStore(unsentSendList);
-  /** The newest message when each one went out: an older one may say the same. */
+  /** The chat's newest message when each send went out: an older message may say the same. */
   const [sentAfter] = useState(() => new Map<string, number>());
   return useMemo(() => {
     const own = sends.filter(

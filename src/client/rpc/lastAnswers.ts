@@ -1,6 +1,7 @@
 /**
- * What is asked for again and again while somebody looks at the inbox. Mostly the answer is the one
- * before: a server that gives tags then says so in a word, and otherwise it isn't read anew.
+ * The last answers to what is asked again and again while somebody looks at the inbox. Mostly the
+ * next answer is the same. A server that gives tags says so in a word, and the text of any other is
+ * not parsed anew.
  */
 import { getActiveUiLocale } from "@/i18n/activeLocale";
 import { subscribeSessionGeneration } from "../session/sessionGeneration";
@@ -11,17 +12,17 @@ export interface Question {
   procedure: string;
   body: string;
   apiBase: string;
-  /** They name the session and the space. */
+  /** The headers name the session and the space. */
   headers: Record<string, string>;
 }
 
 export interface LastAnswer {
-  /** To whom it was given, in which language. */
+  /** To whom the answer was given, in which language. */
   place: string;
   tag: string | null;
-  /** As they came, one for each byte. */
+  /** The answer as it came, one letter for each byte. */
   letters: string;
-  /** As it is shown. Nobody changes it. */
+  /** The answer as it is shown. Nobody changes it. */
   answer: unknown;
 }
 
@@ -49,7 +50,10 @@ export function keepAnswer(
   kept.set(procedure + body, { place: placeOf(question), tag, letters, answer });
 }
 
-/** The server may say it as if a page had been asked for, or as if something were to be changed. */
+/**
+ * 304 is the word for pages that are the same, 412 the one for requests that could change
+ * something.
+ */
 export const isUnchanged = (
   last: LastAnswer | undefined,
   { status }: Response,

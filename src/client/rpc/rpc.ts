@@ -91,7 +91,7 @@ async function request(
   const context = await consentedContext(procedure, input, options.requestContext);
   const body = JSON.stringify({ json: input });
   const { timeoutMs = TIMEOUT_MS } = options;
-  // It begins after the consent.
+  // The time begins after the consent.
   const deadline = requestDeadline(
     timeoutMs && timeoutMs + timeToLeave(body),
     timedOut,
@@ -128,7 +128,7 @@ async function request(
   } catch (error) {
     if (origin.isSameSession() && isServerUnreachable(error)) {
       noteServerReachable(false);
-      // It may have been done although the answer was lost.
+      // The server may have done it although its answer was lost.
       noteAnswered(procedure);
     }
     throw error;
@@ -321,6 +321,6 @@ async function recover(refused: Refused): Promise<unknown> {
     if (procedure === "spaces/list") return answer;
     if (procedure === "me") return rpc("me", {}, again);
   }
-  // The session lives: no status that would end anything.
+  // The session lives, so the error carries no status that would end it.
   throw new Error(failure.message);
 }

@@ -27,7 +27,7 @@ export function retryPause({ state }: { state: { error: unknown } }): number | f
   return hasStatus && isRetryableError(state.error) && BROKEN_RETRY_MS;
 }
 
-/** Of what isn't there, say null. */
+/** What a read may give: null for what isn't there. */
 export type Known = NonNullable<unknown> | null;
 
 export type Loaded<T extends Known> = ReturnType<typeof useLoaded<T>>;
@@ -120,7 +120,10 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
     data: data as T | undefined,
     error:
       error && errorUpdatedAt !== before?.errorUpdatedAt ? errorText(error, fallback) : undefined,
-    /** Whether the server has answered since the screen was opened. A form begins with that. */
+    /**
+     * Whether the server has answered since the screen was opened. A form begins with such an
+     * answer.
+     */
     get isFresh() {
       shown.tellsFresh = true;
       return shown.isFresh;

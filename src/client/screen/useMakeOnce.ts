@@ -45,7 +45,7 @@ interface Named {
   name: string;
 }
 
-/** Finds it by its name, among those that were not `known` before the first try. */
+/** Finds what was made by its name, among those that were not `known` before the first try. */
 export function useFindNew<T extends Named>(known: readonly Pick<T, "id">[]) {
   const before = useRef<ReadonlySet<string>>(undefined);
   return (name: string, list: () => Promise<readonly T[]>) => {

@@ -5,8 +5,9 @@ import { queryClient } from "../cache/queryCache";
 import { onFocusChange } from "./onFocusChange";
 
 /**
- * React Query's `useQuery` for screens. One that is left drops its read, and keeps what it shows until
- * it is back. `useQuery` can do that, too, but draws the page again whenever it comes or goes.
+ * React Query's `useQuery` for screens. A screen that is left drops its read, and keeps what it
+ * shows until it is back. `useQuery` can do that, too, but draws the page again whenever it comes
+ * or goes.
  */
 export function useObserved<T>(given: UseQueryOptions<T>) {
   const navigation = useNavigation();

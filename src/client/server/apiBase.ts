@@ -1,4 +1,6 @@
-/** The server that the app talks to now. Everything that waits compares it after each await. */
+/**
+ * The server that the app talks to now. After a wait, `place` tells whether it is still the same.
+ */
 import { createListeners } from "@/shared/state/store";
 import { defaultApiBase } from "./serverAddress";
 

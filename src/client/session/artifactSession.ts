@@ -66,7 +66,10 @@ async function storedSession(token: string): Promise<ArtifactSession | undefined
   }
 }
 
-/** It is asked for with every refresh of a chat, and each write of the storage takes a while. */
+/**
+ * The session is asked for with every refresh of a chat, and each write of the storage takes a
+ * while.
+ */
 async function persisted(session: ArtifactSession): Promise<ArtifactSession> {
   if (session.persisted) return session;
   try {

@@ -20,7 +20,7 @@ type FamilyLock = (typeof LOCKS)[number];
 
 /** Nothing as long as no child has had the device. */
 const lock = createStore<FamilyLock | undefined>(undefined);
-/** The child that had it last. */
+/** The child that had the device last. */
 let childId = "";
 
 export const familyLock = { get: lock.get, subscribe: lock.subscribe };
@@ -35,7 +35,7 @@ export function loadFamilyLock(): Promise<void> {
 }
 
 async function readFamilyLock() {
-  // Where it can't be read, the server says whether there is a PIN at all.
+  // Where the lock can't be read, the server says whether there is a PIN at all.
   const stored = await secureStorage.get(KEY).catch(() => "newSession");
   const [state, id = ""] = stored?.split(" ") ?? [];
   const known = LOCKS.find((each) => each === state);
@@ -67,7 +67,10 @@ export async function lockNewSession<T>(save: () => Promise<T>): Promise<T> {
   return saved;
 }
 
-/** The child's parent has the device back. Nobody knows that of others, and the next session is asked again. */
+/**
+ * The child's parent has the device back for good. Anybody else is asked again with the next
+ * session.
+ */
 export function openFamilyLock(isParent: boolean) {
   setChildSessionActive(false);
   if (!isParent) return void keep("open");

@@ -1,6 +1,6 @@
 /**
- * Numbers every change of the session token. Whatever waits for an answer notes the number first
- * and drops the answer when it has moved.
+ * Numbers every change of the session token. By this `rememberSession` knows whether the user is
+ * still there.
  */
 import { createListeners } from "@/shared/state/store";
 

@@ -56,7 +56,7 @@ export function withholdSessionToken() {
 /** Changes that have begun and not yet ended, be it in a failure. */
 const changes = new Set<Promise<void>>();
 
-/** Known before it begins, since screens ask at once what it has made of their answers. */
+/** Notes a change before it begins: screens ask at once what it has made of their answers. */
 async function noted<T>(change: () => Promise<T>): Promise<T> {
   let end = () => {};
   const ended = new Promise<void>((resolve) => {
@@ -71,7 +71,7 @@ async function noted<T>(change: () => Promise<T>): Promise<T> {
   }
 }
 
-/** Before that, whoever asks the server has no session there. */
+/** Ends once no change is under way. Until then, whoever asks the server has no session there. */
 export async function sessionSettled(): Promise<void> {
   for (const change of changes) await change;
 }

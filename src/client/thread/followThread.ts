@@ -39,7 +39,9 @@ interface Follower {
   onRefused?: (failure: unknown) => void;
 }
 
-/** A failure as a value. None counts as one that is worth another try. */
+/**
+ * The failure as a value. Work that ends well gives undefined, which counts as worth another try.
+ */
 const failureOf = (work: Promise<unknown> | undefined): Promise<unknown> =>
   Promise.resolve(work).then(
     () => undefined,

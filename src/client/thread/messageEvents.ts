@@ -79,7 +79,9 @@ export function foldSubagent(messages: ThreadMessage[], event: ProductEvent): Th
 export const foldCloudAgent = (messages: ThreadMessage[], event: ProductEvent) =>
   updateCloudAgentMessages(messages, payloadOf(event));
 
-/** Inserts a stored message or replaces it whole. It takes the place of what was live of it. */
+/**
+ * Inserts a stored message or replaces it whole. It also takes the place of its own live message.
+ */
 export function foldMessage(snapshot: ThreadSnapshot, event: ProductEvent): ThreadMessage[] {
   const message = storedMessage(snapshot, event);
   const remaining = withoutLiveMessage(snapshot.messages, progressMessageId(event));
