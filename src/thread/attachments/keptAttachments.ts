@@ -8,7 +8,7 @@ import type { ComposerDraftScope } from "../composer/composerDrafts";
 interface Kept {
   name: string;
   mimeType: string;
-  /** Their order in the message. */
+  /** Puts the files in the order in which they were attached. */
   attachedAt: number;
 }
 
@@ -26,7 +26,7 @@ export function keepAttachment(scope: ComposerDraftScope, attachment: SendAttach
     files.writeBase64(contentOf(folder, id), contentBase64);
     files.writeText(recordOf(folder, id), JSON.stringify(record));
   } catch {
-    // On a full phone it stays until the app ends.
+    // On a full phone the file stays in memory, until the app ends.
     forgetAttachment(scope, id);
   }
 }
@@ -40,7 +40,7 @@ export function forgetAttachment(scope: ComposerDraftScope, id: string) {
   }
 }
 
-/** Leaves out those that are known. */
+/** Leaves out the attachments that are `known`. */
 export async function readKeptAttachments(
   scope: ComposerDraftScope,
   known: ReadonlySet<string>,

@@ -12,7 +12,7 @@ import { forgetAttachment, keepAttachment, readKeptAttachments } from "./keptAtt
 export interface PendingAttachment extends SendAttachment {
   /** The group, else the bot, in whose chat it was attached. */
   threadKey: string;
-  /** The text that it belongs to. Unknown before the account is. */
+  /** The draft that the file belongs to. Unknown before the account is. */
   draft?: ComposerDraftScope | undefined;
 }
 

@@ -17,7 +17,7 @@ interface ImportOptions {
   composerRef: RefObject<ComposerHandle | null>;
   readOnly: boolean;
   threadKey: string | undefined;
-  /** Its limits may be other than the usual ones, which hold until it is known. */
+  /** Until the account is known, the usual limits hold, and then its own. */
   account: object | undefined;
 }
 

@@ -31,7 +31,7 @@ import { pickFor } from "./waitingPhotos";
 export interface ThreadAttachments {
   pendingAttachments: PendingAttachment[];
   setPendingAttachments: typeof setPendingAttachments;
-  /** Those of the open chat. */
+  /** The files of the open chat. */
   activePendingAttachments: PendingAttachment[];
   attachmentNotice: string | undefined;
   setAttachmentNotice: (notice: string | undefined) => void;
@@ -56,7 +56,7 @@ interface AttachmentOptions extends ThreadIds {
   readOnly: boolean;
   /** Whose files these are. */
   userId?: string;
-  /** Its limits. The usual ones hold until it is known. */
+  /** Until the account is known, the usual limits hold, and then its own. */
   account: Parameters<typeof attachmentMaxBytes>[0];
 }
 

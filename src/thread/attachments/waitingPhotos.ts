@@ -15,7 +15,7 @@ export async function pickFor(chat: string, pick: () => Promise<void>) {
   await chatNote.forget();
 }
 
-/** Says whether there are any. */
+/** Says whether there are any photos. */
 export async function receiveWaitingPhotos(): Promise<boolean> {
   const chat = await chatNote.read();
   if (chat === undefined) return false;

@@ -14,7 +14,9 @@ interface AttachProps {
   onPick: (actionId: string) => void;
 }
 
-/** Its menu is more work to draw than the whole composer, which is drawn for each letter. */
+/**
+ * The button's menu is more work to draw than the whole composer, which is drawn for each letter.
+ */
 export const AttachButton = memo(function AttachButton({ actions, onPick }: AttachProps) {
   const { t } = useI18n();
   const { glassFill, glassStroke, foreground } = useMobileTokens();

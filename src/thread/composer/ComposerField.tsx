@@ -23,7 +23,7 @@ interface FieldProps {
   input: RefObject<TextInput | null>;
   /** What the field is for, in full. */
   label: string;
-  /** The same as far as there is room, while the field is empty. */
+  /** What the empty field shows: as much of the label as there is room for. */
   prompt: string | undefined;
   written: ComposerState;
   onChangeText: (text: string) => void;

@@ -7,7 +7,7 @@ export interface MarkedTextInputProps extends Omit<TextInputProps, "value" | "ch
   text: string;
   /** The same text, with parts of it marked. */
   children: ReactNode;
-  /** It grows with its text, between these if there are any, and then scrolls. */
+  /** The field grows with its text, between these heights if there are any, and then scrolls. */
   heights?: { minHeight: number; maxHeight: number };
 }
 

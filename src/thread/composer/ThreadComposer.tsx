@@ -150,7 +150,7 @@ export function ThreadComposer(props: ComposerProps) {
               onDeleteBeyondStart={() => setSkill(undefined)}
             />
           </View>
-          {/* Where it comes and goes without moving what else can be pressed. */}
+          {/* The stop button comes and goes here without moving what else can be pressed. */}
           <View style={[styles.buttons, lift]}>
             {working && <StopButton disabled={sending} onPress={props.stop} />}
             {call ? (

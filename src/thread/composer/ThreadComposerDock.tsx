@@ -60,7 +60,9 @@ export const ThreadComposerDock = memo(function ThreadComposerDock(props: DockPr
   );
 });
 
-/** It scrolls where there is no room for it above the text that is being written. */
+/**
+ * What goes along with the message. It scrolls where the text that is being written leaves no room.
+ */
 function GoingAlong(props: DockProps) {
   const { replyTarget, attachmentNotice, attachments } = props;
   const { card, warning } = useMobileTokens();

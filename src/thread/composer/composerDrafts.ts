@@ -56,7 +56,7 @@ function promoteLeftover(scope: ComposerDraftScope) {
   if (!readRecord(file) && readRecord(leftover)) files.move(leftover, file);
 }
 
-/** What a full device had no room for. It stays until the app ends. */
+/** Drafts that a full device had no room for. They stay until the app ends. */
 const unwritten = new Map<string, ComposerDraft>();
 const keyOf = (scope: ComposerDraftScope) => fileOf(scope).segments.join("/");
 

@@ -2,16 +2,11 @@
  * Routines and connected apps to mention. They are loaded when the user first types an "@", and
  * belong to the server, session and space in which they were asked for.
  */
-import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
+import { useCallback, useEffect, useState } from "react";
 import { rpc } from "@/client/rpc/rpc";
-import { currentApiBase } from "@/client/server/apiBase";
 import { rememberPlace } from "@/client/server/place";
 import { captureApiRequestContext } from "@/client/server/requestContext";
-import { selectedSpaceId } from "@/client/server/selectedSpace";
-import {
-  currentSessionGeneration,
-  subscribeSessionGeneration,
-} from "@/client/session/sessionGeneration";
+import { usePlace } from "@/client/server/usePlaceKey";
 import type { Routine } from "@/contract/bots/routines";
 import type { RosterBot } from "@/messages/types";
 import { type ConnectorCandidate, mentionConnectorsFrom } from "@/shared/composer/mentionOptions";
@@ -21,7 +16,7 @@ export type NamedRoutine = Routine & { botName: string };
 
 interface Catalog {
   scope: string;
-  /** One load belongs to one wish for it. */
+  /** The first wish to mention somebody. What is loaded for an earlier one is dropped. */
   activation: object | undefined;
   routines: NamedRoutine[];
   connectors: ConnectorCandidate[];
@@ -35,8 +30,7 @@ const emptyCatalog = (scope: string): Catalog => ({
 });
 
 export function useThreadMentionCatalog(bots: readonly RosterBot[]) {
-  const session = useSyncExternalStore(subscribeSessionGeneration, currentSessionGeneration);
-  const scope = JSON.stringify([currentApiBase(), session, selectedSpaceId()]);
+  const scope = usePlace();
   const [held, setCatalog] = useState(() => emptyCatalog(scope));
   if (held.scope !== scope) setCatalog(emptyCatalog(scope));
   const catalog = held.scope === scope ? held : emptyCatalog(scope);

@@ -137,7 +137,7 @@ test("a page that grows below its message calls nobody back to it", async () => 
   const { onLayout, onContentSizeChange } = paging.pinnedListHandlers;
   await act(async () => onLayout({ nativeEvent: { layout: { height: 600 } } } as never));
   act(() => scroll.layoutJumpRow("m50", 500, 10));
-  // It looks at the row once more in the next frame.
+  // The list looks at the row once more in the next frame.
   await act(() => new Promise<void>((done) => requestAnimationFrame(() => done())));
   scrollToOffset.mockClear();
   await act(async () => onContentSizeChange(400, 1_000));

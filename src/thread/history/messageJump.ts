@@ -48,7 +48,7 @@ export async function applyThreadMessageJump(
   showAround(chat, withLiveMessages(slots.snap, thread), page, pinned);
 }
 
-/** What was merged into another message, or lies on a line of several, shows there. */
+/** A message that was merged into another one, or lies on a line of several, shows there. */
 function shownTargetId({ messages }: ThreadMessagePage, messageId: string): string {
   const fold = foldPeerReplies(messages, { includePeerReceipts: true });
   const id = jumpTargetId(fold, messageId);

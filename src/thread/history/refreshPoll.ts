@@ -10,7 +10,7 @@ import { isRunWorking } from "@/shared/runs/runStatus";
 import type { HistorySlots } from "../types";
 import { isHistoryWidened } from "./historySlots";
 
-/** A read-only chat has no stream, so there the questions take its place. */
+/** A read-only chat has no stream, and is read again and again instead. */
 export function threadRefreshDelayMs(
   status: string | undefined,
   { liveSubscribed, readOnly }: { liveSubscribed: boolean; readOnly: boolean },

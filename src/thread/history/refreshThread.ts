@@ -53,13 +53,16 @@ export async function refreshThread(chat: RefreshedChat): Promise<ThreadSnapshot
   return fetched;
 }
 
-/** Otherwise messages may be missing between the two. */
+/** Whether the chats overlap. Otherwise messages may be missing between them. */
 function sharesMessage(shown: ThreadSnapshot | null, fetched: ThreadSnapshot): boolean {
   const ids = new Set(shown?.messages.map(({ id }) => id));
   return fetched.messages.some(({ id }) => ids.has(id));
 }
 
-/** The copy on this device, which may still be shown, doesn't know whether there is more. */
+/**
+ * A chat as it was fetched, with the older messages that are shown. The saved copy, which may still
+ * be among these, doesn't know whether there are more.
+ */
 export function withShownHistory(
   shown: ThreadSnapshot | null,
   fetched: ThreadSnapshot,

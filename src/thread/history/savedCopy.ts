@@ -26,7 +26,7 @@ export async function showSavedCopy(chat: SavedChat, isWanted: () => boolean): P
   const saved = readSavedThread(scope, savedChatTarget(chat));
   if (!saved) return;
   slots.snapshotOrigin = scope;
-  // It has no cursor: whatever the server sends is newer.
+  // A saved copy has no cursor: whatever the server sends is newer.
   commitSnap(saved as ThreadSnapshot);
   setShowingSaved(true);
 }

@@ -69,7 +69,7 @@ function useMessageJump(options: ThreadSyncOptions, refresh: () => Promise<unkno
     if (messageId) {
       slots.jumpAnchor.begin(messageId);
       applyMessageJump({ botId, groupId, messageId }).catch(async (error) => {
-        // Otherwise nothing at all would show. Afterwards no error would be left.
+        // Otherwise nothing at all would show. The error comes last, as a refresh clears it.
         if (!slots.snap) await refresh().catch(() => {});
         setError(errorText(error, t("Could not open message")));
       });

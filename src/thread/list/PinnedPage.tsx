@@ -1,4 +1,7 @@
-/** The page around a message that somebody jumped to. It begins there, as most readers stay there. */
+/**
+ * The page around a message that somebody jumped to. The page begins at it, as most readers stay
+ * there.
+ */
 import { createContext, useCallback, useContext, useMemo } from "react";
 import {
   ActivityIndicator,
@@ -78,7 +81,7 @@ export function PinnedPage(props: MessageListProps) {
           </>
         }
         contentContainerStyle={{
-          // Where a message belongs that was jumped to.
+          // A message that was jumped to belongs here.
           paddingTop: props.headerClearance.anchor - ROW_GAP,
           paddingBottom: BELOW_PAGE,
         }}

@@ -16,8 +16,9 @@ export const WINDOW_SCREENS = 4;
 const USUAL_ROWS = 10;
 
 /**
- * No more than fill the screen. The usual ten would be many screens of long answers, and a phone would
- * draw them all, and keep them. The list itself adds what is near.
+ * How many rows the list draws at once: no more than fill the screen. The usual ten would be many
+ * screens of long answers, and a phone would draw them all, and keep them. The list itself adds
+ * what is near.
  */
 export function useRowsAtOnce(items: readonly Item[]): number {
   const { height } = useWindowDimensions();
@@ -25,7 +26,7 @@ export function useRowsAtOnce(items: readonly Item[]): number {
   return rowsToFill(height, first);
 }
 
-/** They are all drawn at once, and a phone would stand still for more. */
+/** Rows that are kept are all drawn at once, and a phone would stand still for more. */
 const MOST_KEPT = 50;
 
 /** How many rows there are from the first to the last that is in use. */

@@ -1,6 +1,7 @@
 /**
- * What somebody writes while an answer grows is stored before that answer. Drawn there it would be
- * far above its end, out of sight. So it stands below the answer until that is finished.
+ * What somebody writes while an answer grows is stored before that answer. Drawn there, it would be
+ * far above the end of the answer, out of sight. So it stands below the answer until that is
+ * finished.
  */
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { isDurableMessage } from "@/shared/live/liveMessages";

@@ -1,2 +1,2 @@
-/** A browser does so only for rows that stay, and its list would draw others in their place. */
+/** A browser holds only rows that stay, and its list would draw others in their place. */
 export const keepsPlace = false;

@@ -10,13 +10,16 @@ import { speechFromBlocks } from "@/shared/voice/speechFromBlocks";
 export const newestStored = (messages: readonly ThreadMessage[]) =>
   messages.findLast(isDurableMessage)?.id;
 
-/** A choice is read aloud by nothing else, but it waits for an answer. */
+/** Calls say nothing of a choice, but it waits for an answer. */
 const textOf = (block: MessageBlock) =>
   block.kind === "choice"
     ? [block.question, block.options.map(({ label }) => label).join(", ")].join("\n")
     : speechFromBlocks([block]);
 
-/** In a group each answer comes with its bot's name. The chat was empty where `heardId` is. */
+/**
+ * In a group each answer comes with its bot's name. An empty `heardId` means that the chat was
+ * empty.
+ */
 export function answersSince(
   { messages, members }: Pick<ThreadSnapshot, "messages" | "members">,
   heardId: string | undefined,

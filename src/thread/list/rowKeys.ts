@@ -12,7 +12,7 @@ interface RowMessage {
 export interface RowKeys {
   messages: readonly RowMessage[];
   growing: readonly RowMessage[];
-  /** Of the messages whose row doesn't simply go by their id. */
+  /** The keys of messages whose row doesn't simply go by their id. */
   others: ReadonlyMap<string, string>;
 }
 

@@ -6,7 +6,7 @@
 /** How far from the newest message a reader still counts as being there. */
 export const FOLLOW_WITHIN = 80;
 
-/** How much of the list a message fills that is being read. One that is whole in view is, too. */
+/** A message counts as being read that fills so much of the list, or is whole in view. */
 export const READ_FROM_PERCENT = 40;
 
 export interface ThreadScrollState {
@@ -64,7 +64,7 @@ export class ThreadScrollBehavior {
     return this.now.userScrolling;
   }
 
-  /** Without a height, something below the newest message has another one. */
+  /** Called without a height when something below the newest message has changed its own. */
   onLayout(height?: number): FollowMode | null {
     const { now } = this;
     now.laidOut = true;

@@ -14,7 +14,7 @@ export interface ReadList<Item> {
   /** The newest first. */
   items: readonly Item[];
   isGrowing: (item: Item) => boolean;
-  /** Away from the newest message, which is followed otherwise. */
+  /** The reader is away from the newest message, which the list follows otherwise. */
   isReading: boolean;
   handlers: LiveListHandlers;
 }
@@ -40,7 +40,7 @@ export function useReadersPlace<Item>(read: ReadList<Item>): PlaceProps {
     const at = seen.viewableItems.at(-1)?.index ?? Number.POSITIVE_INFINITY;
     setReadRow(at <= latest.current ? at : undefined);
   });
-  /** Nothing grows from it up. */
+  /** From this row up, nothing grows. */
   const rowAboveGrowing = () => {
     const at = Math.min(readRow ?? items.length, lastGrowing);
     const item = items[at];

@@ -17,7 +17,7 @@ export function useReadersPlace<Item>(read: ReadList<Item>) {
     if (!(scroller instanceof HTMLElement)) return;
     const rows = scroller.firstElementChild;
     if (!(rows instanceof HTMLElement)) return;
-    // Its own way of doing this doesn't know what is upside down.
+    // The browser's own way of holding a row doesn't know what is upside down.
     scroller.style.overflowAnchor = "none";
     let places: Place[] = [];
     let scrolled = { top: 0, height: 0, within: 0 };
@@ -40,7 +40,8 @@ export function useReadersPlace<Item>(read: ReadList<Item>) {
         const staysThere = turned.hasLostRead && Date.now() - turned.at < TURNED_MS;
         const shift = staysThere ? 0 : shiftOfRead(places, seen);
         const held = offsetInTurned(places, scrolled, height) ?? top + shift;
-        // It is too short for a moment when the list guesses anew how high its undrawn rows are.
+        // The content is too short for a moment when the list guesses anew how high its undrawn
+        // rows are.
         if (held > scrollHeight - height) rows.style.minHeight = `${held + height}px`;
         if (held !== scrollTop) scroller.scrollTop = held;
       }

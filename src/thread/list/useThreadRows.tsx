@@ -63,7 +63,10 @@ interface RowsOptions extends ThreadIds {
 }
 
 interface RowPlace {
-  /** The time and the beginning of what is new then stand above the call's card. */
+  /**
+   * The message came in a call. The time and the line above unread messages then stand above the
+   * call's card.
+   */
   isOfCall?: boolean | undefined;
 }
 

@@ -80,7 +80,7 @@ export function ThreadRoute() {
 
 interface Session {
   current: number;
-  /** Behind the current one while the session is changing. */
+  /** The last session that is complete. While the session changes, it is behind the current one. */
   ready: number;
 }
 
@@ -96,7 +96,9 @@ interface VerifiedUser {
   userId: string;
 }
 
-/** It is looked for again and again. Whoever presses "Retry" doesn't want to wait for that. */
+/**
+ * The user is looked for again and again. Whoever presses "Retry" doesn't want to wait for that.
+ */
 interface Failure {
   text: string;
   retry: () => void;

@@ -38,7 +38,7 @@ function withRunOfChat(heard: LastRuns, run: Run | null): LastRuns {
   return new Map([[botId, { runId, botId, error, at: completedAt ?? createdAt }], ...heard]);
 }
 
-/** Each counts until its bot works again or the user writes. */
+/** Each failure counts until its bot works again or the user writes. */
 export function openFailures(
   heard: LastRuns,
   { run, activeRuns = [] }: Pick<ThreadSnapshot, "run" | "activeRuns">,

@@ -85,7 +85,7 @@ function useRestore({ botId, groupId }: ThreadIds) {
     setIsRestoring(true);
     try {
       await restoreArchivedChat({ botId, groupId });
-      // Of this chat, also when the user has gone on to another screen meanwhile.
+      // Changes the route of this chat, also when the user has gone on to another screen meanwhile.
       navigation.setParams({ readOnly: "0" });
     } catch (error) {
       failed(groupId ? t("Could not update chat") : t("Could not restore bot"))(error);

@@ -48,7 +48,7 @@ export function useOpenChat(isCurrentTarget: IsCurrentTarget, userId: string) {
 
 export type OpenChat = ReturnType<typeof useOpenChat>;
 
-/** What they confirm leaves the outbox. */
+/** The user's own messages in the chat. What they confirm leaves the outbox. */
 function useOwnMessages(snap: ThreadSnapshot | null): OwnMessages | undefined {
   const messages = snap?.messages;
   return useMemo(() => {

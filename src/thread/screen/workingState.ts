@@ -64,7 +64,7 @@ const activityLabel = (snapshot: ThreadSnapshot | null) => {
   return (line && localizeActivityLine(line)) || t("Working…");
 };
 
-/** What the service says of its work, in English. The first that fits counts. */
+/** What the service says of a bot's work, in English. The first pattern that fits counts. */
 const ACTIVITIES: readonly (readonly [pattern: RegExp, say: (x: string, y: string) => string])[] = [
   [/^Running on your computer: (.*)$/s, (x) => t("Running on your computer: {x}", { x })],
   [/^Running: (.*)$/s, (x) => t("Running: {x}", { x })],

@@ -184,7 +184,10 @@ const drawnChat = ({ history, visibleMessages: messages }: SendOptions) => ({
   open: history.showingSaved ? savedAskMessageIds(messages) : undefined,
 });
 
-/** What a text answers that is no reply. What has its answer on the way needs no other one. */
+/**
+ * The question that a text answers without being a reply. One that has its answer on the way needs
+ * no other.
+ */
 function answeredBy(options: SendOptions, plan: ComposerSendPlan): ThreadMessage | undefined {
   if (plan.rerouteGroupId !== null) return undefined;
   const onTheirWay = options.feedback.unsentSends.filter(({ state }) => state !== "refused");

@@ -17,7 +17,7 @@ import { appState } from "@/platform/appState";
 import { createChatQueues, type ReadBoundary, settleReadBoundary } from "@/shared/thread/readMarks";
 
 interface ReadVisit {
-  /** Coming back to the chat begins the next one. */
+  /** The number of the visit. Coming back to the chat begins the next one. */
   visit: number;
   focused: boolean;
 }
