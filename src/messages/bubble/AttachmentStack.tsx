@@ -1,4 +1,7 @@
-/** Pictures stand free, everything beside them in a bubble of its own. Without any, all share one. */
+/**
+ * Pictures stand free, everything beside them in a bubble of its own. Without pictures, everything
+ * shares one bubble.
+ */
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 

@@ -59,7 +59,10 @@ function statusText(send: UnsentSend, condition: Condition): string {
   return canRetry ? t("Not sent. Tap to retry") : t("Not sent");
 }
 
-/** What was said of which message. Further tries, and another look at the chat, say nothing new. */
+/**
+ * What a screen reader was told of which message. Further tries, and another look at the chat, say
+ * nothing new.
+ */
 const announced = new Set<string>();
 
 /** Whoever can't see the bubble would take the message for sent. */
@@ -80,7 +83,7 @@ export function FailedSendBubble(props: FailedSendProps) {
   const condition = conditionOf(props);
   const { isSending, canRetry } = condition;
   const status = statusText(send, condition);
-  // It stays below a message that is tried again, which would move up and down otherwise.
+  // The status stays below a message that is tried again, which would move up and down otherwise.
   const showsStatus = useRef(false);
   showsStatus.current ||= !isSending;
   useAnnouncedFailure(send, isSending, status);
@@ -197,7 +200,7 @@ function showOptions(
   const buttons: DialogButton[] = [];
   const { displayText } = send.payload;
   if (send.state === "refused" && displayText) {
-    // It won't go out as it is, and what was written should not have to be written again.
+    // The message won't go out as it is, and nobody should have to write it again.
     buttons.push({ text: t("Copy"), onPress: () => void copy(displayText) });
   }
   if (lacksModel) buttons.push({ text: t("Add Model"), onPress: openModelSettings });

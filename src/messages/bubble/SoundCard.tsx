@@ -12,7 +12,7 @@ interface CardProps {
   heard?: number;
   length?: number;
   accessibility?: MessageAccessibility;
-  /** What starts it, and what else can be done with it. A sound on its way has neither. */
+  /** What starts the sound, and what else can be done with it. A sound on its way has neither. */
   play?: ReactNode;
   share?: ReactNode;
   children?: ReactNode;

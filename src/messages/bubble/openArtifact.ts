@@ -13,7 +13,10 @@ interface ArtifactFile {
   mimeType: string;
 }
 
-/** By their ids. On a slow line it takes minutes, and who taps again means the same. */
+/**
+ * The files that are being fetched, by their ids. On a slow line that takes minutes, and who taps
+ * again means the same.
+ */
 const onTheirWay = createStore<readonly string[]>([]);
 
 export const useIsOnItsWay = (artifactId: string) => useStore(onTheirWay).includes(artifactId);

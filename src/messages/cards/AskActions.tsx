@@ -55,7 +55,10 @@ export function AskActions({ messageId, ask, accessibility, words, onAnswer }: A
   );
 }
 
-/** By these it is known whether the question is still the one that was read. */
+/**
+ * All that is asked, as one text: by this it is known whether the question is still the one that
+ * was read.
+ */
 export function wordsForLeave(ask: BlockOf<"ask">): string | undefined {
   if (!wantsLeave(ask)) return undefined;
   const { approvalEffectId, text, detail, instructionUpdate, site } = ask;
@@ -68,7 +71,7 @@ interface DecisionProps {
   accessibility: MessageAccessibility;
   /** The action whose answer is on its way. */
   sending: string | undefined;
-  /** Until then, only a refusal counts. */
+  /** Until the buttons are ready, only a refusal counts. */
   isReady: boolean;
   answer: (id: string, text?: string) => void;
 }

@@ -105,7 +105,7 @@ function useAnswer({ ask, row }: AskProps) {
   const [sheets, setSheets] = useState({ opened: 0, isOpen: false });
   const isSecret = isSecretAsk(ask);
   const value = isSecret ? text : text.trim();
-  /** Half an answer. Another device may have been quicker. */
+  /** Half an answer. It stays, also when another device was quicker. */
   const unsent = isSecret || value === ask.answer ? "" : value;
   const isTyping = row.canAnswer && (sheets.isOpen || text !== "");
   useRowInUse(message.id, isTyping || unsent !== "");

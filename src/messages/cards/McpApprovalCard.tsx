@@ -50,7 +50,7 @@ export function McpApprovalCard(props: McpApprovalCardProps) {
             >
               {title}
             </Text>
-            {/* Two servers of one host differ only behind it. */}
+            {/* Two servers of one host differ only in what stands behind the host. */}
             <Text style={[typeScale.caption, { color: mutedForeground }]}>
               <WithSite address={url?.href}>{server}</WithSite>
               {url && url.pathname + url.search}

@@ -34,7 +34,7 @@ export interface WordsInFull {
 }
 
 const MOST_OF_WINDOW = 0.4;
-/** What stands above and below them: the chat's header and composer, and the buttons. */
+/** What stands above and below the words: the chat's header and composer, and the buttons. */
 const BESIDE_WORDS = 320;
 const LEAST_HEIGHT = 80;
 /** The last line that was read shows once more. */

@@ -22,7 +22,7 @@ export function useSteadyButtons(asked: string | undefined, words?: Words) {
   return {
     buttons,
     isReady: asked === undefined || isReady,
-    /** Looks once more, as they may have moved just now. */
+    /** Looks once more, as the buttons may have moved just now. */
     ifReady: (press: () => void) => (asked === undefined ? press() : watch.press(press)),
   };
 }
@@ -43,7 +43,7 @@ class ButtonWatch {
     return () => clearInterval(timer);
   }
 
-  /** Until all words were in sight, it only shows the next ones. They have to be read, too. */
+  /** Until all words were in sight, a press only shows the next ones. They have to be read, too. */
   press(press: () => void) {
     this.look(() => {
       if (this.words?.current?.readOn()) this.beginAnew();

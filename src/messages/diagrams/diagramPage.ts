@@ -69,7 +69,7 @@ const draw = async () => {
 if (window.mermaid) draw().catch(fail);
 else fail();`;
 
-/** Nothing when it says nothing that counts. */
+/** Nothing for a text that is no message of the page. */
 export function parseDiagramMessage(text: string): DiagramMessage | undefined {
   const { type, height } = record(text);
   if (type === "failed") return { type };

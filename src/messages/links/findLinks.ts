@@ -49,7 +49,7 @@ const ENDS_URL =
   /[\s\p{Cc}<>"`|\u3001\u3002\u3008-\u3011\uFF01\uFF08\uFF09\uFF0C\uFF1A\uFF1B\uFF1F]/u;
 const OPENING = "([{";
 const CLOSING = ")]}";
-/** At the end of an address they belong to the sentence around it. */
+/** At the end of an address, these characters belong to the sentence around it. */
 const TRAILING = `.,;:!?'*_~${OPENING}`;
 
 function endOfUrl(text: string, start: number): number {

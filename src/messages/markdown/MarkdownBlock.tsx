@@ -36,7 +36,9 @@ function draw(node: MarkdownNode, place: Place): ReactNode {
   return rules[node.type](node, children, { ...place, inherited });
 }
 
-/** What a node makes of the text within it, where that stands in containers of its own. */
+/**
+ * The look that a node gives the text within it, where containers of their own stand in between.
+ */
 function textLook(node: MarkdownNode, { inherited, styles: { texts } }: Place) {
   const look = blockLook(node, texts);
   return look
@@ -55,7 +57,7 @@ function blockLook({ type, markup }: MarkdownNode, texts: MarkdownStyles["texts"
   return type === "blockquote" || type === "th" || type === "td" ? texts[type] : undefined;
 }
 
-/** By what they are written with. */
+/** By the marks that they are written with. */
 const HEADINGS: Record<string, `h${1 | 2 | 3 | 4 | 5 | 6}`> = {
   "-": "h2",
   "##": "h2",

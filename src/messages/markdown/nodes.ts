@@ -32,7 +32,7 @@ export interface MarkdownNode {
   children: readonly MarkdownNode[];
   /** Text, code, or what an image shows. */
   content: string;
-  /** What it was written with: "##" of a heading, "." or ")" of a list item. */
+  /** The mark that the node was written with: "##" of a heading, "." or ")" of a list item. */
   markup: string;
   /** What stands behind the marks that open a code block. */
   sourceInfo: string;

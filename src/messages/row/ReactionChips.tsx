@@ -15,7 +15,7 @@ interface ChipsProps {
   /** A like that is on its way. */
   pendingLike: boolean;
   fromUser: boolean;
-  /** The message stands there already. */
+  /** The message was there before its reactions. */
   isLate: boolean;
 }
 
@@ -44,7 +44,7 @@ const ZOOM = { from: 0.9, durationMs: 150 };
 
 interface ChipProps {
   text: string;
-  /** As it comes in. */
+  /** Whether the chip comes in with a zoom. */
   zooms: boolean;
 }
 
