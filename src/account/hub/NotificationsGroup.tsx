@@ -112,7 +112,7 @@ async function afterSave({ liveConnection }: LiveNotificationSettings) {
   await registerPushToken();
 }
 
-/** As of the last visit, so that the row is there at once. */
+/** Whether notifications were blocked at the last visit, so that the row is there at once. */
 const blocked = createStore(false);
 
 /** Read again whenever the user comes back, perhaps from the system's settings. */

@@ -20,7 +20,7 @@ export function ProfileGroup({ account, children }: Props) {
           prominent
           short
           title={name.label}
-          // Most have a name as well as an address, each with a line of its own.
+          // Most accounts have a name as well as an address, each with a line of its own.
           detail={account.data ? name.email : UNKNOWN_TEXT}
           accessibilityLabel={t("Edit name")}
           accessibilityValue={{ text: [name.label, name.email].filter(Boolean).join(", ") }}

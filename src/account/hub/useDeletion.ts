@@ -46,7 +46,7 @@ export function useDeletion(turn: OneAtATime) {
         // A password may have been set, or the last sign-in grown old, since the dialog opened.
         const now = await fetchAccountSecurity();
         setSecurity(now);
-        // Who has just signed in again needs none, and what is left in its field may be wrong.
+        // Who has just signed in again needs no code, and what is left in its field may be wrong.
         const code = isCodeSent && !now.freshOidcAuth ? proof.trim() : "";
         if (now.hasPassword || !(now.freshOidcAuth || code)) return;
         await leaveForSignUp(() => deleteAccount(undefined, code));

@@ -44,7 +44,7 @@ export function Language() {
   );
 }
 
-/** They speak the language in which they were started. */
+/** Notifications speak the language in which their module was started. */
 async function restartNotifications() {
   const token = await loadSessionToken();
   await resumeLiveNotifications(currentApiBase(), token, selectedSpaceId() ?? "");

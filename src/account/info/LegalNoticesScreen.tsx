@@ -36,7 +36,7 @@ export function LegalNoticesScreen() {
   );
 }
 
-/** They are large, and few people read them. */
+/** The notices are large, and few people read them. */
 const loadNotices = async () =>
   (await import("./legalNotices.json")).default as unknown as LegalNotices;
 

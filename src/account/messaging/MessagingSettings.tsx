@@ -129,7 +129,7 @@ function Requests({ data, answerInvitation, answerPeer, busy }: GroupProps) {
 const peerTitle = ({ peerOwnerLabel: owner, peerBotName: bot }: Messaging["connections"][number]) =>
   t("{owner}'s {bot}", { owner, bot });
 
-/** With several identities it says also whose room this is. */
+/** With several identities, the text also says whose room this is. */
 function channelDetail(
   { provider, identityId }: Pick<Messaging["channels"][number], "provider" | "identityId">,
   { status: { identities } }: Messaging,
@@ -398,7 +398,7 @@ interface ButtonProps {
 }
 
 function RowButton({ prominence = "quiet", about, ...button }: ButtonProps) {
-  // With large text it stands below the title, where the title begins.
+  // With large text the button stands below the title, where the title begins.
   const isBelow = useStackedSettings();
   return (
     <NativeActionButton
@@ -416,7 +416,7 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 4 },
   besideTitle: { maxWidth: "60%", justifyContent: "flex-end" },
   button: { alignSelf: "center" },
-  // They have no edge of their own, and end where the other rows do.
+  // Buttons without an edge end where the other rows do.
   words: { marginEnd: -6 },
   nothing: { textAlign: "center", paddingVertical: 24 },
   code: { fontSize: 16, lineHeight: 23, paddingHorizontal: 16 },

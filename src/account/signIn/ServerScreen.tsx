@@ -43,7 +43,7 @@ export function ServerScreen() {
       offerPlainAddress(undefined);
       const headers = serverHeadersFromRows(rows);
       const probed = await probeApiBase(typed, http.fetch, headers);
-      // Nobody waits for it any more: the server stays as it was.
+      // Where the screen was left meanwhile, the server stays as it was.
       if (probed.ok && isOpen()) return saveApiBase(probed.url, headers);
       if (!probed.ok) offerPlainAddress(plainAddressAtHome(typed));
       return probed;
@@ -119,7 +119,7 @@ function useHeaderRows(address: string, server: string) {
   return isSavedServer ? { rows: saved, setRows: setSaved } : { rows, setRows };
 }
 
-/** One change at a time. It closes the screen, or says on it what went wrong. */
+/** One change at a time, which closes the screen or says there what went wrong. */
 function useServerChange() {
   const { t } = useI18n();
   const screen = useRef({ isOpen: true, isChanging: false }).current;
@@ -147,7 +147,7 @@ function useServerChange() {
       const result = await request();
       if (!screen.isOpen) return;
       if (result.ok) close();
-      // One of them comes in English.
+      // One of the errors comes in English.
       else setError(t(result.error));
     } catch (failure) {
       setError(errorText(failure));

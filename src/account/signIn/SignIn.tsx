@@ -68,7 +68,7 @@ function SignInPage({ mailedCode }: { mailedCode: MailedCode | undefined }) {
         <ScrollView
           keyboardDismissMode="on-drag"
           keyboardShouldPersistTaps="handled"
-          // Where the window is low, it tells that the form goes on.
+          // In a low window, the bar tells that the form goes on.
           persistentScrollbar
           contentContainerStyle={[styles.content, { paddingTop }]}
         >

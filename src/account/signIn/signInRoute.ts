@@ -15,11 +15,11 @@ export const isSignedOutByServer = createStore(false);
 let lastOfItsAccount: number | undefined;
 
 /**
- * Where the inbox leads whoever has no session. Beside other screens it may notice the end of one
- * before these have left: those who had an account sign in, all others sign up.
+ * Where the inbox leads whoever has no session. Beside other screens the inbox may notice the end
+ * of a session before these have left: those who had an account sign in, all others sign up.
  */
 export function routeWithoutSession(): Href {
-  // Its own device, on which the app has ended: the next code is what it needs.
+  // A child's own device, on which the app has ended: the child needs the next code.
   if (familyLock.get() === "child") return "/kids-pair";
   const generation = currentSessionGeneration();
   const isNew = generation === 0 || generation - 1 === lastOfItsAccount;

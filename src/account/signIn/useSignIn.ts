@@ -93,7 +93,7 @@ export function useSignIn({ mailedCode, ...route }: Start) {
     if (isTypingCode) leaveCode();
     else enter("in");
   });
-  /** What comes of it is told in the form where it began. */
+  /** What comes of a request is told in the form where it began. */
   const attempt = (request: (isHere: () => boolean) => Promise<void>) => {
     const own = forms.current;
     const isHere = () => own === forms.current && currentApiBase() === server;

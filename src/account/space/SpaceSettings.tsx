@@ -43,7 +43,7 @@ export function SpaceSettings() {
 function OwnSettings({ target }: { target: SpaceTarget }) {
   const { t } = useI18n();
   const { spaceId } = target;
-  // Says whether there are models and voices to choose.
+  // The account says whether there are models and voices to choose.
   useLoaded({ ...rpcQuery("me"), ...seldomChanged });
   const showsModels = useModelSettingsVisible();
   const { busy, actionError, overrides, customize, ...loaded } = useOverrides(target);

@@ -17,9 +17,9 @@ interface Props {
   label?: string;
   /** Further fields, above the message. */
   children?: ReactNode;
-  /** Whether these hold what they have to. */
+  /** Whether the further fields hold what they have to. */
   isComplete?: boolean;
-  /** Whether these hold something that would be lost. */
+  /** Whether the further fields hold something that would be lost. */
   isBegun?: boolean;
 }
 

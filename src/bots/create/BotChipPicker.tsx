@@ -14,9 +14,9 @@ import { typeScale } from "@/ui/tokens/tokens";
 
 interface PickerProps {
   bots: readonly Bot[];
-  /** Where they come from, and how many there may be. */
+  /** Where the bots come from, and how many there may be. */
   note: string | undefined;
-  /** Their ids, in the order in which they were picked. */
+  /** The bots' ids, in the order in which they were picked. */
   selected: readonly string[];
   onChange: (ids: string[]) => void;
 }

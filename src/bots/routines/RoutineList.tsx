@@ -42,7 +42,7 @@ export function RoutineList({ routines, timeZone, canDelete, ...on }: Props) {
                   : on.onToggle(routine, !active)
               }
               onPress={() => on.onOpen(routine)}
-              // Without it, a long press would open the routine.
+              // Without this, a long press would open the routine.
               onLongPress={() => isDeletable && on.onDelete(routine)}
               control={
                 <NativeSwitch

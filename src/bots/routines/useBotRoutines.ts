@@ -47,7 +47,7 @@ export function useBotRoutines(botId: string, fallback = t("Could not load routi
     switches.set(routineId, own);
     const isLast = () => switches.get(routineId) === own;
     const isSamePlace = rememberPlace();
-    // It may have to wait for other changes, and by then another space be selected.
+    // The change may have to wait for others, and by then another space be selected.
     const context = captureApiRequestContext();
     const send = async () => {
       const requestContext = await context;

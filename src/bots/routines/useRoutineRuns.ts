@@ -30,7 +30,7 @@ export function useRoutineRuns(routineId: string) {
   );
   return {
     runs: data && mergeRoutineRunPages(data.pages),
-    // That of a routine that is gone is no failure: its page soon says so.
+    // A routine that is gone is no failure: its page soon says so.
     failed: error !== null && errorStatus(error) !== 404,
     hasOlder: hasNextPage,
     loadingOlder: isFetchingNextPage,

@@ -85,7 +85,7 @@ function Instructions(form: BotForm) {
     <View style={styles.field}>
       <SettingsHeading label={t("Instructions")}>
         {versions.length > 0 && (
-          // It goes with the first letter that is typed, and the field stays where it is.
+          // The history goes with the first letter that is typed, and the field stays where it is.
           <View style={styles.history}>
             {instructions === bot.instructions && (
               <InstructionHistory

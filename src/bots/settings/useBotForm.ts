@@ -32,7 +32,7 @@ export function useBotForm(loaded: Bot) {
   const fail = (failure: unknown, fallback?: string) => setError(errorText(failure, fallback));
   const atOnce = useSavedAtOnce(loaded, fail);
   const model = useBotModel(bot);
-  // Read before anybody opens the fold in which it stands.
+  // The voice is read before anybody opens the fold in which it stands.
   const voice = useDeviceVoice(botId, atOnce.name.value, setError);
   const visit = useVisit();
   const { busy: saving, run } = useOneAtATime();
@@ -72,7 +72,7 @@ export function useBotForm(loaded: Bot) {
           await store({ computerMode }, () => rpc("bots/setComputer", input, options));
         }
         if (Object.keys(changes).length > 0) {
-          // The server refuses when somebody else has changed them meanwhile.
+          // The server refuses when somebody else has changed the instructions meanwhile.
           const seen = "instructions" in changes && { expectedInstructions: bot.instructions };
           await store(changes, () => rpc("bots/update", { botId, ...changes, ...seen }));
         }

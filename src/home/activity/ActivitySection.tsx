@@ -16,7 +16,7 @@ import type { SpaceActivity } from "./spaceActivity";
 
 interface ActivitySectionProps {
   activity: SpaceActivity;
-  /** All of them: a chat that was opened since then may have selected another one. */
+  /** All spaces: a chat that was opened since then may have selected another one. */
   spaces: readonly InboxSpace[];
 }
 

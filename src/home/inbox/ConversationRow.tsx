@@ -13,7 +13,7 @@ export const CompactRowsContext = createContext(false);
 export const SelectedChatContext = createContext<string | null>(null);
 
 export interface ConversationRowProps {
-  /** Only chats of the inbox have one. It lets the row show that it is the open chat. */
+  /** Only chats of the inbox have an id here. By it the row shows that it is the open chat. */
   chatId?: string;
   title: string;
   preview: string;

@@ -28,7 +28,7 @@ interface PendingJump {
   target: RowTarget | number;
   /** When the row was first measured and within reach. */
   landedAt?: number;
-  /** A measurement after that no longer belongs to the jump. */
+  /** A measurement after this time no longer belongs to the jump. */
   until?: number;
 }
 

@@ -42,7 +42,7 @@ interface UnreadJumpPillsProps {
 /** Each row that comes into view draws the pills again, and nothing else. */
 export function UnreadJumpPills({ items, tracker, isHidden }: UnreadJumpPillsProps) {
   const { bottom: bottomInset } = useSafeAreaInsets();
-  // Most changes of the inbox leave these as they are.
+  // Most changes of the inbox leave the pills as they are.
   const { signals, keys } = useRetained(
     useMemo(() => ({ signals: items.map(inboxSignal), keys: items.map(inboxItemKey) }), [items]),
   );
@@ -53,7 +53,7 @@ export function UnreadJumpPills({ items, tracker, isHidden }: UnreadJumpPillsPro
 
   const range = useStore(tracker.range);
   const targets = useMemo(() => range && offscreenUnreads(signals, range), [signals, range]);
-  // What is there from the start just stands there.
+  // A pill that is there from the start doesn't come in with a movement.
   const hadRange = useRef(false);
   useEffect(() => {
     hadRange.current ||= range !== undefined;

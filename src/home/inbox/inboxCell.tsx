@@ -1,4 +1,6 @@
-/** What a row of the inbox stands in. It tells where that is, and glides when it is another place. */
+/**
+ * What a row of the inbox stands in. It tells where the row is, and lets it glide to another place.
+ */
 import { useLayoutEffect, useRef } from "react";
 import { Animated, type CellRendererProps, type View } from "react-native";
 import { useGlide } from "@/ui/layout/useGlide";

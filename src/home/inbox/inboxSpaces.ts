@@ -54,7 +54,7 @@ export async function removeInboxSpace(spaceId: string, after: Step): Promise<st
 /** The chat that is being opened in another space. A later one takes its place. */
 let opening: object | undefined;
 
-/** Does what it is for once the space is the selected one. Mostly that is at once. */
+/** Runs `proceed` once the space is the selected one. Mostly that is at once. */
 export async function openMobileSpace(spaceId: string | undefined, proceed: () => void) {
   if (!spaceId || (!opening && spaceId === selectedSpaceId())) return proceed();
   const own = {};

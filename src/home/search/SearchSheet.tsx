@@ -117,7 +117,7 @@ function useGutters() {
   return { paddingLeft: gutters.left, paddingRight: gutters.right };
 }
 
-/** The server refuses a longer one, which would look as if nothing had been found. */
+/** The server refuses a longer text, which would look as if nothing had been found. */
 const QUERY_MAX_LENGTH = 200;
 
 /** By then the screen has slid in. A field that gets the focus earlier may be left without keys. */

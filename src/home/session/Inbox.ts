@@ -39,7 +39,7 @@ export type InboxAccount = SavedInbox["me"] & { email?: string | null };
 
 export interface InboxState extends SpaceLists {
   spaces: readonly InboxSpace[];
-  /** Its `spaceId` says whose lists are shown. */
+  /** Whose lists are shown: its `spaceId` names their space. */
   account?: InboxAccount;
   activity: SpaceActivity;
   /** Another try is under way after a load that failed. */
@@ -86,14 +86,14 @@ export type PollResult = boolean | undefined;
 
 export class Inbox {
   readonly state = createStore(INITIAL);
-  /** How far down its reader is. */
+  /** How far down the reader of the inbox is. */
   offset = 0;
   /** The chat that is being arranged. */
   organizing: Organizing | undefined;
   private loads = 0;
   private newestLoad: Promise<unknown> | undefined;
   private isOutdated = false;
-  /** It was asked for in vain. The next load that succeeds brings it. */
+  /** The activity was asked for in vain. The next load that succeeds brings it. */
   private lacksActivity = false;
   private soon: ReturnType<typeof setTimeout> | undefined;
   private activityLoads = 0;
@@ -194,7 +194,7 @@ export class Inbox {
     else if (!isFirst && listed.size > before.size) noteAnswered(CHAT_CAME);
   }
 
-  /** For the next start. Most answers say what is kept already. */
+  /** Keeps the lists for the next start. Most answers say what is kept already. */
   private keepOnDevice(navigation: ProcedureReply<"spaces/list">, account: ProcedureReply<"me">) {
     const selectionId = selectedSpaceId();
     const spaceId = navigation.current.id;
@@ -261,7 +261,7 @@ export class Inbox {
   }
 
   removeChat(chatId: string) {
-    // An answer that is on its way may still list it.
+    // An answer that is on its way may still list the chat.
     this.dropLoad();
     const isOther = ({ id }: { id: string }) => id !== chatId;
     this.changeLists(({ bots, groups }) => ({

@@ -3,7 +3,7 @@ import { memo } from "react";
 import { HomeSession } from "./HomeSession";
 import type { HomeProps } from "./useHomeHandlers";
 
-/** Not drawn with each change of the path, if `onSelectSpace` stays the same. */
+/** As long as `onSelectSpace` stays the same, a change of the path doesn't draw the inbox. */
 export const InboxPane = memo(function InboxPane(props: Pick<HomeProps, "onSelectSpace">) {
   return <HomeSession embedded {...props} />;
 });

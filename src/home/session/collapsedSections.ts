@@ -34,7 +34,7 @@ function saveCollapsedSections({ userId, keys }: CollapsedSections) {
 
 const NONE: ReadonlySet<string> = new Set();
 
-/** One for all lists of chats that are open. Absent until it has been read. */
+/** One value for all lists of chats that are open. Absent until it has been read. */
 const held = createStore<CollapsedSections | null | undefined>(undefined);
 
 export function useCollapsedSections(userId: string | undefined) {

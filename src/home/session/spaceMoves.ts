@@ -51,7 +51,7 @@ async function showSpace(inbox: Inbox, spaceId: string) {
 }
 
 async function reload(inbox: Inbox) {
-  // First of all, because a closed inbox refuses to load.
+  // This comes first, because a closed inbox refuses to load.
   inbox.change({ isMoving: false, activity: NO_ACTIVITY });
   await inbox.refresh();
   await inbox.loadActivity();

@@ -33,7 +33,7 @@ export function useInboxSession(inbox: Inbox, sharing: boolean) {
   }, [inbox, hasSession, sharing]);
 
   useEffect(() => onChatRemoved((chatId) => inbox.removeChat(chatId)), [inbox]);
-  // Behind another screen it waits for its user, whose return loads it.
+  // Behind another screen the inbox waits for its user, whose return loads it.
   useFocusEffect(useCallback(() => onOutdated("spaces/list", () => inbox.loadSoon()), [inbox]));
 
   const isSignedIn = hasSession === true;

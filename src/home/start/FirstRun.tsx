@@ -29,7 +29,7 @@ export function FirstRun({ openChat }: { openChat: (route: Href) => void }) {
   const { t } = useI18n();
   const { foreground, mutedForeground } = useMobileTokens();
   const font = useDisplayFont();
-  // The card works without it: computers then count as available.
+  // The card works without the account: computers then count as available.
   const { data: account } = useLoaded(accountRpcQuery("me"));
   const computer = !computersUnavailable(account?.sandboxProvider);
   const visit = useVisit();

@@ -1,4 +1,4 @@
-/** Makes a bot without any questions, and opens its chat. What it is for, it asks there. */
+/** Makes a bot without any questions, and opens its chat. There the bot asks what it is for. */
 import type { Href } from "expo-router";
 import { allowFocusPrompt, scheduleFocusPrompt } from "@/client/chats/focusPrompt";
 import { addToSearchInbox, searchInboxSession } from "@/client/chats/inboxSnapshot";
