@@ -10,7 +10,7 @@ import { callCardBottom } from "./call/callStore";
 
 const GAP = 8;
 
-/** Of a part that begins that far below the top of the window. */
+/** How much of a part is covered that begins `top` below the top of the window. */
 function useCoveredHeight(top: number): number {
   const bottom = Math.max(useStore(callCardBottom), useStore(updatePillsBottom));
   return bottom > 0 ? Math.max(0, bottom + GAP - top) : 0;

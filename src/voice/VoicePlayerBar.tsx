@@ -23,7 +23,7 @@ interface BarProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** It comes and goes by itself with every reply, and the whole screen makes room for it. */
+/** The bar comes and goes by itself with every reply, and the whole screen makes room for it. */
 export function VoicePlayerBar(props: BarProps) {
   const { status } = useStore(playback);
   return <GentleHeight>{status !== "idle" && <Bar {...props} />}</GentleHeight>;

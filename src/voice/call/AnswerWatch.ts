@@ -30,11 +30,14 @@ export interface Answer {
 /** What an `AnswerWatch` tells its `Call`. */
 export interface AnswerListener {
   onAnswer: (answer: Answer) => void;
-  /** Whenever that changes. */
+  /** Whenever another thing waits, or nothing more. */
   onWaiting: (waiting: Waiting) => void;
-  /** With what it failed, if it did. Also when it waits for the user and has said nothing new. */
+  /**
+   * `error` is what the run failed with, if it did. Also called when the run waits for the user and
+   * has said nothing new.
+   */
   onRunEnded: (runId: string, error: string | null) => void;
-  /** Somebody has stopped it, here or on another device. */
+  /** Somebody has stopped the run, here or on another device. */
   onRunStopped: (runId: string) => void;
   onCallEnded: (farewell: string) => void;
   /** The server will tell nothing more. */
@@ -104,7 +107,7 @@ export class AnswerWatch {
     }
     const snapshot = applyStreamedThreadEvent(this.snapshot, event);
     if (snapshot) this.show(snapshot);
-    // Another run may be writing at the same time, and its words would hide these.
+    // Another run may be writing at the same time, and its words would hide those of this one.
     const reply = snapshot && this.replyOf(event.runId, snapshot);
     if (event.type === "run.cancelled" && event.runId) {
       if (reply) this.seen.add(reply.id);
@@ -119,7 +122,10 @@ export class AnswerWatch {
     this.listener.onLost(new RpcError(reason, 404, undefined, undefined));
   }
 
-  /** A run may ask several things at once. One after the other is told, and has its answer first. */
+  /**
+   * A run may ask several things at once. One question after the other is told, and has its answer
+   * first.
+   */
   private replyOf(run: string | undefined, snapshot: ThreadSnapshot): ThreadMessage | undefined {
     const { callId } = this.call;
     const latest = latestSpokenCallReply(snapshot.messages, callId, run);

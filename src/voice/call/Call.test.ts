@@ -134,7 +134,7 @@ test("whoever stops the bot hears no more of its answer", async () => {
   expect(phase()).toBe("listening");
 });
 
-/** What it is given to say has been heard as soon as nothing more will come. */
+/** A stream whose words have been heard as soon as nothing more will come. */
 function quickStream() {
   const pushed: string[] = [];
   let end = () => {};

@@ -61,7 +61,7 @@ const CALL_FAREWELL_TIMEOUT_MS = 20_000;
 /** Whoever looks for a code may talk to themselves meanwhile. */
 const POINTING_AGAIN_MS = 10_000;
 
-/** Takes over by itself. */
+/** Never settles: the next call takes over what keeps this one in the background. */
 const NEXT_CALL = new Promise<never>(() => {});
 const HAND_OVER_MS = 10_000;
 /** Until then the next call begins muted: its user was, when another bot handed them over. */
@@ -105,7 +105,7 @@ export class Call implements CallControls {
   private turn: Turn = { ended: new Map() };
   private failures = 0;
   private isRefused = false;
-  /** When the user was told last that something waits there. */
+  /** When the user was told last that something waits in the chat. */
   private pointedToChatAt = Number.NEGATIVE_INFINITY;
   /** Neither the device nor the provider listens. */
   private isDeaf = false;
@@ -250,7 +250,9 @@ export class Call implements CallControls {
     this.bargeIn.clear();
   }
 
-  /** The one rule for the microphone. The user may talk over the bot, unless that has just failed. */
+  /**
+   * The one rule for the microphone. The user may talk over the bot, unless a turn has just failed.
+   */
   private get isUserHeard() {
     const { muted, phase } = this.snapshot;
     if (muted || this.isDeaf || this.steps.interruption.get()) return false;
@@ -336,7 +338,7 @@ export class Call implements CallControls {
     void this.soundThinking(own);
     if (isFarewell(heard)) this.expectEnd();
     else this.expectMore();
-    // The next words may go on with these.
+    // After an answer, the next words may go on with it.
     if (!asked) this.voice.forgetHeard();
     const send = this.steps.send(heard, asked);
     const settle = this.sends.track(this.id, send);
@@ -448,7 +450,7 @@ export class Call implements CallControls {
     else this.end();
   }
 
-  /** Says so, and hands the user over. */
+  /** Announces the other bot, and hands the user over. */
   private async switchCall({ name, ring }: SwitchTarget, heard: string) {
     const announcement = t("OK, switching to {name}.", { name });
     this.stage = "switching";

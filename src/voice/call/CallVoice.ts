@@ -36,7 +36,10 @@ const isNextMessage = (before: string, messageId: string) =>
 
 const lettersOf = (text: string) => text.replace(/[^\p{L}\p{N}]+/gu, "");
 
-/** Instead of what it was writing, a bot may ask something, and that is heard from its first word. */
+/**
+ * Whether a stored text goes on with what was read of the growing one. A bot may also ask something
+ * instead, and that is heard from its first word.
+ */
 const goesOnWith = ({ text, next }: StreamedReply, stored: string) =>
   lettersOf(stored).startsWith(lettersOf(text.slice(0, next)));
 
@@ -47,7 +50,9 @@ const STORED_WITHIN_MS = 1_000;
 const HASTE_MS = 300;
 
 export class CallVoice {
-  /** Moves whenever something begins or is cut off, so that an older end means nothing. */
+  /**
+   * Moves whenever something begins or is cut off, so that the end of an older text means nothing.
+   */
   private turn = 0;
   private reply: StreamedReply | undefined;
   /** By run, the message during which the user cut in. */
@@ -92,13 +97,13 @@ export class CallVoice {
     reply.stream.end();
   }
 
-  /** What somebody had heard who began to speak at that time. */
+  /** What somebody had heard of the bot who began to speak at that time. */
   heardAt(time: number): Heard | undefined {
     const { heard, endedAt } = this;
     return heard && { ...heard, isWhole: heard.isWhole && time >= endedAt - HASTE_MS };
   }
 
-  /** What was heard has had its answer. */
+  /** The question that was heard has had its answer. */
   forgetHeard() {
     this.heard = undefined;
   }

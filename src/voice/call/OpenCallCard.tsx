@@ -38,7 +38,7 @@ const NARROW = 480;
 export function OpenCallCard({ call }: { call: OpenCall }) {
   const styles = useThemedStyles(createStyles);
   const place = useFloatingPlace();
-  // The card is one row there.
+  // In a low window, the card is one row.
   const isLow = useLowWindow();
   // What waits has to be readable, and needs the room of what can wait itself.
   const isNarrow = useWindowDimensions().width - place.left < NARROW;
@@ -203,7 +203,7 @@ function Transcript({ call: { exchanges, heard } }: { call: CallSnapshot }) {
           {plainTextFromMarkdown(text)}
         </Text>
       ))}
-      {/* It keeps its room, or the screen below would move with each word of the user. */}
+      {/* The line keeps its room, or the screen below would move with each word of the user. */}
       <Text numberOfLines={1} style={[styles.line, styles.quiet]}>
         {heard || " "}
       </Text>

@@ -39,11 +39,11 @@ export interface CallSteps {
   cue: (kind: "start" | "end") => Promise<void>;
   waitSound: Pick<WaitingSound, "preload" | "start" | "stop" | "release">;
   watch: (listener: AnswerListener) => Pick<AnswerWatch, "questionMeantBy">;
-  /** While it holds, whatever is heard is not for the bot. */
+  /** While this is true, whatever is heard is not for the bot. */
   interruption: Pick<Store<boolean>, "get" | "subscribe">;
   /** Lets the call go on while the app is not in front. */
   outliveScreens: (onAppRemoved: () => void) => void;
-  /** No longer, once this has settled. */
+  /** Lets the app rest in the background again, once `last` has settled. */
   leaveBackground: (last: Promise<unknown>) => void;
 }
 

@@ -10,7 +10,7 @@ const FIRST_RESTART_MS = 250;
 const LAST_RESTART_MS = 2000;
 const MOST_RESTARTS = 5;
 
-/** After these the recognition may work again. */
+/** After these errors the recognition may work again. */
 const TRANSIENT = new Set(["client", "busy", "unknown", "too-many-requests"]);
 const FATAL = new Set([
   ...["not-allowed", "service-not-allowed", "audio-capture"],
@@ -60,7 +60,7 @@ export async function dictate(language: string, handlers: DictationHandlers, sig
 const joined = (...texts: string[]) => texts.join(" ").replace(/\s+/g, " ").trim();
 
 class Dictation {
-  /** What will not change any more, and what still may. */
+  /** The words that will not change any more, and those that still may. */
   private carried = "";
   private heard = "";
   private backoff = FIRST_RESTART_MS;

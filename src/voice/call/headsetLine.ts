@@ -4,7 +4,7 @@ import { inTime } from "@/shared/request/abort";
 
 const LONGEST_HANDOVER_MS = 2_000;
 
-/** Of the call that opened it last. */
+/** The call that opened the line last, by its end. */
 let holder: AbortSignal | undefined;
 
 export function openHeadsetLine(signal: AbortSignal) {

@@ -5,7 +5,7 @@ import type { ThreadSnapshot } from "@/contract/thread/snapshots";
 import { saidAnswer } from "@/shared/thread/answersInWords";
 import { answerableAskMessageIds, isOpenAsk, wantsLeave } from "@/shared/thread/asks";
 
-/** What sounds, or has sounded last. */
+/** The message that sounds, or has sounded last. */
 export interface Heard {
   messageId: string;
   /** Nobody has cut it off, or was speaking already. */
@@ -14,7 +14,10 @@ export interface Heard {
 
 export interface QuestionMeant {
   messageId: string;
-  /** A yes that came too early, or after something else, gives no leave: this is read once more. */
+  /**
+   * A yes that came too early, or after something else, gives no leave: this question is read once
+   * more.
+   */
   again?: string;
 }
 

@@ -5,7 +5,7 @@ import { isRunWaitingOnUser } from "@/shared/runs/runStatus";
 import { answerableAskMessageIds, isSecretAskBlock } from "@/shared/thread/asks";
 import { repliesInCall } from "@/shared/voice/voiceChats";
 
-/** A secret is entered there, and never said. */
+/** A secret is entered in the chat, and never said. */
 export type Waiting = "secret" | "something" | null;
 
 export function waitingIn(chat: ThreadSnapshot, callId: string): Waiting {

@@ -35,7 +35,7 @@ interface Props {
 export function ProviderForm({ provider, providers, disabled, run }: Props) {
   const { t } = useI18n();
   const { credential, voices } = providers;
-  // What is not being changed follows the server.
+  // A field that is not being changed follows the server.
   const [typed, setTyped] = useState<Partial<ProviderFields>>({});
   const stored = storedFields(credential);
   const fields = { ...stored, ...typed };

@@ -34,7 +34,7 @@ function VoiceSettingsContent() {
   );
   const isAccount = target.scope === "account";
   const isOnDevice = isAccount && device.data === true;
-  // It decides which provider speaks, and is here before the page has come in.
+  // The switch decides which provider speaks, and is here before the page has come in.
   const isDeviceKnown = !isAccount || isAnswered(device);
   /** What stands below waits for what is above it, so that nothing is pushed away. */
   const isWhole = loadError !== undefined || (data && (isOnDevice || voices)) !== undefined;
@@ -95,7 +95,7 @@ function VoiceSettingsContent() {
       </SettingsGroup>
       {provider && !isOnDevice && (
         <ProviderForm
-          // What was typed for a connection goes with it.
+          // What was typed for a connection goes when the connection does.
           key={`${provider.id} ${credential !== undefined}`}
           provider={provider}
           providers={providers}

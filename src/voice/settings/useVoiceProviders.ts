@@ -14,7 +14,7 @@ import { useI18n } from "@/i18n/useI18n";
 
 const NO_VOICES: VoiceInfo[] = [];
 
-/** The one whose form is shown: the user's pick, or else the one that speaks now. */
+/** The provider whose form is shown: the user's pick, or else the one that speaks now. */
 function pickProvider(
   { catalog, status }: { catalog: readonly VoiceCatalogEntry[]; status: VoiceStatus },
   picked: string | undefined,
@@ -94,7 +94,7 @@ export function useVoiceProviders() {
     reload: all.reload,
     provider,
     credential,
-    /** Nothing until they are known. */
+    /** Nothing until the voices are known. */
     voices: credential ? voices.data : NO_VOICES,
     choose,
     connect,

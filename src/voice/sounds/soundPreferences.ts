@@ -1,7 +1,7 @@
 /** The sounds of a call, which the user can switch off. */
 import { secureStorage } from "@/platform/secureStorage";
 
-/** On unless it says otherwise. */
+/** A kind of sound that is on unless the user has switched it off. */
 const soundSwitch = (key: string) => ({
   load: async () => (await secureStorage.get(key)) !== "0",
   save: (on: boolean) => (on ? secureStorage.remove(key) : secureStorage.set(key, "0")),

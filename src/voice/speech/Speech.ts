@@ -9,7 +9,10 @@ import { phoneCall } from "@/platform/phoneCall";
 import { noteSound } from "../sounds/otherSounds";
 import { clearPlayback, type PlaybackControl, type Speaker, showPlayback } from "./playback";
 
-/** Called when a piece of text begins to sound. What it gives is called when that has ended. */
+/**
+ * Called when a piece of text begins to sound. The function that it gives is called when the sound
+ * has ended.
+ */
 export type OnSound = (text: string) => () => void;
 
 export interface SpeechOptions {
@@ -48,7 +51,7 @@ export class Speech implements PlaybackControl {
     current = this;
   }
 
-  /** Aborts when somebody else speaks, or nobody shall. */
+  /** Aborts when somebody else begins to speak, or the speech is stopped. */
   get signal() {
     return this.ending.signal;
   }

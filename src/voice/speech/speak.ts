@@ -20,11 +20,13 @@ export interface SpokenText extends SpeechOptions {
   text: string;
 }
 
-/** False when nothing could speak it. Being cut off counts as spoken. */
+/** False when nothing could speak the text. Being cut off counts as spoken. */
 export const speakText = (text: string, options: SpeechOptions): Promise<boolean> =>
   speakQueue([{ ...options, text }]);
 
-/** False when nothing could speak the first. What comes after one that can't be spoken is left. */
+/**
+ * False when nothing could speak the first text. What comes after one that can't be spoken is left.
+ */
 export async function speakQueue(items: readonly SpokenText[]): Promise<boolean> {
   const [first] = items;
   if (!first) return false;
@@ -101,14 +103,14 @@ async function speakHosted(speech: Speech, text: string, options: SpeechOptions)
     const render = (at: number) => {
       const utterance = utterances[at];
       const clip = utterance && clipOf(utterance, options, context, signal);
-      // It may fail before its turn has come.
+      // The clip may fail before its turn has come.
       if (clip) clip.catch(() => {});
       return clip;
     };
     let next = render(0);
     for (const [at, utterance] of utterances.entries()) {
       const clip = next;
-      // One ahead, so that it is there when this one ends.
+      // One clip ahead, so that it is there when this one ends.
       next = render(at + 1);
       if (clip) await playClip(speech, utterance, await clip, options);
       if (speech.isOver) return true;
