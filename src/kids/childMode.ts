@@ -16,9 +16,12 @@ import { createStore } from "@/shared/state/store";
 export interface ChildMode {
   session: ChildSession;
   profile: ChildProfile;
-  /** As they were when the session began, if they were known. */
+  /** The features as they were when the session began, if they were known. */
   features: ChildFeatures | undefined;
-  /** By a code: whoever is signed in on this device need not be the child's parent. */
+  /**
+   * The session came with a code: whoever is signed in on this device need not be the child's
+   * parent.
+   */
   isPaired: boolean;
   /** The service takes nothing more from this session. */
   isOver?: boolean;
@@ -38,7 +41,7 @@ export async function enterChildMode(next: ChildMode, isWanted: () => boolean) {
   try {
     if (hasAccount) await dialogs.rest();
     if (!isWanted()) return;
-    // Without it, the end of the app would open the account.
+    // Without this lock, the end of the app would open the account.
     const isLocked = await lockForChild(next.profile.id);
     if (hasAccount && !isLocked) throw new Error("The lock could not be stored");
     mode.set(next);

@@ -67,7 +67,7 @@ async function askChildSession(pin: string): Promise<PinAnswer> {
   return "right";
 }
 
-/** The session is over, or this build is too old for it. */
+/** The session is over, or this build is too old for the service. */
 const knowsNothing = (failure: unknown) => [401, 426].includes(Number(statusOf(failure)));
 
 /**

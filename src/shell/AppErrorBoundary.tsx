@@ -23,7 +23,7 @@ export class AppErrorBoundary extends Component<Props, { failed: boolean }> {
 
   override componentDidCatch(error: unknown) {
     reportMobileError(error, RENDER_ERROR);
-    // The failure may have come before the first screen, which would have done this.
+    // The failure may have come before the first screen, which would have hidden the splash.
     splash.hide().then(completeMobileStartup, () => {});
   }
 

@@ -34,7 +34,7 @@ const LoadedDiagram = lazy(async () => {
   return { default: MermaidDiagram };
 });
 
-/** The web view that draws it is loaded with the first diagram. */
+/** The web view that draws diagrams is loaded with the first one. */
 const Diagram = (props: DiagramProps) => (
   <Suspense fallback={props.fallback}>
     <LoadedDiagram {...props} />

@@ -172,7 +172,7 @@ function RootStack() {
         if (presentation === "card") return screen;
         const isSheet = presentation === "formSheet";
         return (
-          // It lies over the whole window, and not beside the inbox.
+          // Such a screen lies over the whole window, and not beside the inbox.
           <InboxBesideContext value={false}>
             {isSheet ? <SheetFrame options={options}>{screen}</SheetFrame> : screen}
           </InboxBesideContext>

@@ -19,7 +19,7 @@ export function SheetFrame({ options, children }: SheetFrameProps) {
   const { top } = useSafeAreaInsets();
   const { title, headerLeft, headerRight } = options;
   const item = { tintColor: foreground, canGoBack: true };
-  // Large text leaves no room for it between the buttons.
+  // Large text leaves no room for the title between the buttons.
   const isBelow = useLargerText();
   const heading = (
     <Text
@@ -39,7 +39,7 @@ export function SheetFrame({ options, children }: SheetFrameProps) {
         <View style={[styles.side, styles.end]}>{headerRight?.(item)}</View>
       </View>
       {isBelow && heading}
-      {/* With the keyboard it rises to the status bar. From there its page finds the keyboard. */}
+      {/* The keyboard lifts the sheet to the status bar. From there its page finds the keyboard. */}
       <HeaderHeightContext value={top}>{children}</HeaderHeightContext>
     </View>
   );

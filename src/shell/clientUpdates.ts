@@ -19,7 +19,7 @@ import { restart } from "./restart";
 
 export const FOREGROUND_UPDATE_CHECK_MS = 900_000;
 
-/** Nothing where no newer one can be had: the server never refuses a client that names no build. */
+/** Nothing where no newer build can be had: the server never refuses a client that names none. */
 export function mobileClientBuild(): string | null {
   const madeAt = updates.enabled ? updates.createdAt : isPackageOffered() ? appInfo.builtAt : null;
   return madeAt && !Number.isNaN(madeAt.getTime()) ? buildIdAt(madeAt) : null;

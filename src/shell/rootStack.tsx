@@ -23,7 +23,10 @@ interface SplitState {
   foldActive: boolean;
 }
 
-/** They show bots, a group or what those have made. Chats look after their space themselves. */
+/**
+ * These screens show bots, a group or what those have made. Chats look after their space
+ * themselves.
+ */
 export const OF_A_SPACE = new Set([
   "artifact",
   "artifacts",

@@ -54,7 +54,10 @@ export function prepareApp() {
   Ionicons.loadFont().catch(() => {});
 }
 
-/** Whoever opens a chat finds them there. What can't be moved now is tried again at the next start. */
+/**
+ * Whoever opens a chat finds their drafts there. What can't be moved now is tried again at the next
+ * start.
+ */
 function takeDraftsAlong() {
   try {
     moveDraftsFromCache();
@@ -74,7 +77,7 @@ function prepareSession() {
   installClientUpdates();
 }
 
-/** The system may have started the app for this alone. A session can end here, too. */
+/** The system may have started the app to send alone. A session can end here, too. */
 export async function sendWithoutScreens() {
   prepareSession();
   await Promise.all([loadApiBase(), loadFamilyLock(), bootstrapI18n()]);
@@ -97,7 +100,7 @@ export function useStartUp(): boolean {
       trackMobileStartup("images", loadRemoteImagesPreference()),
       trackMobileStartup("inbox", loadInboxWidth()),
     ]);
-    // Before that is known, whatever else fails, nothing of the account may show.
+    // Until the lock is known, nothing of the account may show, whatever else fails.
     const lock = trackMobileStartup("lock", loadFamilyLock());
     const language = trackMobileStartup("language", bootstrapI18n());
     // A load that failed has been reported, and its store keeps the usual value.
@@ -115,7 +118,7 @@ export function useStartUp(): boolean {
   return ready;
 }
 
-/** The screens don't wait for it. */
+/** The screens don't wait for this. */
 async function resumeSession() {
   await restWithChild();
   const token = await loadSessionToken();

@@ -18,7 +18,9 @@ const KIDS_PAIRING = /^(?:[a-z][a-z0-9+.-]*:\/\/)?\/?kids\/pair/i;
 /** What may follow the address of a link that ends a sign-in at another service. */
 const SIGN_IN_ANSWER = /[?&](cookie|error)=/;
 
-/** Android hands such a link to the routes, too, although it holds the new session. */
+/**
+ * Android hands the link of such a sign-in to the routes, too, although it holds the new session.
+ */
 function endsSignInElsewhere(path: string): boolean {
   const leadsBack = ["sign-in", "account"].includes(linkScreen(path));
   return leadsBack && (isSigningInElsewhere() || SIGN_IN_ANSWER.test(path));
@@ -26,7 +28,7 @@ function endsSignInElsewhere(path: string): boolean {
 
 interface SystemPath {
   path: string;
-  /** Whether it started the app. */
+  /** Whether the link started the app. */
   initial: boolean;
 }
 
@@ -46,7 +48,7 @@ export async function systemPath(
   const isLocked =
     isChildSessionActive() && !(KIDS_PAIRING.test(path) && (await leaveEndedSession()));
   if (isLocked) {
-    // Whoever knows it may have come with a share.
+    // Whoever knows the family PIN may have come with a share.
     if (!currentChildMode()) receiveIncomingShare(isShare, initial);
     return null;
   }
@@ -63,7 +65,8 @@ export async function systemPath(
   if (!isSettingsLink(path)) closeSettingsSheet();
   if (isShare) return "/share";
   const chat = notificationOpenTargetFromLink(path);
-  // The router would put it in the place of the chat that is open, and Back would miss that one.
+  // The router would put the chat in the place of the one that is open, and Back would miss that
+  // one.
   if (chat && !initial) {
     openChat(chat);
     return null;

@@ -12,7 +12,7 @@ import { restart } from "./restart";
 /** A link that brings the user back leads to another screen a moment later. */
 const ARRIVAL_MS = 500;
 
-/** Gives the function that ends it. */
+/** Gives the function that ends the watch. */
 export function watchTimeZone(): () => void {
   if (!scriptEngine.keepsTimeZone) return () => {};
   let known: string | undefined;
@@ -33,8 +33,8 @@ export function watchTimeZone(): () => void {
 }
 
 /**
- * It would end a call or a child's session, and lose what is neither saved nor sent.
- * Then the next return asks again.
+ * A restart would end a call or a child's session, and lose what is neither saved nor sent. Then
+ * the next return asks again.
  */
 const mayRestart = () =>
   !currentCall() &&

@@ -28,7 +28,7 @@ interface PanelProps {
   conversation: Conversation;
   /** What the child sent before the chat was open. */
   first?: string | undefined;
-  /** What it has typed there and not sent. */
+  /** What the child has typed there and not sent. */
   draft?: string | undefined;
   /** What the child reads once the session is over. */
   over: ReactNode;
@@ -42,7 +42,7 @@ export function ChildChatPanel(props: PanelProps) {
   const { mutedForeground } = useMobileTokens();
   const { items, hasOlder, busy, isLate, failed, ...chat } = useConversation(conversation, first);
   useAnnouncedReply(items, busy);
-  /** Whom to call shows below it at once, whatever becomes of the message. */
+  /** Whom to call shows below a call for help at once, whatever becomes of the message. */
   const call = useMemo(() => openCallForHelp(items), [items]);
   /** Nobody can judge what doesn't arrive, and it may be a call for help, too. */
   const unheard = items.findLast(

@@ -23,7 +23,7 @@ import { HomeworkPhotoCard } from "./TutorCards";
 
 const copy = kidsCopy.child;
 
-/** With what the chat opens. */
+/** What the chat opens with. */
 export interface Opening {
   /** Sent at once. */
   first?: string;
@@ -39,7 +39,7 @@ interface HomeProps {
   onChat: (opening: Opening) => void;
 }
 
-/** What can be pressed needs it before the mascot does. */
+/** Buttons and fields need this room before the mascot does. */
 const ROOM_FOR_THE_REST = 480;
 const SMALLEST_MASCOT = 60;
 
@@ -106,7 +106,7 @@ export function ChildHome({ profile, look, over, onChat }: HomeProps) {
 
 interface Homework {
   uri: string;
-  /** Why the tutor can't use it. */
+  /** Why the tutor can't use the photo. */
   note?: string;
 }
 
@@ -129,14 +129,14 @@ function useHomework(onTaken: () => void) {
       rejected_safety: kidsCopy.tutor.homeworkRejected,
     };
     const note = notes[status];
-    // Another photo may have taken its place meanwhile.
+    // Another photo may have taken the place of this one meanwhile.
     setPhoto((held) => (held?.uri === taken && note ? { uri: taken, note } : held));
     setTimeout(onTaken, 100);
   };
   return {
     photo,
     take,
-    // A parent may have switched them off since. Then the service says so.
+    // A parent may have switched photos off since. Then the service says so.
     isAllowed: mode?.features?.homeworkPhoto ?? true,
   };
 }

@@ -9,7 +9,7 @@ const copy = kidsCopy.child;
 
 interface Props {
   look: ChildLook;
-  /** There is more room beside them than below. */
+  /** There is more room beside the buttons than below. */
   isLow: boolean;
   onChat: () => void;
   /** Absent while photos of homework aren't allowed. */

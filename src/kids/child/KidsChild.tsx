@@ -78,7 +78,7 @@ function Child({ mode }: { mode: ChildMode }) {
           onClose={() => setAsksPin(false)}
           onRight={() => {
             if (isSignedIn) openAccount();
-            // It stays a child's device, which takes the next code.
+            // The device stays the child's, and takes the next code.
             else leaveChildMode();
             if (router.canDismiss()) router.dismissAll();
             router.replace(isSignedIn ? "/" : "/kids-pair");

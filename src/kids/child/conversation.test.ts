@@ -28,7 +28,10 @@ function pagedChat(): ChildChat {
   return { ...service, get: page, messages: ({ before }) => page(before) };
 }
 
-/** It takes each nonce once, behind a line that may lose requests, answers or only much time. */
+/**
+ * A phone whose service takes each nonce once, behind a line that may lose requests, answers or
+ * only much time.
+ */
 function phone(service = pagedChat()) {
   const taken = new Map<string, ReturnType<typeof service.send>>();
   const line = { loses: "nothing" as "nothing" | "requests" | "answers" | "time" };

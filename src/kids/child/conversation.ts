@@ -16,12 +16,12 @@ import { createStore } from "@/shared/state/store";
 import { createTaskQueue } from "@/shared/state/taskQueue";
 
 /**
- * The service confirms each message of the child. Until then its id goes along with each try, so
- * that it is taken once, and it follows the message whose number it has.
+ * The service confirms each message of the child. Until then the message goes with the same id at
+ * each try, so that it is taken once, and follows the one whose number it has.
  */
 export interface ShownItem extends ChildChatItem {
   delivery?: "on its way" | "failed" | undefined;
-  /** The child has hidden it, and it is still sent. */
+  /** The child has hidden the message, and it is still sent. */
   isHidden?: boolean;
 }
 
@@ -29,7 +29,7 @@ interface State {
   /** Absent until the chat has been read. */
   items?: readonly ShownItem[];
   unsent: readonly ShownItem[];
-  /** Where older messages end that haven't been read, if there are any. */
+  /** The number before which older messages lie that haven't been read, if there are any. */
   before: number | null;
   /** All before this number is hidden. */
   shownFrom: number;
@@ -88,7 +88,7 @@ export function createConversation(chat: ChildChat) {
     failed: false,
   });
   const change = (next: Partial<State>) => state.set({ ...state.get(), ...next });
-  /** What the child writes arrives in its order. */
+  /** The child's messages arrive in the order in which they were written. */
   const enqueue = createTaskQueue();
   let wait = new AbortController();
   /** Whether the chat is on the screen. */
@@ -111,7 +111,7 @@ export function createConversation(chat: ChildChat) {
     }
   }
 
-  /** Takes the latest page. What it no longer holds has been read before. */
+  /** Takes the latest page. Messages that it no longer holds have been read before. */
   function show(latest: readonly ChildChatItem[], before: number | null) {
     const { items = [], before: heldBefore, isLate } = state.get();
     const first = latest[0]?.seq ?? 0;
@@ -119,7 +119,7 @@ export function createConversation(chat: ChildChat) {
     const last = latest.at(-1)?.seq ?? -1;
     let { shownFrom } = state.get();
     const unsent = state.get().unsent.flatMap((message) => {
-      // The answer to it was lost, and the message was not.
+      // The answer to a message was lost, and the message was not.
       const taken = latest.find(
         ({ from, seq, text }) => from === "child" && seq > message.seq && text === message.text,
       );
@@ -199,12 +199,12 @@ export function createConversation(chat: ChildChat) {
       unsent: state.get().unsent.map((each) => (each.id === id ? { ...each, delivery } : each)),
     });
 
-  /** Gives the number under which the service has it. */
+  /** Gives the number under which the service has the message. */
   async function handOver({ id, text }: ShownItem): Promise<number> {
     if (!state.get().items) await read();
     const { seq } = await insist(
       () => chat.send({ text, clientNonce: id }),
-      // Nobody could send it again.
+      // Nobody could send a hidden message again.
       () => (unsentWith(id)?.isHidden ? PATIENT_TRIES : TRIES),
     );
     confirm(id, seq);

@@ -43,7 +43,7 @@ function EnterPin({ profile, onForgotten }: EnterProps) {
     const isHere = visit();
     try {
       const session = await kidsApi.session.start({ profileId: profile.id, pin });
-      // The PIN was right, whether or not this can be read now.
+      // The PIN was right, whether or not the child's settings can be read now.
       const me = await childMe(session.token).catch(() => undefined);
       const features = me?.features;
       await enterChildMode({ session, profile, features, isPaired: false }, isHere);

@@ -80,7 +80,7 @@ function ChildRow({ profile, alerts }: { profile: ChildProfile; alerts: number }
   );
 }
 
-/** It decides what a day is, and when a child has to rest. */
+/** The time zone decides what a day is, and when a child has to rest. */
 function TimeZone({ isSet }: { isSet: boolean }) {
   const { data: me } = useLoaded(rpcQuery("me"));
   const { busy, error, run } = useAction();

@@ -8,7 +8,10 @@ import { native, useMobileTokens } from "@/ui/theme/useTheme";
 const copy = kidsCopy.pairing;
 const VALID_S = 5 * 60;
 
-/** Its time counts from here, since the clocks of device and service may differ by more than that. */
+/**
+ * The time of a code counts from here, since the clocks of device and service may differ by more
+ * than that.
+ */
 export interface ArrivedCode {
   code: string;
   arrivedAt: number;

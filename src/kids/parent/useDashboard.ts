@@ -20,7 +20,7 @@ export interface TabProps {
   data: DashboardData;
   kept: Kept;
   keep: (change: Kept) => void;
-  /** Of the page, once what is new on it has been drawn. */
+  /** Scrolls the page, once what is new on it has been drawn. */
   scrollToEnd: (afterMs: number) => void;
 }
 
