@@ -8,7 +8,7 @@ interface Fiber {
   sibling: Fiber | null;
   memoizedProps: { message?: { id: string }; actions?: unknown; composerPrompt?: string } | null;
 }
-/** Of rows by the ids of their messages, and of the "composer". */
+/** How often each row was drawn, by the id of its message, and the "composer". */
 type Draws = Record<string, number>;
 type Watched = typeof globalThis & { draws: Draws };
 

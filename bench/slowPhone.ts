@@ -7,7 +7,7 @@ import { type Person, signUpPerson } from "../server/dev/signUpPerson";
 import { startServer } from "../server/dev/startServer";
 
 const SLOW_DOWN = 4;
-/** Of the screen. A browser draws letters on a coarse one in another and slower way. */
+/** The density of the screen. A browser draws letters on a coarse one in another and slower way. */
 export const DENSITY = 2;
 
 export interface SlowPhone {

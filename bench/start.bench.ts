@@ -6,7 +6,7 @@ import { compare, withSlowPhone } from "./slowPhone";
 
 /** Runs of one and the same build lie up to a tenth apart: limits closer to it would say nothing. */
 const LIMIT = 2.2;
-/** It shows what the device remembers of every chat. */
+/** The inbox shows what the device remembers of every chat. */
 const INBOX_LIMIT = 2.6;
 
 /** Milliseconds until the page shows a text. */

@@ -15,13 +15,13 @@ export async function pairingCode(person: Person, name: string): Promise<string>
   return (await person.call("kids/pairing/create", { profileId })).code;
 }
 
-/** Its sessions are over, too. */
+/** Deletes a child, which also ends its sessions. */
 export async function removeChild(person: Person, name: string) {
   const profileId = await childNamed(person, name);
   await person.call("kids/profile/delete", { profileId, confirmName: name });
 }
 
-/** Of twelve years. The first one needs a PIN for the family. */
+/** Adds a child of twelve years. The first child needs a PIN for the family. */
 export const addChild = ({ call }: Person, name: string, pin?: string) =>
   call("kids/profile/create", {
     name,

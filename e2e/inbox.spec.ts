@@ -87,7 +87,7 @@ test("a deleted space leaves, and the user is back in their first one", async ({
   await page.goto("/");
   await page.getByRole("button", { name: "Studio", exact: true }).click();
   await page.getByRole("button", { name: "Space actions for Studio" }).click();
-  // Not while the inbox still goes there.
+  // Not while the inbox still goes to the space.
   await page.getByRole("menuitem", { name: "Delete space", disabled: false }).click();
   await page.getByRole("button", { name: "Delete", exact: true }).click();
   await expect(page.getByRole("button", { name: /^Ines/ })).toHaveCount(0);

@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 import type { Person } from "../server/dev/signUpPerson";
 import { expect, openAccount, test } from "./person";
 
-/** The one that every provider of the local server takes. */
+/** The key that every provider of the local server takes. */
 const KEY = "tuvi-model-key";
 
 const button = (page: Page, name: string | RegExp) =>

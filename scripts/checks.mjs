@@ -89,7 +89,7 @@ export const testsOfJest = ({ numPassedTests, testResults }) => [
   }),
 ];
 
-/** By their names. */
+/** The names of the tests with this status. */
 function testsThatWere(status, { specs = [], suites = [] }) {
   const names = specs.flatMap(({ file, title, tests }) =>
     tests

@@ -23,7 +23,7 @@ test("a bot gets leave by a button, and not by a word", async ({ phone }) => {
   await phone.press("Send");
   await phone.sees(/^(Good question|Done\. I've|That works)/);
   await phone.sees("Deny");
-  // It takes a press once it can have been read.
+  // The question takes a press once it can have been read.
   await phone.wait(1_500);
   await phone.press("Allow once");
   await phone.sees("Sent to 214 people.");
@@ -84,7 +84,7 @@ for (const isEnded of [false, true]) {
   });
 }
 
-/** Android will start the app's code for it, without a window. */
+/** Android will start the app's code to send the message, without a window. */
 async function writeInTunnel(phone: Phone, field: string, send: string) {
   await phone.press("Nora");
   await phone.type(field, "Hello");

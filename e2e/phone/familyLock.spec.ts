@@ -159,7 +159,7 @@ test("a child who holds the parent's mailbox gets no further than the PIN", asyn
   phone.kill();
   phone.start();
 
-  // With an account and a PIN of its own, it comes in. That opens nobody else's.
+  // With an account and a PIN of its own, the child comes in. That opens nobody else's account.
   const own = await signUpPerson(server.url, "guest-");
   await addChild(own, "Davi", "111111");
   await signOut(phone);

@@ -42,7 +42,7 @@ test("a child's own device takes a link each day, and asks before each", async (
   await openCode(phone, person, "Davi");
   await phone.sees("Oi! No que você está estudando hoje?");
 
-  // As long as it lasts, no link takes it away.
+  // As long as the session lasts, no link takes it away.
   const code = await pairingCode(person, "Davi");
   await phone.open(`kids/pair?code=${code}`);
   await phone.wait(300);

@@ -6,7 +6,7 @@ import { expect, test } from "./test";
 /** The same server answers there. */
 const movedFrom = (url: string) => url.replace("127.0.0.1", "localhost");
 
-/** Without a network, and so for the old address. */
+/** Writes without a network, and so for the old address. */
 async function writeBeforeMove(phone: Phone, { url }: TestServer) {
   phone.start();
   await phone.press(/^Scout, /);

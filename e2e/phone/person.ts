@@ -103,7 +103,7 @@ export class Person {
     await this.write(field, text, 1);
   }
 
-  /** As Android does with a password that it has kept. */
+  /** Fills in a field as Android does with a password that it has kept. */
   async fillIn(field: Words, text: string) {
     await this.write(field, text, text.length);
   }

@@ -213,7 +213,7 @@ export class Phone extends Person {
     this.start({ link: addressOf("expo-sharing"), shared: items });
   }
 
-  /** It shows what the phone has lived through, too. */
+  /** The phone's clock, which also shows the time that was made to pass quickly. */
   private get shownClock(): Clock {
     const { clock, time } = this;
     return Object.create(clock, { ahead: { get: () => clock.ahead + time.lead } });
@@ -231,7 +231,10 @@ export class Phone extends Person {
     this.memory.isFull = true;
   }
 
-  /** The user does it in the settings of Android, or the phone, when it needs room. The app has ended. */
+  /**
+   * The user empties the cache in Android's settings, or the phone does when it needs room. The app
+   * has ended.
+   */
   emptyCache() {
     const { files } = this.memory;
     for (const path of files.keys()) if (path.startsWith("file:///data/cache/")) files.delete(path);
@@ -273,7 +276,7 @@ export class Phone extends Person {
     return this.memory.codes.length > 0;
   }
 
-  /** All that can be read in them. */
+  /** All that can be read in the files that were kept. */
   keptTexts = () => [...this.memory.files.values()].map((bytes) => textOf.decode(bytes)).join("\n");
 
   /** Titles of the notices that the app's own module has posted. */
@@ -298,7 +301,7 @@ export class Phone extends Person {
     if (!handledChanges().includes("fontScale")) this.moveToOtherDisplay();
   }
 
-  /** For one of another density, Android always makes the screens anew. */
+  /** For a display of another density, Android always makes the screens anew. */
   moveToOtherDisplay() {
     this.device.activity.remake();
   }

@@ -6,7 +6,7 @@ import { expect, test } from "./test";
 const PAGES = readdirSync("src/app", { recursive: true, encoding: "utf8" })
   .map((file) => basename(file, ".tsx"))
   .filter((name) => /^[a-z-]+$/.test(name) && name !== "index");
-/** They lead elsewhere, unless they are opened for something. */
+/** These pages lead elsewhere, unless they are opened for something. */
 const PASSAGES = ["gallery", "integration-setup", "kids-child", "secret", "share", "sign-in"];
 
 /** Gives a page's address, with what it wants to know: of whom or of what it tells. */

@@ -20,7 +20,7 @@ const PILL = saying(
   "{count} need attention",
 );
 const AGO = saying("just now", "{count}m ago", "{count}h ago", "{count}d ago");
-/** No other phone knows of it. */
+/** No other phone knows of unsent messages. */
 const UNSENT = saying("Not sent", "Not sent. Tap to retry");
 /** Bots go on working. */
 const USAGE = saying("{runs} runs, {tokens} tokens");
@@ -103,7 +103,7 @@ export class Freshness {
     };
     await settle();
     if (found().length > 0) {
-      // It may have asked just before something has changed.
+      // One of the phones may have asked just before something has changed.
       await Promise.all([phone.passMinutes(1), twin.passMinutes(1)]);
       await settle();
     }

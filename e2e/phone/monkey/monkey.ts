@@ -29,7 +29,7 @@ export interface Sent {
   text: string;
   chat: string;
   step: number;
-  /** The phone had no room to keep it. */
+  /** The phone had no room to keep the text. */
   isFull: boolean;
 }
 
@@ -78,7 +78,7 @@ export class Monkey {
     return `${kind}${this.marks}x`;
   }
 
-  /** Says whether it could be done. */
+  /** Says whether the step could be done. */
   async do(step: Step): Promise<boolean> {
     this.wire.step = this.step;
     const isDone = await this.perform(step);

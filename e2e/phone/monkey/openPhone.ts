@@ -52,7 +52,7 @@ export class OpenPhone extends Phone {
     this.device.activity.tell("appearanceChanged", { colorScheme });
   }
 
-  /** Another one of the same person, on which the app has just been started. */
+  /** Another phone of the same person, on which the app has just been started. */
   newTwin(): OpenPhone {
     const twin = new OpenPhone(this.server, this.account);
     twin.clock.ahead = this.clock.ahead + this.time.lead;

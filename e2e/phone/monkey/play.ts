@@ -23,7 +23,7 @@ interface Play {
   isTrembling?: boolean;
   onStep?: (at: number, step: Step, screen: string, isDone: boolean) => void;
   onFound?: (found: Finding) => void;
-  /** Ends with the first of these. */
+  /** Ends with the first finding for which this is true. */
   until?: (found: Finding) => boolean;
 }
 

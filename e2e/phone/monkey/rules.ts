@@ -187,7 +187,7 @@ export class Rules {
     if (!wasOnline) await phone.passMinutes(2);
   }
 
-  /** Until nothing changes any more. */
+  /** Waits until nothing changes any more. */
   private async quiet() {
     const { phone } = this;
     const pace = phone.time.setPace(10);

@@ -77,7 +77,7 @@ export class Truth {
     return this.chats;
   }
 
-  /** One that was renamed in another run is known by its first word. */
+  /** A chat that was renamed in another run is known by its first word. */
   chat(name: string): Chat | undefined {
     const [word = name] = name.split(" ");
     const isLike = (each: Chat) => each.name === word || each.name.startsWith(`${word} `);
@@ -105,7 +105,7 @@ export class Truth {
     return texts;
   }
 
-  /** Says whether it could be done. */
+  /** Says whether the deed could be done. */
   async act(deed: Deed, name: string, text: string): Promise<boolean> {
     const chat = this.chat(name);
     try {

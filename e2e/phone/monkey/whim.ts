@@ -125,7 +125,9 @@ export class Whim {
     ])();
   }
 
-  /** Of somebody who writes and writes, in a few chats, whatever goes wrong meanwhile. */
+  /**
+   * The next step of somebody who writes and writes, in a few chats, whatever goes wrong meanwhile.
+   */
   nextOfWriter(): Step {
     const { chance, monkey } = this;
     const { device, memory, top } = this.phone;
