@@ -31,7 +31,7 @@ const NEW = {
     },
     make: (page: Page) => page.getByRole("button", { name: "Create", exact: true }).last().click(),
     shown: (page: Page) => page.getByRole("textbox", { name: "Message Launch team" }),
-    // Another one of this name is there from the start.
+    // Another group of this name is there from the start.
     count: async (person: Person) => countOf(await person.call("groups/list"), "Launch team") - 1,
   },
   space: {

@@ -75,7 +75,10 @@ interface TestSpeech {
 }
 declare const testSpeech: TestSpeech;
 
-/** Otherwise it is looked for once a second after a while, and whoever talks would wait each time. */
+/**
+ * How often a test looks. Without this it would soon look once a second, and whoever talks would
+ * wait each time.
+ */
 export const SOON = { intervals: [50] };
 
 /** Calls the bot of a chat. Gives the part of the card that names it. */

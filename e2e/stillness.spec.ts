@@ -13,7 +13,7 @@ test("screens stand still while one answer after the other comes in", async ({ p
   const [bot] = spaces.flatMap(({ bots }) => bots);
   const [group] = spaces.flatMap(({ groups }) => groups);
   const ofBot = ["profile", "settings", "model"].map((kind) => `/bot-${kind}?botId=${bot?.id}`);
-  // Where a chat is read, its time takes the place of the dot.
+  // Chats that were read show their time in place of the dot.
   for (const { id: botId } of spaces[0]?.bots ?? [])
     await person.call("threads/markRead", { botId });
   await person.call("threads/markRead", { groupId: group?.id ?? "" });

@@ -19,7 +19,10 @@ async function inTurn(task) {
   return result;
 }
 
-/** Of the command that is on the screen. What others say meanwhile is shown after it. */
+/**
+ * Ends the output of the command that is on the screen. What others say meanwhile is shown after
+ * it.
+ */
 let end;
 let beside = 0;
 

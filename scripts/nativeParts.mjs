@@ -5,7 +5,10 @@ import { existsSync, readdirSync, readFileSync } from "node:fs";
 
 const REACT_NATIVE = "node_modules/react-native";
 
-/** By the beginnings of their names, since these libraries bring no file that would tell. */
+/**
+ * The licences of libraries, by the beginnings of their names: these libraries bring no file that
+ * would tell.
+ */
 const LICENCES = {
   "Apache-2.0":
     "androidx. com.caverock com.facebook.fbjni com.facebook.soloader com.github.penfeizhou com.google. com.squareup. com.vanniktech commons- folly javax.inject jp.wasabeef me.leolin org.jetbrains.",

@@ -28,7 +28,7 @@ test("another bot takes the call over in the background", async ({ phone }) => {
   await phone.leave();
   await phone.say("Switch to Milo");
   await phone.hears(/^Milo here/);
-  // As long as the service of the first call might wait for another.
+  // The service of the first call might wait for another one that long.
   await phone.wait(1_200);
   await phone.say("Tell me a long story");
   await phone.hears(/^The plan stays simple/);

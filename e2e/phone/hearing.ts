@@ -8,7 +8,7 @@ interface Stop {
   canPress: boolean;
 }
 
-/** With a state that has to be heard. */
+/** The roles whose views have a state that has to be heard. */
 const CHOICES = ["radio", "tab", "checkbox", "switch", "menuitemradio"];
 const ICON = /[\uE000-\uF8FF\u{F0000}-\u{10FFFF}]/u;
 
@@ -23,7 +23,9 @@ const isStop = (view: View) =>
     (Boolean(view.props.onClick) && view.props.accessible !== false) ||
     /TextInput|Switch|Slider/.test(view.name));
 
-/** Of a view without a label, the texts in it are read, but for those with a stop of their own. */
+/**
+ * What is read of a view without a label: the texts in it, but for those with a stop of their own.
+ */
 function wordsIn(view: View, isOuter = true): string[] {
   const { accessibilityLabel, text } = view.props;
   if (isSilent(view) || (!isOuter && isStop(view))) return [];

@@ -216,7 +216,7 @@ test("whom to call is in sight wherever a child may be", async ({ phone, person 
   await phone.submit("Pergunte ao Tuvi");
   await phone.sees(/^Sua sessão terminou/);
   await call();
-  // Its own device begins with the next code.
+  // The child's own device begins with the next code.
   phone.kill();
   phone.network.state = "down";
   await phone.openByIcon();

@@ -3,7 +3,7 @@ import type { TestServer } from "../../server/dev/startServer";
 import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
-/** The same server answers there. */
+/** The other address, at which the same server answers. */
 const movedFrom = (url: string) => url.replace("127.0.0.1", "localhost");
 
 /** Writes without a network, and so for the old address. */

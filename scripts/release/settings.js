@@ -9,13 +9,13 @@ const { join, resolve } = require("node:path");
 const ROOT = join(__dirname, "../..");
 const CODE_SIGNING = "1.3.6.1.5.5.7.3.3";
 
-/** Also those in `.env` files, which Gradle and some of Expo's tools don't read. */
+/** Reads also the settings in `.env` files, which Gradle and some of Expo's tools don't read. */
 function readSettings() {
   const from = { paths: [require.resolve("expo/package.json")] };
   return require(require.resolve("@expo/env", from)).load(ROOT, { silent: true });
 }
 
-/** As the phone will judge it. */
+/** Judges a certificate as the phone will. */
 function isCertificateForCode(path) {
   try {
     const certificate = new X509Certificate(readFileSync(resolve(ROOT, path)));

@@ -41,7 +41,7 @@ export const OF_A_SPACE = new Set([
   "routines",
 ]);
 
-/** In the order in which the stack declares them. */
+/** The screens, in the order in which the stack declares them. */
 export function rootScreens(
   t: typeof translate,
   split: SplitState,

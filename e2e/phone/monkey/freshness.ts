@@ -46,7 +46,7 @@ function plainTexts(texts: string[]): string[] {
   return plain.filter((text) => !comesAndGoes(text));
 }
 
-/** Of the first texts, those that stand nowhere among the others. */
+/** The first texts that stand nowhere among the others. */
 const missing = (texts: string[], others: string[], where: string) => {
   const known = new Set(plainTexts(others));
   const found = plainTexts(texts).filter((text) => !known.has(text));

@@ -241,7 +241,7 @@ export class Monkey {
     await this.phone.wait(300);
   }
 
-  /** By a code, as whoever is signed in here may be somebody else. */
+  /** Uses a code, as whoever is signed in here may be somebody else. */
   private async handOver(name: string): Promise<boolean> {
     const { phone, truth } = this;
     if (this.isChild || phone.network.state !== "up") return false;
@@ -322,7 +322,7 @@ export class Monkey {
     return { name, ...(chat && { ...this.truth.targetOf(chat), spaceId: chat.spaceId }) };
   }
 
-  /** As `Notices.kt` makes it. */
+  /** The notice of a chat, as `Notices.kt` makes it. */
   private noticeOf(chat: string): string {
     const { name = "", ...where } = this.whereIs(chat);
     const page = where.groupId ? "group-thread" : "thread";

@@ -142,7 +142,10 @@ export class Rules {
     }
   }
 
-  /** In a request to the server, in the phone's memory, or on a screen below the top one. */
+  /**
+   * Whether a text is in a request to the server, in the phone's memory, or on a screen below the
+   * top one.
+   */
   private isKept(mark: string): boolean {
     const { wire, phone } = this.monkey;
     return (
@@ -152,7 +155,7 @@ export class Rules {
     );
   }
 
-  /** When everything is as it should be: a network, and nothing left to do. */
+  /** What holds when everything is as it should be: a network, and nothing left to do. */
   async atRest() {
     const { monkey, phone } = this;
     const { isFull } = phone.memory;

@@ -24,7 +24,7 @@ export type Step =
   | { do: "fault"; path: string; kind: object; times: number }
   | { do: "wait"; ms: number }
   | { do: "minutes"; count: number }
-  /** So long the phone lies there. */
+  /** The phone lies there for so many days. */
   | { do: "days"; count: number }
   | { do: "fly"; zone: string }
   | { do: "full"; isFull: boolean }
@@ -39,7 +39,7 @@ export type Step =
   | { do: "remake" }
   /** The phone is handed to a child. */
   | { do: "child"; name: string }
-  /** Another device of the same person. */
+  /** What another device of the same person does. */
   | { do: "elsewhere"; deed: Deed; chat: string; text: string };
 
 export function wordsOf(step: Step): string {

@@ -28,7 +28,7 @@ export class Truth {
     private readonly account: Account,
   ) {}
 
-  /** Its own session, as the phone may end its own, and all others. */
+  /** This device has a session of its own, as the phone may end its own, and all others. */
   async signIn(): Promise<boolean> {
     const { email, password } = this.account;
     const reply = await fetch(`${this.server}/api/auth/sign-in/email`, {

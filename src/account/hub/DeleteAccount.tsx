@@ -144,7 +144,7 @@ function ProofField({ security, busy, proof, type }: DialogProps) {
 const styles = StyleSheet.create({
   section: { gap: 8 },
   frame: { flex: 1, alignItems: "center", justifyContent: "center", paddingHorizontal: 24 },
-  // As high as what it holds. Above a keyboard it may have to be scrolled.
+  // The dialog is as high as what it holds. Above a keyboard it may have to be scrolled.
   dialog: { flexGrow: 0, width: "100%", maxWidth: 560, marginVertical: 24, borderRadius: 28 },
   contents: { padding: 24, gap: 16 },
   title: { fontSize: 24, lineHeight: 32 },

@@ -3,7 +3,7 @@ import type { MessagingLinkedIdentity } from "@/contract/account/messaging";
 
 export interface PendingLink {
   code: string;
-  /** On this device's clock. */
+  /** By the clock of this device. */
   endsAt: number;
   botId: string;
   provider: string;

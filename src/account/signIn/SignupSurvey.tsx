@@ -23,7 +23,7 @@ interface Answers {
   teamSize?: SignupSurveyTeamSize;
 }
 
-/** Only what was answered, and the size of a team only where there is one. */
+/** Leaves out what was not answered, and the size of a team where there is none. */
 export function signupSurveyAnswers({ reason, source, use, teamSize }: Answers) {
   return {
     ...(reason.trim() && { reason: reason.trim() }),

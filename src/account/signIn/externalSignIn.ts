@@ -20,7 +20,7 @@ interface Visitor {
   signup: SignUpOptions | undefined;
 }
 
-/** In the order in which they are offered. */
+/** The ways to sign in, in the order in which they are offered. */
 export function externalSignIns(
   { passwordAuth, sso, signup: services }: AuthCapabilities,
   { hasPasskeys, signup }: Visitor,

@@ -87,7 +87,9 @@ function Conversation({ conversation, history, botId, bot, peer }: ConversationP
   );
 }
 
-/** Of one height while it loads: at every other height the list would ask for more again. */
+/**
+ * The row has one height while it loads: at every other height the list would ask for more again.
+ */
 function Earlier({ history }: Pick<ConversationProps, "history">) {
   const { t } = useI18n();
   if (!history.hasMore) return null;

@@ -139,7 +139,7 @@ function useAdvanced(select: (model: string) => void, scrollTo: (y: number) => v
   return {
     isOpen,
     toggle: () => setOpen(!isOpen),
-    /** Again whenever what stands above it has arrived. */
+    /** Called again whenever what stands above the fold has arrived. */
     show(y: number) {
       if (comesIntoView) scrollTo(y);
     },

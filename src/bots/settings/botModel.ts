@@ -41,7 +41,9 @@ interface ChosenModel {
   modelId: string;
 }
 
-/** By the id under which the catalogue lists it. The empty key is the space's default. */
+/**
+ * Finds a model by the id under which the catalogue lists it. The empty key is the space's default.
+ */
 export function chosenModel(
   key: string,
   catalog: readonly ModelCatalogEntry[],

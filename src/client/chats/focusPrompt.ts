@@ -34,7 +34,7 @@ function dropPending() {
   pending = undefined;
 }
 
-/** Without an id: that of whichever bot may speak first. */
+/** Takes back that a bot may speak first. Without an id, that is whichever bot may. */
 export function cancelFocusPrompt(botId?: string) {
   if (botId !== undefined) cancelled.add(botId);
   if (botId === undefined || allowed === botId) allowed = undefined;

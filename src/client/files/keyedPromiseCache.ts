@@ -13,7 +13,7 @@ export function createKeyedPromiseCache<T>(load: (key: string) => Promise<T>) {
       promise.catch(() => forget(key, promise));
       return promise;
     },
-    /** With a promise given, only as long as the key still has this one. */
+    /** Forgets a key. With a promise given, only as long as the key still has this one. */
     forget,
     clear: () => promises.clear(),
     size: () => promises.size,

@@ -11,7 +11,7 @@ import type { Size } from "./inlineImages";
 const KEPT = 500;
 const kept: Place = { root: "cache", segments: [ARTIFACT_FOLDERS.previews, "sizes.json"] };
 
-/** By artifact, or by attachment before there is one. */
+/** The sizes of pictures, by artifact, or by attachment before there is one. */
 let sizes: Map<string, Size> | undefined;
 const sent = new Map<string, string>();
 

@@ -164,7 +164,7 @@ const SENSITIVE_KEYS = new Set([
 const SENSITIVE_FRAGMENT = /password|secret|token|authorization|cookie|credential|apikey/;
 const TOKEN_COUNTS = ["requestedmaxtokens", "effectivemaxtokens"];
 
-/** Also a name such as OPENAI_API_KEY: underscores hide no fragment. */
+/** Finds also names such as OPENAI_API_KEY: underscores hide no fragment. */
 export function shouldRedactKey(key: string, value: unknown): boolean {
   const name = key.toLowerCase().replace(/[^a-z0-9_]/g, "");
   const letters = name.replaceAll("_", "");

@@ -17,7 +17,7 @@ import {
 } from "./outboxStore";
 import type { OutboxHost, OutboxScope, SendRequest, UnsentSend } from "./unsentSend";
 
-/** One send after another. */
+/** Sends one message after another. */
 class Lane {
   running: Promise<void> | undefined;
   /** Asked for while a run was under way. */
@@ -79,7 +79,7 @@ const maySend = (host: OutboxHost, force: boolean) => force || host.serverReacha
 
 interface Attempt {
   host: OutboxHost;
-  /** As it was when the attempt began: another one means another session or place. */
+  /** The scope when the attempt began: another one means another session or place. */
   scope: OutboxScope | null;
 }
 

@@ -7,7 +7,7 @@ import { endLiveMessage } from "./messageEvents";
 
 type Members = ThreadSnapshot["members"];
 
-/** The same snapshot when each of the changes is what it holds already. */
+/** Gives the same snapshot when it holds each of the changes already. */
 function changed(snapshot: ThreadSnapshot, changes: Partial<ThreadSnapshot>): ThreadSnapshot {
   const entries = Object.entries(changes) as [keyof ThreadSnapshot, unknown][];
   return entries.every(([name, value]) => snapshot[name] === value)

@@ -23,8 +23,9 @@ export function applyMobileThreadEvent<S extends ThreadSnapshot | null | undefin
 }
 
 /**
- * The same for a stream, which after a pause begins before the moment at which the chat was read.
- * What the chat holds already isn't done again. Of an answer that still grows it holds nothing.
+ * Folds in an event of a stream, which after a pause begins before the moment at which the chat was
+ * read. What the chat holds already isn't done again. Of an answer that still grows it holds
+ * nothing.
  */
 export function applyStreamedThreadEvent<S extends ThreadSnapshot | null | undefined>(
   snapshot: S,

@@ -67,7 +67,7 @@ export function groupChats(
 
 const known = new WeakMap<InboxBot | InboxGroup, InboxChat>();
 
-/** The same item for the same record: the list draws each row whose item is another one. */
+/** Gives the same item for the same record: the list draws each row whose item is another one. */
 function itemOf(record: InboxBot | InboxGroup, make: () => InboxChat): InboxChat {
   const item = known.get(record) ?? make();
   known.set(record, item);

@@ -26,7 +26,7 @@ export interface OrganizeProps {
   draft: SectionDraft;
   onClose: () => void;
   onUpdate: (patch: ChatPatch) => Promise<unknown>;
-  /** Also a chat that can't be opened any more. */
+  /** Archives also a chat that can't be opened any more. */
   onArchive: () => void;
   onCreateSection: (name: string) => Promise<unknown>;
   onRenameSection: (sectionId: string, name: string) => Promise<unknown>;
@@ -81,7 +81,7 @@ export function OrganizeActions(props: OrganizeProps) {
   );
 }
 
-/** One change at a time. It closes the sheet, or says why it failed. */
+/** One change at a time, which closes the sheet or says why it failed. */
 function useSave(onClose: () => void) {
   const { t } = useI18n();
   const [busy, setBusy] = useState(false);

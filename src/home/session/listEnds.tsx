@@ -86,7 +86,7 @@ async function signOutAndIn() {
 }
 
 export function ListBottom({ state, items, sharing, failed, openChat }: EndProps) {
-  // After the first load: until then, others are waited for.
+  // Whether the first load has come: until then, others are waited for.
   const isFresh = state.badgeGeneration !== undefined;
   const archivedCount = useArchivedCount(state.spaces, !sharing && isFresh);
   const isEmpty = !sharing && !failed && inboxNeedsCreateHint(items);

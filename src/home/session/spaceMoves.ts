@@ -17,7 +17,9 @@ import {
 } from "../inbox/inboxSpaces";
 import type { Inbox } from "./Inbox";
 
-/** Also the way out when the device could not store the space that followed a deleted one. */
+/**
+ * This is also the way out when the device could not store the space that followed a deleted one.
+ */
 export async function chooseInboxSpace(
   inbox: Inbox,
   spaceId: string,

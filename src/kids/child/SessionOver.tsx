@@ -11,7 +11,10 @@ const copy = kidsCopy.over;
 
 interface Props {
   look: ChildLook;
-  /** Then no code helps: one of another family would bring a PIN that leads into this account. */
+  /**
+   * Where somebody is signed in, no code helps: one of another family would bring a PIN that leads
+   * into this account.
+   */
   isSignedIn: boolean;
 }
 

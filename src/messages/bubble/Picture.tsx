@@ -12,7 +12,7 @@ const MAX_HEIGHT = 360;
 const UNKNOWN: Size = { width: 4_000, height: 3_000 };
 
 interface Props {
-  /** Of the artifact, or of the attachment that has yet to become one. */
+  /** The id of the artifact, or of the attachment that has yet to become one. */
   id: string;
   name: string;
   uri: string | undefined;

@@ -12,7 +12,10 @@ import { useOneAnswer } from "./oneAnswer";
 export interface InstructionUndoProps {
   botId: string;
   versionId: string;
-  /** Those that are in force now. The server refuses when somebody has changed them since. */
+  /**
+   * The instructions that are in force now. The server refuses when somebody has changed them
+   * since.
+   */
   instructions: string;
 }
 

@@ -86,7 +86,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     overflow: "hidden",
   },
-  // As wide as it will be, so that it is measured as it will stand.
+  // The unseen diagram is as wide as it will be, so that it is measured as it will stand.
   hidden: {
     position: "absolute",
     top: 0,

@@ -44,7 +44,7 @@ function linkAt(text: string, index: number, start: string): FoundLink | undefin
 
 const characterAt = (text: string, at: number) => String.fromCodePoint(text.codePointAt(at) ?? 0);
 
-/** Also the punctuation of languages that put no space behind it. */
+/** An address also ends at the punctuation of languages that put no space behind it. */
 const ENDS_URL =
   /[\s\p{Cc}<>"`|\u3001\u3002\u3008-\u3011\uFF01\uFF08\uFF09\uFF0C\uFF1A\uFF1B\uFF1F]/u;
 const OPENING = "([{";

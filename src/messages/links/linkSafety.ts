@@ -96,7 +96,10 @@ function namedAddresses(target: string): string[] {
 
 const DECODED_TIMES = 4;
 
-/** As a site and a browser read it: any letter may be an escape, and an escape may be escaped itself. */
+/**
+ * The address as a site and a browser read it: any letter may be an escape, and an escape may be
+ * escaped itself.
+ */
 function unescaped(text: string): string {
   let read = text;
   for (let times = 0; times < DECODED_TIMES; times += 1) {

@@ -11,7 +11,7 @@ const HEIGHT = 18;
 interface FaviconProps {
   href: string;
   plateColor: string;
-  /** Of the text around it, where that is not the theme's. */
+  /** The colour of the text around the icon, where that is not the theme's. */
   color?: string;
 }
 

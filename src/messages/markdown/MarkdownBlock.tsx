@@ -46,7 +46,7 @@ function textLook(node: MarkdownNode, { inherited, styles: { texts } }: Place) {
     : inherited;
 }
 
-/** Of table columns, as the parser tells them. */
+/** The alignments of table columns, as the parser tells them. */
 const alignments: Record<string, TextStyle | undefined> = {
   "text-align:center": { textAlign: "center" },
   "text-align:right": { textAlign: "right" },
@@ -57,7 +57,7 @@ function blockLook({ type, markup }: MarkdownNode, texts: MarkdownStyles["texts"
   return type === "blockquote" || type === "th" || type === "td" ? texts[type] : undefined;
 }
 
-/** By the marks that they are written with. */
+/** The headings, by the marks that they are written with. */
 const HEADINGS: Record<string, `h${1 | 2 | 3 | 4 | 5 | 6}`> = {
   "-": "h2",
   "##": "h2",

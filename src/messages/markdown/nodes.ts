@@ -84,7 +84,7 @@ export function asWritten(text: string): MarkdownNode {
   return group("paragraph", [group("textgroup", [written])]);
 }
 
-/** Its frame and its button. */
+/** The frame of a block of code, and its button. */
 const PARTS_AROUND_CODE = 10;
 
 /** About how many views and texts a node is drawn with. Each line of code has its own. */

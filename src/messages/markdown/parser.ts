@@ -26,7 +26,7 @@ function breakTag(state: StateInline, isSilent: boolean): boolean {
 
 /** A paragraph, list, table or the like that stands in nothing else. */
 export interface MarkdownBlock {
-  /** Its place in the text. It stays the same while the text grows. */
+  /** The place of the block in the text. It stays the same while the text grows. */
   start: number;
   end: number;
   node: MarkdownNode;

@@ -9,7 +9,7 @@ import type { MarkdownStyles } from "./styles";
 export interface Place {
   /** Nearest first. */
   parents: readonly MarkdownNode[];
-  /** Among its siblings, from 0. */
+  /** The place of the node among its siblings, from 0. */
   index: number;
   styles: MarkdownStyles;
   /** The look of the text around it. */

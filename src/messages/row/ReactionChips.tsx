@@ -12,7 +12,6 @@ import { LIKE } from "./useOptimisticLike";
 
 interface ChipsProps {
   counts: ReactionCounts | undefined;
-  /** A like that is on its way. */
   pendingLike: boolean;
   fromUser: boolean;
   /** The message was there before its reactions. */
@@ -44,7 +43,6 @@ const ZOOM = { from: 0.9, durationMs: 150 };
 
 interface ChipProps {
   text: string;
-  /** Whether the chip comes in with a zoom. */
   zooms: boolean;
 }
 

@@ -130,7 +130,7 @@ const reactionChoices = (message: ThreadMessage, actions: ThreadRowActions) =>
 
 const MAYBE_CODE = /```|~~~|\t| {4}/;
 
-/** Only where it is clear which code is meant, and not while the text still grows. */
+/** Gives code only where it is clear which one is meant, and not while the text still grows. */
 function soleCodeBlock(message: ThreadMessage): string | undefined {
   if (message.role === "user" || isStreamingMessageId(message.id)) return undefined;
   if (!MAYBE_CODE.test(blockText(message))) return undefined;

@@ -14,7 +14,7 @@ export const previewMessageText = (message: Pick<ThreadMessage, "role" | "blocks
     message: t("Message"),
   });
 
-/** Also of a bot that has left the group since. */
+/** Finds also the name of a bot that has left the group since. */
 export const speakerNameFor = (
   bots: readonly Pick<RosterBot, "id" | "name">[],
   members: readonly Pick<GroupMember, "botId" | "name">[] | undefined,

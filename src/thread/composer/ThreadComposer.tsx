@@ -37,7 +37,7 @@ export interface ComposerHandle {
   snapshot(): ComposerSnapshot;
   reset(): void;
   insert(text: string): void;
-  /** Also from a menu or a sheet that is just closing. */
+  /** Works also from a menu or a sheet that is just closing. */
   focus(): void;
 }
 

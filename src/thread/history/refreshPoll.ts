@@ -24,7 +24,7 @@ export function threadRefreshDelayMs(
 interface PolledChat extends ThreadIds {
   foreground: boolean;
   readOnly: boolean;
-  /** Of the run that the chat shows. */
+  /** The status of the run that the chat shows. */
   status: string | undefined;
   live: ThreadPlace;
   slots: HistorySlots;

@@ -86,7 +86,8 @@ function LiveList(props: MessageListProps) {
         paddingBottom: props.headerClearance.padding,
       }}
       keyboardDismissMode="on-drag"
-      // Also for the sheets that cards open: else their first press would only close the keyboard.
+      // This is also for the sheets that cards open: else their first press would only close the
+      // keyboard.
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       // The first rows are never taken away.

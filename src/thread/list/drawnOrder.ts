@@ -14,7 +14,7 @@ export function inDrawnOrder<Message extends Drawn>(messages: Message[]): Messag
   let drawn = messages;
   for (const answer of growing) {
     const began = Date.parse(answer.createdAt);
-    // From the end: all but a few of many messages are older.
+    // Looks from the end: all but a few of many messages are older.
     const last = drawn.findLastIndex(
       (message) => isDurableMessage(message) && !(Date.parse(message.createdAt) > began),
     );

@@ -32,7 +32,8 @@ export function useReadersPlace<Item>(read: ReadList<Item>) {
       if (width !== turned.width) turned = { width, at: Date.now(), hasLostRead: false };
       if (reading.current) {
         const { scrollHeight, clientHeight: height, scrollTop } = scroller;
-        // Where the list has become too short for it, the browser has moved the reader already.
+        // Where the list has become too short for its offset, the browser has moved the reader
+        // already.
         const top = scrolled.top > scrollHeight - height ? scrolled.top : scrollTop;
         const seen = { top, height };
         // Just turned, the list may take away what is being read, and draw it again at once.
@@ -96,7 +97,7 @@ function shiftOfRead(places: readonly Place[], view: View): number {
   const held = places.at(read);
   if (!held) return 0;
   if (held.row.isConnected) return endOf(held.row) - held.end;
-  // Where it stood, there is now the message that was above it.
+  // Where the row stood, there is now the message that was above it.
   const above = places.slice(read + 1).find(({ row }) => row.isConnected);
   if (above) return above.row.offsetTop - above.start;
   // Or nothing yet: the list draws it again, and all above it.

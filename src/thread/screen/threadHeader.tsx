@@ -204,7 +204,8 @@ const createModalStyles = () => {
   return StyleSheet.create({
     center: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
     card: {
-      // As high as what it holds. On a phone that lies on its side it has to be scrolled.
+      // The card is as high as what it holds. On a phone that lies on its side it has to be
+      // scrolled.
       flexGrow: 0,
       width: "100%",
       maxWidth: 360,

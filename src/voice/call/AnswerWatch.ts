@@ -23,7 +23,7 @@ export interface Answer {
   messageId: string;
   runId: string | undefined;
   text: string;
-  /** Otherwise the bot is still writing it. */
+  /** False while the bot is still writing the answer. */
   isFinal: boolean;
 }
 

@@ -64,7 +64,7 @@ const POINTING_AGAIN_MS = 10_000;
 /** Never settles: the next call takes over what keeps this one in the background. */
 const NEXT_CALL = new Promise<never>(() => {});
 const HAND_OVER_MS = 10_000;
-/** Until then the next call begins muted: its user was, when another bot handed them over. */
+/** Until this time the next call begins muted: its user was, when another bot handed them over. */
 let mutedUntil = 0;
 
 const isSignedOut = (failure: unknown) =>

@@ -43,10 +43,10 @@ const lettersOf = (text: string) => text.replace(/[^\p{L}\p{N}]+/gu, "");
 const goesOnWith = ({ text, next }: StreamedReply, stored: string) =>
   lettersOf(stored).startsWith(lettersOf(text.slice(0, next)));
 
-/** So long after the end of its run an answer may still be stored. */
+/** An answer may still be stored so long after the end of its run. */
 const STORED_WITHIN_MS = 1_000;
 
-/** So long before its end a sentence is understood, and some answer then. */
+/** Some people answer a sentence so long before its end, when they have understood it. */
 const HASTE_MS = 300;
 
 export class CallVoice {

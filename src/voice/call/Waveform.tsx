@@ -38,7 +38,7 @@ export function Waveform({ phase, isMuted }: Pick<CallSnapshot, "phase"> & { isM
 interface BarProps {
   height: number;
   delay: number;
-  /** Of one move up or down; 0 for none. */
+  /** How long one move up or down takes; 0 for none. */
   duration: number;
 }
 

@@ -13,7 +13,7 @@ const soundSwitch = (key: string) => ({
     ),
 });
 
-/** At the beginning of a call, and at the end of each turn. */
+/** The sounds at the beginning of a call, and at the end of each turn. */
 export const callSounds = soundSwitch("tuvi.call-sounds");
 /** While the bot thinks. */
 export const waitSound = soundSwitch("tuvi.wait-sound");
