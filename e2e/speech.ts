@@ -75,10 +75,7 @@ interface TestSpeech {
 }
 declare const testSpeech: TestSpeech;
 
-/**
- * How often a test looks. Without this it would soon look once a second, and whoever talks would
- * wait each time.
- */
+/** How often a test looks: by itself it would soon look once a second, and talks take long. */
 export const SOON = { intervals: [50] };
 
 /** Calls the bot of a chat. Gives the part of the card that names it. */

@@ -19,10 +19,7 @@ async function inTurn(task) {
   return result;
 }
 
-/**
- * Ends the output of the command that is on the screen. What others say meanwhile is shown after
- * it.
- */
+/** Ends the output of the command on the screen. What others say is shown after it. */
 let end;
 let beside = 0;
 

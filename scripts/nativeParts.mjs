@@ -5,10 +5,7 @@ import { existsSync, readdirSync, readFileSync } from "node:fs";
 
 const REACT_NATIVE = "node_modules/react-native";
 
-/**
- * The licences of libraries, by the beginnings of their names: these libraries bring no file that
- * would tell.
- */
+/** Licences of libraries that bring no file with them, by the beginnings of their names. */
 const LICENCES = {
   "Apache-2.0":
     "androidx. com.caverock com.facebook.fbjni com.facebook.soloader com.github.penfeizhou com.google. com.squareup. com.vanniktech commons- folly javax.inject jp.wasabeef me.leolin org.jetbrains.",

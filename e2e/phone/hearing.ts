@@ -23,9 +23,7 @@ const isStop = (view: View) =>
     (Boolean(view.props.onClick) && view.props.accessible !== false) ||
     /TextInput|Switch|Slider/.test(view.name));
 
-/**
- * What is read of a view without a label: the texts in it, but for those with a stop of their own.
- */
+/** Of a view without a label, the texts in it are read, but not those with a stop of their own. */
 function wordsIn(view: View, isOuter = true): string[] {
   const { accessibilityLabel, text } = view.props;
   if (isSilent(view) || (!isOuter && isStop(view))) return [];

@@ -231,10 +231,7 @@ export class Phone extends Person {
     this.memory.isFull = true;
   }
 
-  /**
-   * The user empties the cache in Android's settings, or the phone does when it needs room. The app
-   * has ended.
-   */
+  /** The user does this in Android's settings, or the phone for want of room. The app has ended. */
   emptyCache() {
     const { files } = this.memory;
     for (const path of files.keys()) if (path.startsWith("file:///data/cache/")) files.delete(path);

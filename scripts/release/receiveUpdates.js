@@ -13,8 +13,7 @@ module.exports = (config) => {
   const wrong = wrongSettings(settings);
   if (wrong.length > 0) throw Object.assign(new Error(wrong.join("\n")), { name: "ConfigError" });
   config.android.versionCode = Math.floor(Date.now() / MINUTE);
-  // Updates are set up only here: in the configuration itself they would change which packages a
-  // new code fits.
+  // Only here: in the configuration itself, updates would change which packages a new code fits.
   return withAndroidManifest(config, async (manifest) => {
     const { projectRoot } = manifest.modRequest;
     const { EXPO_PUBLIC_UPDATES_URL: url, EXPO_PUBLIC_UPDATES_CERTIFICATE: certificate } = settings;

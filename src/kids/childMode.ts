@@ -18,10 +18,7 @@ export interface ChildMode {
   profile: ChildProfile;
   /** The features as they were when the session began, if they were known. */
   features: ChildFeatures | undefined;
-  /**
-   * The session came with a code: whoever is signed in on this device need not be the child's
-   * parent.
-   */
+  /** The session came with a code: who is signed in here need not be the child's parent. */
   isPaired: boolean;
   /** The service takes nothing more from this session. */
   isOver?: boolean;

@@ -32,10 +32,7 @@ export async function takeLink(link: SystemLink) {
   return systemPath(link, openChatOnce);
 }
 
-/**
- * Gives back what to do once the screens are gone, as Android may make them anew while the app goes
- * on.
- */
+/** Gives what to do once the screens are gone: Android may make them anew while the app goes on. */
 export function noteScreens() {
   tellScreens();
   // The router's own effects run after those of its screens.

@@ -23,10 +23,7 @@ interface SplitState {
   foldActive: boolean;
 }
 
-/**
- * These screens show bots, a group or what those have made. Chats look after their space
- * themselves.
- */
+/** Screens that show bots, groups or their works. Chats look after their space themselves. */
 export const OF_A_SPACE = new Set([
   "artifact",
   "artifacts",

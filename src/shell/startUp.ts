@@ -54,10 +54,7 @@ export function prepareApp() {
   Ionicons.loadFont().catch(() => {});
 }
 
-/**
- * Whoever opens a chat finds their drafts there. What can't be moved now is tried again at the next
- * start.
- */
+/** Whoever opens a chat finds their drafts there. What can't be moved waits for the next start. */
 function takeDraftsAlong() {
   try {
     moveDraftsFromCache();

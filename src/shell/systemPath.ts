@@ -18,9 +18,7 @@ const KIDS_PAIRING = /^(?:[a-z][a-z0-9+.-]*:\/\/)?\/?kids\/pair/i;
 /** What may follow the address of a link that ends a sign-in at another service. */
 const SIGN_IN_ANSWER = /[?&](cookie|error)=/;
 
-/**
- * Android hands the link of such a sign-in to the routes, too, although it holds the new session.
- */
+/** Android hands the link of such a sign-in to the routes, too, though it holds the new session. */
 function endsSignInElsewhere(path: string): boolean {
   const leadsBack = ["sign-in", "account"].includes(linkScreen(path));
   return leadsBack && (isSigningInElsewhere() || SIGN_IN_ANSWER.test(path));
@@ -65,8 +63,7 @@ export async function systemPath(
   if (!isSettingsLink(path)) closeSettingsSheet();
   if (isShare) return "/share";
   const chat = notificationOpenTargetFromLink(path);
-  // The router would put the chat in the place of the one that is open, and Back would miss that
-  // one.
+  // The router would put the chat in the place of the open one, and Back would miss that.
   if (chat && !initial) {
     openChat(chat);
     return null;

@@ -32,10 +32,7 @@ export function watchTimeZone(): () => void {
   };
 }
 
-/**
- * A restart would end a call or a child's session, and lose what is neither saved nor sent. Then
- * the next return asks again.
- */
+/** A restart would end a call or a child's session, and lose texts. The next return asks again. */
 const mayRestart = () =>
   !currentCall() &&
   !isChildSessionActive() &&

@@ -142,10 +142,7 @@ export class Rules {
     }
   }
 
-  /**
-   * Whether a text is in a request to the server, in the phone's memory, or on a screen below the
-   * top one.
-   */
+  /** Whether a request, the phone's memory or a screen below the top one holds a text. */
   private isKept(mark: string): boolean {
     const { wire, phone } = this.monkey;
     return (

@@ -125,9 +125,7 @@ export class Whim {
     ])();
   }
 
-  /**
-   * The next step of somebody who writes and writes, in a few chats, whatever goes wrong meanwhile.
-   */
+  /** What somebody does who writes and writes, in a few chats, whatever goes wrong meanwhile. */
   nextOfWriter(): Step {
     const { chance, monkey } = this;
     const { device, memory, top } = this.phone;

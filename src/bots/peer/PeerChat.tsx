@@ -87,9 +87,7 @@ function Conversation({ conversation, history, botId, bot, peer }: ConversationP
   );
 }
 
-/**
- * The row has one height while it loads: at every other height the list would ask for more again.
- */
+/** The row has one height while it loads: at every other one the list would ask for more again. */
 function Earlier({ history }: Pick<ConversationProps, "history">) {
   const { t } = useI18n();
   if (!history.hasMore) return null;

@@ -41,9 +41,7 @@ interface ChosenModel {
   modelId: string;
 }
 
-/**
- * Finds a model by the id under which the catalogue lists it. The empty key is the space's default.
- */
+/** Finds a model by its id in the catalogue. The empty key is the space's default. */
 export function chosenModel(
   key: string,
   catalog: readonly ModelCatalogEntry[],

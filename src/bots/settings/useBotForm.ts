@@ -122,10 +122,7 @@ export function useBotForm(loaded: Bot) {
 
 export type BotForm = ReturnType<typeof useBotForm>;
 
-/**
- * One value as it is edited. A key in a long text draws only what reads that text, not the whole
- * form.
- */
+/** One value as it is edited. A key in a long text draws only its readers, not the whole form. */
 export const useEdited = <Name extends keyof Edited>({ bot, edits }: BotForm, name: Name) =>
   useSyncExternalStore(edits.subscribe, () => withEdits(bot, edits.get())[name]);
 

@@ -45,10 +45,7 @@ async function read(): Promise<EndedSession[]> {
 const write = (sessions: EndedSession[]) =>
   sessions.length > 0 ? writeStoredValue(KEY, JSON.stringify(sessions)) : clearStoredValue(KEY);
 
-/**
- * Ends the session on its server, now or later. Returns once a note on the device makes sure of
- * that.
- */
+/** Ends the session on its server, now or later: once this returns, the device can't forget it. */
 export async function endSessionThere(server: string, token: string, { endsPush = true } = {}) {
   if (!token) return;
   const headers = serverHeaders(server);

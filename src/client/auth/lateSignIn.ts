@@ -51,9 +51,7 @@ export async function finishLateSignIn(
   return signInWith(session, flow);
 }
 
-/**
- * The link counts only for the user who left to sign in again: nobody else can come back as them.
- */
+/** Only the user who left to sign in again can come back with the link, and nobody else. */
 export async function finishLateAccountLink(): Promise<void> {
   const link = taken(lateAccountLink);
   const note = await awaited.read();

@@ -42,9 +42,7 @@ function noted(reply: JsonReply): JsonReply {
   return reply;
 }
 
-/**
- * Many of these requests carry a password or a code, which no redirect may take to another host.
- */
+/** Many requests here carry a password or a code, which no redirect may take to another host. */
 function post(path: string, body: unknown, headers: Record<string, string>, fallback: unknown) {
   const init: RequestInit = {
     method: "POST",

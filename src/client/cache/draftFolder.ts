@@ -22,9 +22,7 @@ export function moveDraftsFromCache() {
 /** How often drafts have come to chats that may be open. */
 export const draftMoves = createStore(0);
 
-/**
- * A draft that was begun anew at the new address stays, and its older text stays at the old one.
- */
+/** A draft that was begun anew at the new address stays, and its older text at the old one. */
 export function moveDrafts(from: OutboxOwner, to: OutboxOwner) {
   const [old, next] = [draftFolder(from), draftFolder(to)];
   for (const { place } of files.listTree(old)) {

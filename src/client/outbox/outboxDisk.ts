@@ -75,8 +75,7 @@ function save(owner: OutboxOwner, sends: readonly UnsentSend[]) {
     const others = diskBytes(folder) - files.size(within(folder, INDEX_NAME));
     if (others + byteLength(index) > OUTBOX_MAX_BYTES) throw new Error("Outbox full");
     replaceIndex(folder, index);
-    // Otherwise the backup stays until the next save: a phone whose battery runs out may lose what
-    // it has just written.
+    // Otherwise the backup stays: an empty battery may cost a phone what it has just written.
     if (sends.length === 0) tryTo(() => files.remove(within(folder, INDEX_BACKUP)));
   } catch (cause) {
     throw unavailable(cause);

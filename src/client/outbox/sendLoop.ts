@@ -195,9 +195,7 @@ const doubted = new Set<string>();
 /** Refusals that another attempt may pass: a timeout, a conflict, a hurry. */
 const WORTH_ANOTHER_TRY = [401, 408, 409, 425];
 
-/**
- * What the server said. When the question for consent met the refusal, that is the failure's cause.
- */
+/** What the server said. If the question for consent met it, it is the cause of the failure. */
 function answerIn(failure: unknown): unknown {
   const { cause } = (failure ?? {}) as { cause?: unknown };
   return errorStatus(failure) === undefined && errorStatus(cause) !== undefined ? cause : failure;

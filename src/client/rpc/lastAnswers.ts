@@ -50,10 +50,7 @@ export function keepAnswer(
   kept.set(procedure + body, { place: placeOf(question), tag, letters, answer });
 }
 
-/**
- * 304 is the word for pages that are the same, 412 the one for requests that could change
- * something.
- */
+/** Servers say 304 as for a page, or 412 as for a request that could change something. */
 export const isUnchanged = (
   last: LastAnswer | undefined,
   { status }: Response,

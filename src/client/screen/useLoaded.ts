@@ -120,10 +120,7 @@ export function useLoaded<T extends Known>(query: Read<T>, fallback?: string) {
     data: data as T | undefined,
     error:
       error && errorUpdatedAt !== before?.errorUpdatedAt ? errorText(error, fallback) : undefined,
-    /**
-     * Whether the server has answered since the screen was opened. A form begins with such an
-     * answer.
-     */
+    /** Whether the server has answered since the screen opened. Forms begin with such an answer. */
     get isFresh() {
       shown.tellsFresh = true;
       return shown.isFresh;

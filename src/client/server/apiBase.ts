@@ -1,6 +1,4 @@
-/**
- * The server that the app talks to now. After a wait, `place` tells whether it is still the same.
- */
+/** The server that the app talks to now. After a wait, `place` tells whether it still is. */
 import { createListeners } from "@/shared/state/store";
 import { defaultApiBase } from "./serverAddress";
 

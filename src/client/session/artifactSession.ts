@@ -66,10 +66,7 @@ async function storedSession(token: string): Promise<ArtifactSession | undefined
   }
 }
 
-/**
- * The session is asked for with every refresh of a chat, and each write of the storage takes a
- * while.
- */
+/** Every refresh of a chat asks for the session, and each write of the storage takes a while. */
 async function persisted(session: ArtifactSession): Promise<ArtifactSession> {
   if (session.persisted) return session;
   try {

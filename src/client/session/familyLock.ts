@@ -67,10 +67,7 @@ export async function lockNewSession<T>(save: () => Promise<T>): Promise<T> {
   return saved;
 }
 
-/**
- * The child's parent has the device back for good. Anybody else is asked again with the next
- * session.
- */
+/** A parent of the child has the device for good. Anybody else is asked at the next session. */
 export function openFamilyLock(isParent: boolean) {
   setChildSessionActive(false);
   if (!isParent) return void keep("open");

@@ -1,7 +1,4 @@
-/**
- * Numbers every change of the session token. By this `rememberSession` knows whether the user is
- * still there.
- */
+/** Numbers every change of the session token, so that `rememberSession` can notice it. */
 import { createListeners } from "@/shared/state/store";
 
 let generation = 0;

@@ -39,9 +39,7 @@ interface Follower {
   onRefused?: (failure: unknown) => void;
 }
 
-/**
- * The failure as a value. Work that ends well gives undefined, which counts as worth another try.
- */
+/** The failure as a value. Work that ends well gives undefined, and is begun again as well. */
 const failureOf = (work: Promise<unknown> | undefined): Promise<unknown> =>
   Promise.resolve(work).then(
     () => undefined,

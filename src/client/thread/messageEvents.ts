@@ -79,9 +79,7 @@ export function foldSubagent(messages: ThreadMessage[], event: ProductEvent): Th
 export const foldCloudAgent = (messages: ThreadMessage[], event: ProductEvent) =>
   updateCloudAgentMessages(messages, payloadOf(event));
 
-/**
- * Inserts a stored message or replaces it whole. It also takes the place of its own live message.
- */
+/** Inserts a stored message or replaces it whole. Its own live message gives way to it. */
 export function foldMessage(snapshot: ThreadSnapshot, event: ProductEvent): ThreadMessage[] {
   const message = storedMessage(snapshot, event);
   const remaining = withoutLiveMessage(snapshot.messages, progressMessageId(event));

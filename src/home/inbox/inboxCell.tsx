@@ -1,6 +1,4 @@
-/**
- * What a row of the inbox stands in. It tells where the row is, and lets it glide to another place.
- */
+/** What a row of the inbox stands in. It tells where the row is, and lets it glide elsewhere. */
 import { useLayoutEffect, useRef } from "react";
 import { Animated, type CellRendererProps, type View } from "react-native";
 import { useGlide } from "@/ui/layout/useGlide";

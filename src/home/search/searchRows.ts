@@ -10,10 +10,7 @@ import { filterBots, previewSnippet } from "../inbox/rowText";
 export interface SearchRow {
   id: string;
   title: string;
-  /**
-   * What the server has found. The last words of a chat are worked out where its row is drawn:
-   * there may be thousands.
-   */
+  /** What the server has found. For thousands of chats, it is worked out where they are drawn. */
   snippet?: string;
   label: string;
   kind: SearchHit["kind"];
@@ -58,10 +55,7 @@ const isArchived = (bot: InboxBot) => "archivedAt" in bot && Boolean(bot.archive
 
 const rowsOfChats = new WeakMap<InboxBot | InboxGroup, SearchRow>();
 
-/**
- * There may be thousands of rows, and each key asks for them again. In another language they say
- * something else.
- */
+/** Each key asks for thousands of rows again. In another language they say something else. */
 function keptRow(chat: InboxBot | InboxGroup, label: string, row: () => Omit<SearchRow, "label">) {
   const held = rowsOfChats.get(chat);
   if (held?.label === label) return held;

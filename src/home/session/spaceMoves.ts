@@ -17,9 +17,7 @@ import {
 } from "../inbox/inboxSpaces";
 import type { Inbox } from "./Inbox";
 
-/**
- * This is also the way out when the device could not store the space that followed a deleted one.
- */
+/** Also the way out when the device could not store the space that followed a deleted one. */
 export async function chooseInboxSpace(
   inbox: Inbox,
   spaceId: string,

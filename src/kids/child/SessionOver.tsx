@@ -11,10 +11,7 @@ const copy = kidsCopy.over;
 
 interface Props {
   look: ChildLook;
-  /**
-   * Where somebody is signed in, no code helps: one of another family would bring a PIN that leads
-   * into this account.
-   */
+  /** If so, no code helps: another family's would bring a PIN that leads into this account. */
   isSignedIn: boolean;
 }
 

@@ -28,10 +28,7 @@ function pagedChat(): ChildChat {
   return { ...service, get: page, messages: ({ before }) => page(before) };
 }
 
-/**
- * A phone whose service takes each nonce once, behind a line that may lose requests, answers or
- * only much time.
- */
+/** The service takes each nonce once. The line may lose requests or answers, or only take long. */
 function phone(service = pagedChat()) {
   const taken = new Map<string, ReturnType<typeof service.send>>();
   const line = { loses: "nothing" as "nothing" | "requests" | "answers" | "time" };

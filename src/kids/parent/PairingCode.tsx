@@ -8,10 +8,7 @@ import { native, useMobileTokens } from "@/ui/theme/useTheme";
 const copy = kidsCopy.pairing;
 const VALID_S = 5 * 60;
 
-/**
- * The time of a code counts from here, since the clocks of device and service may differ by more
- * than that.
- */
+/** A code's time counts from here: the clocks of device and service may lie further apart. */
 export interface ArrivedCode {
   code: string;
   arrivedAt: number;

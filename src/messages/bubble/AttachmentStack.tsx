@@ -1,7 +1,4 @@
-/**
- * Pictures stand free, everything beside them in a bubble of its own. Without pictures, everything
- * shares one bubble.
- */
+/** Pictures stand free, beside a bubble with all else. Without pictures there is one bubble. */
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 

@@ -59,10 +59,7 @@ function statusText(send: UnsentSend, condition: Condition): string {
   return canRetry ? t("Not sent. Tap to retry") : t("Not sent");
 }
 
-/**
- * What a screen reader was told of which message. Further tries, and another look at the chat, say
- * nothing new.
- */
+/** What screen readers were told of which message. Another try or look says nothing new. */
 const announced = new Set<string>();
 
 /** Whoever can't see the bubble would take the message for sent. */

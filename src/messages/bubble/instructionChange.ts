@@ -6,9 +6,7 @@ interface Change {
   line: string;
 }
 
-/**
- * The lines from the first that differs to the last one: what only moves changes the sense, too.
- */
+/** From the first line that differs to the last one: what only moves changes the sense, too. */
 export function instructionChange(before: string, after: string): Change[] {
   const [old, next] = [before, after].map((text) => plainWords(text).split("\n")) as [
     string[],

@@ -13,10 +13,7 @@ interface ArtifactFile {
   mimeType: string;
 }
 
-/**
- * The files that are being fetched, by their ids. On a slow line that takes minutes, and who taps
- * again means the same.
- */
+/** The ids of files on their way. That may take minutes, and who taps again means the same. */
 const onTheirWay = createStore<readonly string[]>([]);
 
 export const useIsOnItsWay = (artifactId: string) => useStore(onTheirWay).includes(artifactId);

@@ -55,10 +55,7 @@ export function AskActions({ messageId, ask, accessibility, words, onAnswer }: A
   );
 }
 
-/**
- * All that is asked, as one text: by this it is known whether the question is still the one that
- * was read.
- */
+/** All that is asked, as one text. Another text means that the question was not read yet. */
 export function wordsForLeave(ask: BlockOf<"ask">): string | undefined {
   if (!wantsLeave(ask)) return undefined;
   const { approvalEffectId, text, detail, instructionUpdate, site } = ask;

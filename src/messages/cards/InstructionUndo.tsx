@@ -12,10 +12,7 @@ import { useOneAnswer } from "./oneAnswer";
 export interface InstructionUndoProps {
   botId: string;
   versionId: string;
-  /**
-   * The instructions that are in force now. The server refuses when somebody has changed them
-   * since.
-   */
+  /** The instructions in force. The server refuses when somebody has changed them since. */
   instructions: string;
 }
 

@@ -96,10 +96,7 @@ function namedAddresses(target: string): string[] {
 
 const DECODED_TIMES = 4;
 
-/**
- * The address as a site and a browser read it: any letter may be an escape, and an escape may be
- * escaped itself.
- */
+/** As sites and browsers read it: any letter may be an escape, and escapes may be escaped. */
 function unescaped(text: string): string {
   let read = text;
   for (let times = 0; times < DECODED_TIMES; times += 1) {

@@ -36,9 +36,7 @@ function draw(node: MarkdownNode, place: Place): ReactNode {
   return rules[node.type](node, children, { ...place, inherited });
 }
 
-/**
- * The look that a node gives the text within it, where containers of their own stand in between.
- */
+/** The look that a node gives to the text within it, also through containers in between. */
 function textLook(node: MarkdownNode, { inherited, styles: { texts } }: Place) {
   const look = blockLook(node, texts);
   return look

@@ -14,9 +14,7 @@ interface AttachProps {
   onPick: (actionId: string) => void;
 }
 
-/**
- * The button's menu is more work to draw than the whole composer, which is drawn for each letter.
- */
+/** The menu is more work to draw than the whole composer, which is drawn for each letter. */
 export const AttachButton = memo(function AttachButton({ actions, onPick }: AttachProps) {
   const { t } = useI18n();
   const { glassFill, glassStroke, foreground } = useMobileTokens();

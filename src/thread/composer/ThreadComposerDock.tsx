@@ -60,9 +60,7 @@ export const ThreadComposerDock = memo(function ThreadComposerDock(props: DockPr
   );
 });
 
-/**
- * What goes along with the message. It scrolls where the text that is being written leaves no room.
- */
+/** What goes along with the message. It scrolls where the text being written leaves no room. */
 function GoingAlong(props: DockProps) {
   const { replyTarget, attachmentNotice, attachments } = props;
   const { card, warning } = useMobileTokens();

@@ -1,7 +1,4 @@
-/**
- * Floats over the list while its newest message is out of sight. The dot says that the message is
- * new.
- */
+/** Floats over the list while its newest message is out of sight, with a dot if that is new. */
 import { Pressable, StyleSheet, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";

@@ -1,7 +1,4 @@
-/**
- * The page around a message that somebody jumped to. The page begins at it, as most readers stay
- * there.
- */
+/** The page around a message that somebody jumped to. It begins there, as most readers stay. */
 import { createContext, useCallback, useContext, useMemo } from "react";
 import {
   ActivityIndicator,

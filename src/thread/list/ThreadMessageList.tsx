@@ -86,8 +86,7 @@ function LiveList(props: MessageListProps) {
         paddingBottom: props.headerClearance.padding,
       }}
       keyboardDismissMode="on-drag"
-      // This is also for the sheets that cards open: else their first press would only close the
-      // keyboard.
+      // Also for sheets that cards open: else their first press would only close the keyboard.
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       // The first rows are never taken away.

@@ -16,10 +16,7 @@ const textOf = (block: MessageBlock) =>
     ? [block.question, block.options.map(({ label }) => label).join(", ")].join("\n")
     : speechFromBlocks([block]);
 
-/**
- * In a group each answer comes with its bot's name. An empty `heardId` means that the chat was
- * empty.
- */
+/** In a group each answer comes with its bot's name. `heardId` is empty where the chat was. */
 export function answersSince(
   { messages, members }: Pick<ThreadSnapshot, "messages" | "members">,
   heardId: string | undefined,

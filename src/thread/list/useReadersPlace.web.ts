@@ -32,8 +32,7 @@ export function useReadersPlace<Item>(read: ReadList<Item>) {
       if (width !== turned.width) turned = { width, at: Date.now(), hasLostRead: false };
       if (reading.current) {
         const { scrollHeight, clientHeight: height, scrollTop } = scroller;
-        // Where the list has become too short for its offset, the browser has moved the reader
-        // already.
+        // In a list too short for its offset, the browser has moved the reader already.
         const top = scrolled.top > scrollHeight - height ? scrolled.top : scrollTop;
         const seen = { top, height };
         // Just turned, the list may take away what is being read, and draw it again at once.
@@ -41,8 +40,7 @@ export function useReadersPlace<Item>(read: ReadList<Item>) {
         const staysThere = turned.hasLostRead && Date.now() - turned.at < TURNED_MS;
         const shift = staysThere ? 0 : shiftOfRead(places, seen);
         const held = offsetInTurned(places, scrolled, height) ?? top + shift;
-        // The content is too short for a moment when the list guesses anew how high its undrawn
-        // rows are.
+        // The list is too short for a moment when it guesses anew how high undrawn rows are.
         if (held > scrollHeight - height) rows.style.minHeight = `${held + height}px`;
         if (held !== scrollTop) scroller.scrollTop = held;
       }

@@ -63,10 +63,7 @@ interface RowsOptions extends ThreadIds {
 }
 
 interface RowPlace {
-  /**
-   * The message came in a call. The time and the line above unread messages then stand above the
-   * call's card.
-   */
+  /** In a call, the time and the line above unread messages stand above the call's card. */
   isOfCall?: boolean | undefined;
 }
 

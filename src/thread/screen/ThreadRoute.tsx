@@ -96,9 +96,7 @@ interface VerifiedUser {
   userId: string;
 }
 
-/**
- * The user is looked for again and again. Whoever presses "Retry" doesn't want to wait for that.
- */
+/** The user is looked for again and again. Who presses "Retry" doesn't want to wait for that. */
 interface Failure {
   text: string;
   retry: () => void;

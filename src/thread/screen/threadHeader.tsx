@@ -204,8 +204,7 @@ const createModalStyles = () => {
   return StyleSheet.create({
     center: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
     card: {
-      // The card is as high as what it holds. On a phone that lies on its side it has to be
-      // scrolled.
+      // As high as the rows in it. On a phone that lies on its side it has to be scrolled.
       flexGrow: 0,
       width: "100%",
       maxWidth: 360,

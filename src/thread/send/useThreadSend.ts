@@ -184,10 +184,7 @@ const drawnChat = ({ history, visibleMessages: messages }: SendOptions) => ({
   open: history.showingSaved ? savedAskMessageIds(messages) : undefined,
 });
 
-/**
- * The question that a text answers without being a reply. One that has its answer on the way needs
- * no other.
- */
+/** The question that a text answers without being a reply, unless its answer is on the way. */
 function answeredBy(options: SendOptions, plan: ComposerSendPlan): ThreadMessage | undefined {
   if (plan.rerouteGroupId !== null) return undefined;
   const onTheirWay = options.feedback.unsentSends.filter(({ state }) => state !== "refused");

@@ -32,10 +32,7 @@ export interface AnswerListener {
   onAnswer: (answer: Answer) => void;
   /** Whenever another thing waits, or nothing more. */
   onWaiting: (waiting: Waiting) => void;
-  /**
-   * `error` is what the run failed with, if it did. Also called when the run waits for the user and
-   * has said nothing new.
-   */
+  /** With the failure, if any. Also when the run waits for the user and has said nothing new. */
   onRunEnded: (runId: string, error: string | null) => void;
   /** Somebody has stopped the run, here or on another device. */
   onRunStopped: (runId: string) => void;
@@ -122,10 +119,7 @@ export class AnswerWatch {
     this.listener.onLost(new RpcError(reason, 404, undefined, undefined));
   }
 
-  /**
-   * A run may ask several things at once. One question after the other is told, and has its answer
-   * first.
-   */
+  /** A run may ask several things at once. Each question has its answer before the next is told. */
   private replyOf(run: string | undefined, snapshot: ThreadSnapshot): ThreadMessage | undefined {
     const { callId } = this.call;
     const latest = latestSpokenCallReply(snapshot.messages, callId, run);

@@ -250,9 +250,7 @@ export class Call implements CallControls {
     this.bargeIn.clear();
   }
 
-  /**
-   * The one rule for the microphone. The user may talk over the bot, unless a turn has just failed.
-   */
+  /** The one rule for the microphone. One may talk over the bot, unless a turn has just failed. */
   private get isUserHeard() {
     const { muted, phase } = this.snapshot;
     if (muted || this.isDeaf || this.steps.interruption.get()) return false;

@@ -50,9 +50,7 @@ const STORED_WITHIN_MS = 1_000;
 const HASTE_MS = 300;
 
 export class CallVoice {
-  /**
-   * Moves whenever something begins or is cut off, so that the end of an older text means nothing.
-   */
+  /** Moves whenever something begins or is cut off: the end of an older text then means nothing. */
   private turn = 0;
   private reply: StreamedReply | undefined;
   /** By run, the message during which the user cut in. */

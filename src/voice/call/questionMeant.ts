@@ -14,10 +14,7 @@ export interface Heard {
 
 export interface QuestionMeant {
   messageId: string;
-  /**
-   * A yes that came too early, or after something else, gives no leave: this question is read once
-   * more.
-   */
+  /** The question, to be read once more after a yes that came too early or after something else. */
   again?: string;
 }
 

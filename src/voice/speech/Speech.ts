@@ -9,10 +9,7 @@ import { phoneCall } from "@/platform/phoneCall";
 import { noteSound } from "../sounds/otherSounds";
 import { clearPlayback, type PlaybackControl, type Speaker, showPlayback } from "./playback";
 
-/**
- * Called when a piece of text begins to sound. The function that it gives is called when the sound
- * has ended.
- */
+/** Called when a piece of text begins to sound, and what it gives when the sound has ended. */
 export type OnSound = (text: string) => () => void;
 
 export interface SpeechOptions {

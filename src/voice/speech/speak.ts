@@ -24,9 +24,7 @@ export interface SpokenText extends SpeechOptions {
 export const speakText = (text: string, options: SpeechOptions): Promise<boolean> =>
   speakQueue([{ ...options, text }]);
 
-/**
- * False when nothing could speak the first text. What comes after one that can't be spoken is left.
- */
+/** False when nothing could speak the first text. What follows one that can't be spoken is left. */
 export async function speakQueue(items: readonly SpokenText[]): Promise<boolean> {
   const [first] = items;
   if (!first) return false;
