@@ -142,3 +142,21 @@ test("a computer that another bot uses is looked at in peace", async ({ page, pe
   expect(asked.filter((each) => each === "boot")).toHaveLength(1);
   await expect(page.getByText("The computer is busy", { exact: false })).toHaveCount(0);
 });
+
+test("an interrupted update can be left alone, and neither dismissed nor recovered", async ({
+  page,
+  person,
+}) => {
+  const { botId, name } = await botOf(person, "Milo");
+  const update = { id: "update", botId, name, mode: "team", action: "update", stage: "saving" };
+  await page.route("**/rpc/computer/updates", (route) =>
+    route.fulfill({ json: { json: [{ ...update, status: "interrupted" }] } }),
+  );
+  await page.goto("/account");
+  await page.getByRole("button", { name: /^Update failed/ }).click();
+  const reason = page.getByText(/^Recovery is unavailable/);
+  await expect(reason).toBeVisible();
+  await expect(page.getByRole("button", { name: /^(Dismiss|Recover computer)$/ })).toHaveCount(0);
+  await press(page, "Continue in Background");
+  await expect(reason).toHaveCount(0);
+});

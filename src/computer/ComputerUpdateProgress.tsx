@@ -110,7 +110,8 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
     await action().catch(() => setHasFailed(true));
   };
   const close = () => computerUpdates.open(null);
-  const hasEnded = computerUpdateNeedsAttention(update);
+  /** An interrupted one may still be at work on the computer. */
+  const isOver = status === "failed";
   const edges = { paddingTop: top + 24, paddingBottom: bottom + 24 };
   return (
     <Modal animationType="slide" presentationStyle="pageSheet" onRequestClose={close}>
@@ -123,17 +124,17 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
         <Text accessibilityRole="header" style={[typeScale.title, { color: foreground }]}>
           {titleOf(update)}
         </Text>
-        {hasEnded ? (
+        {computerUpdateNeedsAttention(update) ? (
           <Text style={[typeScale.body, { color: mutedForeground }]}>
-            {status === "interrupted"
-              ? t("Recovery is unavailable until the previous operation has stopped.")
-              : t("Recovery restores the last saved workspace. Unsaved work may be lost.")}
+            {isOver
+              ? t("Recovery restores the last saved workspace. Unsaved work may be lost.")
+              : t("Recovery is unavailable until the previous operation has stopped.")}
           </Text>
         ) : (
           <Stages update={update} />
         )}
         <ErrorText>{hasFailed ? t("Could not complete action") : undefined}</ErrorText>
-        {status === "failed" && (
+        {isOver && (
           <NativeActionButton
             label={t("Recover computer")}
             busy={recovering.busy}
@@ -143,10 +144,10 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
           />
         )}
         <NativeActionButton
-          label={hasEnded ? t("Dismiss") : t("Continue in Background")}
+          label={isOver ? t("Dismiss") : t("Continue in Background")}
           prominence="secondary"
           fill
-          onPress={() => (hasEnded ? void attempt(() => computerUpdates.dismiss(id)) : close())}
+          onPress={() => (isOver ? void attempt(() => computerUpdates.dismiss(id)) : close())}
         />
       </ScrollView>
     </Modal>
