@@ -53,7 +53,7 @@ export interface ThreadRowActions {
   /** True once the reaction is stored. It never fails: the screen tells the user. */
   react: (message: ThreadMessage, reaction: MessageReaction) => Promise<boolean>;
   markUnread: (message: ThreadMessage) => void;
-  /** `answerThreadMessage` sends it. */
+  /** `answerThreadMessage` sends the answer. */
   answer: AnswerMessage;
   openBot: (botId: string, name: string) => void;
   openComputer: (botId: string, name: string) => void;

@@ -25,6 +25,7 @@ export interface AskActionsProps {
   accessibility: MessageAccessibility;
   /** All that is asked. */
   words: RefObject<WordsInFull | null>;
+  /** `answerThreadMessage` sends the answer. */
   onAnswer: (answer: string) => Promise<void>;
 }
 

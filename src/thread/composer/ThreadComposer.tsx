@@ -1,4 +1,4 @@
-/** Where messages are written. `useThreadSend` sends them. */
+/** Where messages are written. */
 import { type Ref, type RefObject, useImperativeHandle, useReducer, useRef, useState } from "react";
 import { Pressable, Text, type TextInput, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
@@ -57,6 +57,7 @@ export interface ComposerProps {
   sending: boolean;
   attachActions: readonly MenuAction[];
   attachFrom: (actionId: string) => void;
+  /** `useThreadSend` sends. */
   send: () => void;
   stop: () => void;
   /** Absent where there is nobody to call. */
