@@ -156,6 +156,16 @@ test("a chat that was read last is not unread again without a network", async ({
   await phone.sees(/^Milo, (?!unread)/);
 });
 
+test("an answer that is still being written is read aloud as far as it goes", async ({ phone }) => {
+  phone.start({ kept: { "tuvi.device-voice": "1", "tuvi.responseStreaming": "on" } });
+  await phone.press("Nora");
+  await phone.type("Message Nora", "Tell me a long story");
+  await phone.press("Send");
+  await phone.sees("3.");
+  await phone.act("1.", "speak");
+  await phone.hears(/3\. The plan/);
+});
+
 test("half an answer to a question waits in its chat", async ({ phone }) => {
   phone.start();
   await phone.press("Nora");

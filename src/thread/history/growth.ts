@@ -43,11 +43,16 @@ function isSameBut<T extends object>(fields: readonly (keyof T)[], before: T, ne
 const NOTHING_GROWS = createStore<GrowingMessages>([]);
 
 /** Messages with the words that have come since the chat was drawn. */
+export const withGrowth = (
+  messages: readonly ThreadMessage[],
+  growing: GrowingMessages,
+): ThreadMessage[] =>
+  messages.map((message) => growing.find(({ id }) => id === message.id) ?? message);
+
 export function useGrown(
   growing: Store<GrowingMessages>,
   messages: readonly ThreadMessage[],
 ): ThreadMessage[] {
   const mayGrow = messages.some(({ id }) => isStreamingMessageId(id));
-  const latest = useStore(mayGrow ? growing : NOTHING_GROWS);
-  return messages.map((message) => latest.find(({ id }) => id === message.id) ?? message);
+  return withGrowth(messages, useStore(mayGrow ? growing : NOTHING_GROWS));
 }
