@@ -18,6 +18,9 @@ const PILL = saying(
   "Working…",
   "Back",
   "{count} need attention",
+  // This one reads aloud.
+  "Play",
+  "Stop",
 );
 const AGO = saying("just now", "{count}m ago", "{count}h ago", "{count}d ago");
 /** No other phone knows of unsent messages. */
@@ -107,7 +110,9 @@ export class Freshness {
       await Promise.all([phone.passMinutes(1), twin.passMinutes(1)]);
       await settle();
     }
-    if (found().length > 0) {
+    // A form that somebody has opened stands on no other phone.
+    const isFormOpen = fieldsOf(phone.device).length > fieldsOf(twin.device).length;
+    if (found().length > 0 && !isFormOpen) {
       this.findings.report(`stale ${what}`, found().slice(0, 12).join(" | "));
     }
     twin.end();

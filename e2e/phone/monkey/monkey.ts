@@ -2,6 +2,7 @@
  * Somebody who does anything that can be done with the phone. What they write is marked with a number,
  * so that it can be found again wherever it went.
  */
+import { RESPONSE_STREAMING_STORAGE_KEY } from "@/shared/live/responseStreaming";
 import {
   type Field,
   fieldsOf,
@@ -16,13 +17,15 @@ import type { Step } from "./steps";
 import type { Truth } from "./truth";
 import { PIN } from "./whim";
 import { Wire } from "./wire";
-import { COMPOSER, NOT_SENT, SEND, SIGN_IN } from "./words";
+import { COMPOSER, DISCARD, NOT_SENT, SEND, SIGN_IN } from "./words";
 
 /** The app keeps a draft half a second after the last letter. */
 const DRAFT_MS = 800;
 const FINGER_MS = 60;
 
 const SENTENCE = { name: "a.txt", type: "text/plain", bytes: new Uint8Array(3000) };
+
+const markOf = (text: string) => /\bm\d+x\b/.exec(text)?.[0] ?? "";
 
 export interface Sent {
   mark: string;
@@ -48,6 +51,9 @@ export class Monkey {
   readonly drafts = new Map<string, Draft>();
   /** Sent once more by hand, in whichever order. */
   readonly retried = new Set<string>();
+  /** Deleted by hand while it was waiting. */
+  readonly deleted = new Set<string>();
+  private held = "";
   /** What a child has written. */
   readonly childs = new Set<string>();
   /** When a chat was last emptied or taken away by another device. */
@@ -70,7 +76,8 @@ export class Monkey {
     for (const [chat, { at }] of this.drafts) {
       if (Date.now() - at < DRAFT_MS) this.drafts.delete(chat);
     }
-    this.phone.start();
+    // Answers grow on the screen only where somebody has asked for it.
+    this.phone.start({ kept: { [RESPONSE_STREAMING_STORAGE_KEY]: "on" } });
   }
 
   mark(kind: string): string {
@@ -95,6 +102,7 @@ export class Monkey {
         return this.press(step);
       case "choose": {
         const choose = findTouch(device, step)?.actions.get(step.action);
+        this.held = markOf(step.words);
         choose?.();
         return choose !== undefined;
       }
@@ -208,10 +216,12 @@ export class Monkey {
     const touch = findTouch(device, step);
     if (!touch) return false;
     if (SEND.test(touch.words)) this.noteSend();
-    if (NOT_SENT.test(touch.words)) this.retried.add(/\bm\d+x\b/.exec(touch.words)?.[0] ?? "");
+    if (NOT_SENT.test(touch.words)) this.retried.add(markOf(touch.words));
+    if (DISCARD.test(touch.words)) this.deleted.add(this.held);
     touch.press();
     if (step.do !== "press twice") return true;
-    if (this.step % 2 === 0) await this.phone.wait(FINGER_MS / 2);
+    // The app hears of each touch by itself, however quickly they follow.
+    await this.phone.wait(this.step % 2 === 0 ? FINGER_MS / 2 : 0);
     // What is there no more can't be touched.
     const again = findTouch(device, step);
     if (again?.words === touch.words) again.press();
@@ -268,6 +278,8 @@ export class Monkey {
 
   async signIn() {
     const { account } = this.phone;
+    // So begins a phone that a child had.
+    await this.pressWhereIs(/^Entrar com uma conta$/);
     for (let tries = 0; tries < 4 && this.phone.top === "sign-in"; tries += 1) {
       if (fieldsOf(this.phone.device).length !== 2) await this.pressWhereIs(SIGN_IN);
       const [email, password] = fieldsOf(this.phone.device);
@@ -292,9 +304,8 @@ export class Monkey {
       this.drafts.delete(this.openChat());
       if (mark) this.drafts.set(this.openChat(), { text, step: this.step, at: Date.now() });
     }
-    if (!mark) return;
-    this.typed.set(mark, `${top} / ${label} at step ${this.step}`);
-    if (this.isChild) this.childs.add(mark);
+    if (this.isChild) this.childs.add(mark ?? text);
+    if (mark) this.typed.set(mark, `${top} / ${label} at step ${this.step}`);
   }
 
   /** The text of the composer belongs to the chat whose name it shows. */
@@ -303,7 +314,7 @@ export class Monkey {
     const text = fieldsOf(device).find(({ label }) => COMPOSER.test(label))?.value ?? "";
     const chat = this.openChat();
     this.drafts.delete(chat);
-    const mark = /\bm\d+x\b/.exec(text)?.[0];
+    const mark = markOf(text);
     if (mark) this.sent.push({ mark, text, chat, step: this.step, isFull: memory.isFull });
   }
 

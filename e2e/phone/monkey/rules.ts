@@ -14,8 +14,10 @@ const WEIGHTY =
   /remove|delete|clear|archive|answer|create|pay|install|connect|revoke|reset|rotate|respond|decide|approve|set[A-Z]|update|sign-out|complete/;
 /** The same once more changes nothing. */
 const REPEATABLE = /set[A-Z]|update|complete|archive/;
-/** Words that nobody minds to lose. */
-const SEARCH = /search|such|busc|検索|zoek|поиск|搜/i;
+/** What a press has asked for may need another answer first, or a network. */
+const BY_ITSELF = /^(artifacts|bots)\/create$|sign-out$/;
+/** Where nobody minds to lose words. A half answer waits in the memory of the app. */
+const REPLACEABLE = /search|such|busc|検索|zoek|поиск|搜|^server \/|\/ Answer$/i;
 const QUIET_MS = 400;
 const PATIENCE_MS = 15_000;
 const REQUESTS_A_MINUTE = 45;
@@ -28,7 +30,8 @@ export class Rules {
   /** Texts in the fields before this step, by their marks, with the place of each. */
   private shownBefore = new Map<string, string>();
   private hasFaults = false;
-  /** How many requests and changes there were before this step. */
+  /** What time it was, and how many requests and changes there had been, before this step. */
+  private passed = 0;
   private asked = 0;
   private written = 0;
 
@@ -58,17 +61,19 @@ export class Rules {
     this.findings.follow(monkey.step, step, phone.top);
     this.checkErrors();
     if (step.do === "fault") this.hasFaults = true;
-    const { requests } = phone.network;
-    if (step.do === "minutes") this.checkRequests(requests.slice(this.asked), step.count, 2);
-    this.asked = requests.length;
+    const { network, time } = phone;
+    const asked = network.requests.slice(this.asked);
+    if (step.do === "minutes") this.checkRequests(asked, time.passed - this.passed, 2);
+    this.passed = time.passed;
+    this.asked = network.requests.length;
     this.checkFields(step);
     this.checkWrites(step);
     if (monkey.isChild) this.checkChild();
   }
 
   /** Some are let through, since what one comes from may go on for a while. */
-  private checkRequests(asked: string[], minutes: number, patience = 1) {
-    const often = asked.length / minutes;
+  private checkRequests(asked: string[], duration: number, patience = 1) {
+    const often = Math.round((asked.length * 60_000) / duration);
     if (often <= patience * REQUESTS_A_MINUTE) return;
     this.report("many requests", `${this.phone.top}: ${often} a minute: ${mostOf(asked)}`);
   }
@@ -87,8 +92,7 @@ export class Rules {
     }
     if (/^(press|press twice|choose|submit|say|child)$/.test(step.do)) return;
     for (const { procedure } of fresh) {
-      // The outbox sends by itself what was once sent by a press.
-      if (procedure === "artifacts/create") continue;
+      if (BY_ITSELF.test(procedure)) continue;
       this.report("write without a press", `${procedure} at ${wordsOf(step)}`);
     }
   }
@@ -99,7 +103,8 @@ export class Rules {
     const names = truth.chats.map(({ name }) => name).filter((name) => name.length > 3);
     for (const text of phone.texts()) {
       const [mark] = /\b[mfse]\d+x\b/.exec(text) ?? [];
-      const isNamed = [...names, phone.account.email].some((name) => text.includes(name));
+      const isNamed =
+        !childs.has(text) && [...names, phone.account.email].some((name) => text.includes(name));
       if ((mark && !childs.has(mark)) || isNamed) {
         this.report("seen by a child", text.slice(0, 200));
       }
@@ -126,8 +131,10 @@ export class Rules {
     const { device, top } = this.phone;
     if (device.dialogs.open) return;
     const before = this.shownBefore;
+    // Whoever leaves a small dialog cancels it.
+    const fields = /AlertDialog/.test(windowOf(device)?.name ?? "") ? [] : fieldsOf(device);
     this.shownBefore = new Map(
-      fieldsOf(device).flatMap(({ label, value }) => {
+      fields.flatMap(({ label, value }) => {
         const mark = /\b[fm]\d+x\b/.exec(value)?.[0];
         return mark ? [[mark, `${top} / ${label}`]] : [];
       }),
@@ -137,7 +144,7 @@ export class Rules {
     // On a full phone a draft is kept until the app ends.
     if (DISCARD.test(pressed) || CANCEL.test(pressed) || this.phone.memory.isFull) return;
     for (const [mark, place] of before) {
-      if (this.shownBefore.has(mark) || SEARCH.test(place) || this.isKept(mark)) continue;
+      if (this.shownBefore.has(mark) || REPLACEABLE.test(place) || this.isKept(mark)) continue;
       this.report(`text gone after ${step.do}`, `${place} ${pressed.slice(0, 60)}`);
     }
   }
@@ -164,7 +171,7 @@ export class Rules {
     await this.checkIdle();
     if (monkey.isChild) await monkey.leaveChild();
     await this.goHome();
-    if (phone.top === "sign-in") await this.signIn();
+    if (/^(sign-in|kids-pair)$/.test(phone.top)) await this.signIn();
     this.checkErrors();
     await this.sent.checkSent();
     if (isFull) monkey.drafts.clear();
@@ -208,7 +215,9 @@ export class Rules {
   private checkScreen() {
     const { device } = this.phone;
     const texts = this.phone.texts();
-    if (texts.some((text) => BUSY.test(text))) this.report("endless", this.shown);
+    // What a question is about waits for its answer.
+    const isBusy = !device.dialogs.open && texts.some((text) => BUSY.test(text));
+    if (isBusy) this.report("endless", this.shown);
     if (texts.length === 0) this.report("empty screen", this.phone.screens().join(" > "));
     if (windowOf(device) && touchesOf(device).length === 0) {
       this.report("nothing to press", this.shown);
@@ -216,10 +225,10 @@ export class Rules {
   }
 
   private async checkIdle() {
-    const { requests } = this.phone.network;
-    const before = requests.length;
+    const { network, time } = this.phone;
+    const before = { requests: network.requests.length, passed: time.passed };
     await this.phone.passMinutes(2);
-    this.checkRequests(requests.slice(before), 2);
+    this.checkRequests(network.requests.slice(before.requests), time.passed - before.passed);
   }
 
   private async goHome() {
@@ -256,7 +265,7 @@ export class Rules {
     await this.quiet();
     await monkey.signIn();
     await this.quiet();
-    if (phone.top === "sign-in") this.report("can't sign in", this.shown);
+    if (/^(sign-in|kids-pair)$/.test(phone.top)) this.report("can't sign in", this.shown);
   }
 }
 

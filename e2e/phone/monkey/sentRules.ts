@@ -77,8 +77,8 @@ export class SentRules {
 
   /** Its chat is empty or gone since then, or the phone says that it wasn't sent, or had no room to keep it. */
   private isGivenUp({ mark, chat, step, isFull }: Sent): boolean {
-    const { truth, emptied, wire, phone } = this.monkey;
-    if (isFull) return true;
+    const { truth, emptied, deleted, wire, phone } = this.monkey;
+    if (isFull || deleted.has(mark)) return true;
     const ids = [...(truth.known.get(chat) ?? [])];
     if (ids.some((id) => (emptied.get(id) ?? -1) >= step)) return true;
     const isGone = truth.chat(chat) === undefined;
