@@ -28,6 +28,7 @@ test("Back asks before it throws a letter to support away", async ({ phone }) =>
 for (const [what, page, field] of [
   ["a letter's subject", "support", "Subject"],
   ["the name of a new space", "new-space", "Name"],
+  ["a name for a group that hasn't been read", "group-settings", "Name"],
   ["the name of a new child", "kids-add", "Nome da criança"],
 ] as const)
   test(`Back asks before it throws ${what} away`, async ({ phone }) => {

@@ -102,7 +102,7 @@ function useGroupForm(group: Group | undefined, readAgain: () => Promise<void>) 
   const memberIds = picked?.ids ?? crew;
   const { busy: saving, error, run } = useAction();
   const changes = {
-    ...(group && name.trim() !== group.name && { name: name.trim() }),
+    ...(name.trim() !== (group?.name ?? "") && { name: name.trim() }),
     ...(memberIds.join() !== crew.join() && { botIds: memberIds, expectedBotIds: picked?.before }),
   };
   const hasChanges = Object.keys(changes).length > 0;
