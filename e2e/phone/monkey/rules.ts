@@ -14,8 +14,8 @@ const WEIGHTY =
   /remove|delete|clear|archive|answer|create|pay|install|connect|revoke|reset|rotate|respond|decide|approve|set[A-Z]|update|sign-out|complete/;
 /** The same once more changes nothing. */
 const REPEATABLE = /set[A-Z]|update|complete|archive/;
-/** What a press has asked for may need another answer first, or a network. */
-const BY_ITSELF = /^(artifacts|bots)\/create$|sign-out$/;
+/** What is sent when there is a network again. */
+const BY_ITSELF = /^artifacts\/create$|sign-out$/;
 /** Where nobody minds to lose words. A half answer waits in the memory of the app. */
 const REPLACEABLE = /search|such|busc|検索|zoek|поиск|搜|^server \/|\/ Answer$/i;
 const QUIET_MS = 400;
@@ -34,6 +34,7 @@ export class Rules {
   private passed = 0;
   private asked = 0;
   private written = 0;
+  private wasWaiting = false;
 
   constructor(
     private readonly monkey: Monkey,
@@ -90,7 +91,10 @@ export class Rules {
     if (twice && step.do === "press twice") {
       this.report("done twice", `${twice.slice(0, 200)} by ${wordsOf(step)}`);
     }
-    if (/^(press|press twice|choose|submit|say|child)$/.test(step.do)) return;
+    const { wasWaiting } = this;
+    this.wasWaiting = this.phone.network.waiting > 0;
+    // What a press has asked for may need another answer first.
+    if (wasWaiting || /^(press|press twice|choose|submit|say|child)$/.test(step.do)) return;
     for (const { procedure } of fresh) {
       if (BY_ITSELF.test(procedure)) continue;
       this.report("write without a press", `${procedure} at ${wordsOf(step)}`);
