@@ -1,10 +1,11 @@
 /** The form for a tool server, an interface, or a service that offers its tools in this way. */
-import { StyleSheet, type TextInputProps, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import type { CapabilityInstall } from "@/contract/integrations/marketplace";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuPicker } from "@/ui/controls/MenuPicker";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { verbatim } from "@/ui/controls/verbatim";
 import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { useUnsaved } from "@/ui/navigation/unsavedScreens";
@@ -36,8 +37,6 @@ const AUTHENTICATIONS: Record<Authentication, string> = {
   header: "API key",
   oauth: "OAuth",
 };
-
-const verbatim: TextInputProps = { autoCapitalize: "none", autoCorrect: false };
 
 interface Props {
   kind: SourceKind;
@@ -104,7 +103,6 @@ export function AddSource({ kind, installs, onAdded, onClose }: Props) {
             accessibilityLabel={t(secretLabel(kind, authentication))}
             placeholder={t(secretLabel(kind, authentication))}
             secureTextEntry
-            autoComplete="off"
             importantForAutofill="no"
             maxLength={16_384}
             value={form.credential}

@@ -6,6 +6,7 @@ import { commandVariableName } from "@/contract/secrets/names";
 import { useI18n } from "@/i18n/useI18n";
 import { MenuPicker } from "@/ui/controls/MenuPicker";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { verbatim } from "@/ui/controls/verbatim";
 import {
   type CredentialDraft,
   type CredentialType,
@@ -97,7 +98,7 @@ export function VaultCredentialSheet({ replacing, onClose, onSave }: SheetProps)
       ) : (
         <SettingsGroup>
           <SettingsInputRow
-            {...PLAIN}
+            {...verbatim}
             {...secretFieldTraits(undefined, { name: "", origin: "", auth: { type: "bearer" } })}
             ref={(input) => {
               inputs.current = [input];
@@ -117,8 +118,6 @@ export function VaultCredentialSheet({ replacing, onClose, onSave }: SheetProps)
     </SecretSheet>
   );
 }
-
-const PLAIN: TextInputProps = { autoCapitalize: "none", autoCorrect: false, autoComplete: "off" };
 
 interface DestinationProps {
   draft: CredentialDraft;
@@ -142,7 +141,7 @@ function DestinationFields({ draft, onChange, editable }: DestinationProps) {
   };
   const field = (label: string, more: TextInputProps) => (
     <SettingsInputRow
-      {...PLAIN}
+      {...verbatim}
       accessibilityLabel={label}
       placeholder={label}
       editable={editable}

@@ -1,9 +1,9 @@
 /** Edits the headers that the app or a model's provider sends along with each request. */
-import type { TextInputProps } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { useMobileTokens } from "../theme/useTheme";
 import { NativeSymbol } from "./NativeSymbol";
 import { SettingsGroup, SettingsInputRow, SettingsRow } from "./SettingsGroup";
+import { verbatim } from "./verbatim";
 
 export interface HeaderRow {
   name: string;
@@ -21,13 +21,6 @@ interface EditorProps {
 
 const MAX_ROWS = 8;
 const SAVED_VALUE = "••••••••";
-
-/** A header is written exactly as it is meant. */
-const verbatim: TextInputProps = {
-  autoCapitalize: "none",
-  autoCorrect: false,
-  autoComplete: "off",
-};
 
 export function HeaderRowsEditor(props: EditorProps) {
   const { rows, onChange, disabled = false, savedValuePlaceholder } = props;

@@ -11,9 +11,10 @@ import { connectionMaxTokensField } from "@/shared/models/connections";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { SettingsFold } from "@/ui/controls/SettingsFold";
 import { SettingsFooter, SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { verbatim } from "@/ui/controls/verbatim";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { ConnectionStatus } from "./ConnectionStatus";
-import { type ConnectionProps, MaxTokensField, SecretInput, verbatim } from "./fields";
+import { type ConnectionProps, MaxTokensField, SecretInput } from "./fields";
 import { SignInCard } from "./SignInCard";
 
 export function CatalogConnection(props: ConnectionProps) {

@@ -19,9 +19,10 @@ import {
   SettingsInputRow,
   SettingsSwitch,
 } from "@/ui/controls/SettingsGroup";
+import { verbatim } from "@/ui/controls/verbatim";
 import { thinkingLevelLabel } from "../thinkingLevelLabel";
 import { ConnectionStatus } from "./ConnectionStatus";
-import { type ConnectionProps, LimitField, MaxTokensField, SecretInput, verbatim } from "./fields";
+import { type ConnectionProps, LimitField, MaxTokensField, SecretInput } from "./fields";
 import { ServerModels } from "./ServerModels";
 import { useServerProbe } from "./useServerProbe";
 

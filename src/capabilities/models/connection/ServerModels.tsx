@@ -11,9 +11,9 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { NativeSwitch } from "@/ui/controls/NativeSwitch";
 import { NativeSymbol } from "@/ui/controls/NativeSymbol";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { verbatim } from "@/ui/controls/verbatim";
 import { androidRipple, native, useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
-import { verbatim } from "./fields";
 import type { ModelConnectionState } from "./useModelConnection";
 import type { ServerProbe } from "./useServerProbe";
 

@@ -2,6 +2,7 @@
 import type { TextInputProps } from "react-native";
 import { t } from "@/i18n/translate";
 import { SettingsGroup, SettingsInputRow } from "@/ui/controls/SettingsGroup";
+import { verbatim } from "@/ui/controls/verbatim";
 import type { ModelConnectionState } from "./useModelConnection";
 import type { useSubscriptionSignIn } from "./useSubscriptionSignIn";
 
@@ -12,13 +13,6 @@ export interface ConnectionProps {
   /** Something is being saved, removed or signed in. */
   disabled: boolean;
 }
-
-/** For what has to be typed to the letter. */
-export const verbatim: TextInputProps = {
-  autoCapitalize: "none",
-  autoCorrect: false,
-  autoComplete: "off",
-};
 
 interface SecretProps extends TextInputProps {
   label: string;
