@@ -38,15 +38,16 @@ const PLACES = {
   import_setup: "nowhere",
 } as const satisfies Record<Kind, string>;
 
-type Place = (typeof PLACES)[Kind];
+type Places = typeof PLACES;
+type Place = Places[keyof Places];
 export type KindAt<Wanted extends Place> = {
-  [Each in Kind]: (typeof PLACES)[Each] extends Wanted ? Each : never;
-}[Kind];
+  [Each in keyof Places]: Places[Each] extends Wanted ? Each : never;
+}[keyof Places];
 
 export const standsAt =
   <Wanted extends Place>(...places: Wanted[]) =>
   (block: MessageBlock): block is Extract<MessageBlock, { kind: KindAt<Wanted> }> =>
-    places.some((place) => place === PLACES[block.kind]);
+    places.some((place) => place === (PLACES as Record<Kind, Place>)[block.kind]);
 
 const isCard = standsAt("below");
 const isEvent = standsAt("event");
