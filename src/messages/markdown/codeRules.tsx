@@ -1,5 +1,5 @@
 /** Blocks of code, coloured when their language is known, and diagrams that are written as code. */
-import { memo, type ReactNode, useContext, useState } from "react";
+import { Fragment, memo, type ReactNode, useContext, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { isMermaidFence } from "../links/diagramFence";
 import { type CodeTheme, codeThemes } from "./codeTheme";
@@ -9,7 +9,7 @@ import {
   MarkdownRenderContext,
   MermaidDiagramContext,
 } from "./contexts";
-import { type CodeLine, highlightCode } from "./highlightCode";
+import { type CodeLine, highlightCode, inTexts } from "./highlightCode";
 import type { Rule } from "./rule";
 import { SidewaysScrollView } from "./SidewaysScrollView";
 import type { MarkdownStyles } from "./styles";
@@ -52,8 +52,8 @@ function CodeFence({ code, language, colorScheme, styles }: CodeProps) {
       )}
       <CodeScrollView code={code}>
         <View style={views.codeLines}>
-          {lines.map((line, at) => (
-            <CodeLineView key={at} line={line} theme={codeThemes[colorScheme]} styles={styles} />
+          {inTexts(lines).map((lines, at) => (
+            <CodeText key={at} lines={lines} theme={codeThemes[colorScheme]} styles={styles} />
           ))}
         </View>
       </CodeScrollView>
@@ -61,25 +61,42 @@ function CodeFence({ code, language, colorScheme, styles }: CodeProps) {
   );
 }
 
-interface LineProps {
-  line: CodeLine;
+interface TextProps {
+  lines: readonly CodeLine[];
   theme: CodeTheme;
   styles: MarkdownStyles;
 }
 
-const CodeLineView = memo(function CodeLineView({ line, theme, styles }: LineProps) {
-  const parts = line.tokens.map(({ text, kind }, at) =>
-    kind ? (
-      <Text key={at} style={theme[kind]}>
-        {text}
+/** Those that stay as code grows are not drawn again. */
+const CodeText = memo(
+  function CodeText({ lines, theme, styles }: TextProps) {
+    return (
+      <Text style={[styles.texts.code, theme.plain]}>
+        {lines.map(({ tokens }, at) => (
+          <Fragment key={at}>
+            {at > 0 && "\n"}
+            {tokens.map(({ text, kind }, at) =>
+              kind ? (
+                <Text key={at} style={theme[kind]}>
+                  {text}
+                </Text>
+              ) : (
+                text
+              ),
+            )}
+          </Fragment>
+        ))}
+        {/* An empty line is as high as any other, also at the end. */}
+        {lines.at(-1)?.text === "" && " "}
       </Text>
-    ) : (
-      text
-    ),
-  );
-  // An empty line is as high as any other.
-  return <Text style={[styles.texts.code, theme.plain]}>{line.text === "" ? " " : parts}</Text>;
-});
+    );
+  },
+  (before, after) =>
+    before.theme === after.theme &&
+    before.styles === after.styles &&
+    before.lines.length === after.lines.length &&
+    before.lines.every((line, at) => line === after.lines[at]),
+);
 
 function CodeScrollView({ code, children }: { code: string; children: ReactNode }) {
   const CopyButton = useContext(CodeCopyButtonContext);

@@ -1,4 +1,4 @@
-import { highlightCode } from "./highlightCode";
+import { highlightCode, inTexts } from "./highlightCode";
 
 /** Coloured tokens as kind:text. */
 const colours = (code: string, language: string) =>
@@ -57,8 +57,20 @@ test.each([
   const pieces = highlightCode(code, "js").flatMap(({ tokens }) => tokens);
   const coloured = pieces.findLastIndex(({ kind }) => kind !== undefined);
   expect(coloured).toBeGreaterThan(1_000);
-  expect(coloured).toBeLessThan(11_000);
+  expect(coloured).toBeLessThan(3_000);
   expect(pieces.map(({ text }) => text).join("")).toBe(code.replace(/\n/g, ""));
+});
+
+test.each([
+  ["plain", "", 100],
+  ["coloured", "js", 60],
+])("%s code has few texts, which hold each line once", (_, language, most) => {
+  const lines = highlightCode("f(1)\n\n".repeat(1_000), language);
+  const texts = inTexts(lines);
+  expect(texts.flat()).toEqual(lines);
+  expect(texts.length).toBeLessThan(most);
+  // What grows below leaves the others as they are.
+  expect(inTexts([...lines, ...lines]).slice(0, texts.length - 1)).toEqual(texts.slice(0, -1));
 });
 
 test.each([

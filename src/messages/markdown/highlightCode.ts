@@ -28,8 +28,10 @@ export interface CodeLine {
   ends?: string;
 }
 
-/** Each coloured piece is a text of its own, and a phone would draw more of them for minutes. */
-const MOST_PIECES = 10_000;
+/** A phone would draw more of them for seconds. */
+const MOST_PIECES = 2_000;
+/** Enough that long code has few texts, and few enough that a line that grows is drawn at once. */
+const PIECES_IN_TEXT = 100;
 
 /** `earlier` are the lines of the same block before it grew. Those that stay are the same objects. */
 export function highlightCode(
@@ -48,6 +50,21 @@ export function highlightCode(
     pieces += line.tokens.length;
     return line;
   });
+}
+
+/** The lines that are drawn as one text each. */
+export function inTexts(lines: readonly CodeLine[]): CodeLine[][] {
+  const texts: CodeLine[][] = [];
+  let pieces = PIECES_IN_TEXT;
+  for (const line of lines) {
+    if (pieces >= PIECES_IN_TEXT) {
+      texts.push([]);
+      pieces = 0;
+    }
+    texts.at(-1)?.push(line);
+    pieces += line.tokens.length;
+  }
+  return texts;
 }
 
 function read(text: string, language: CodeLanguage | undefined, begins?: string): CodeLine {

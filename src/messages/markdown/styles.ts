@@ -71,7 +71,6 @@ function createViews(palette: Tokens) {
       borderBottomColor: palette.border,
     },
     codeLines: { paddingHorizontal: 12, paddingVertical: 10 },
-    codeRow: { flexDirection: "row", alignItems: "flex-start" },
     table: {
       borderWidth: HAIRLINE,
       borderColor: palette.input,
