@@ -196,27 +196,42 @@ async function setPasswordByMail(server: TestServer, email: string, newPassword:
   expect(reply.ok).toBe(true);
 }
 
-test("a parent who has forgotten the PIN makes a new one with the password", async ({
-  phone,
-  person,
-}) => {
-  phone.start();
-  await lend(phone);
-  phone.kill();
-  phone.start();
-  await phone.press("Esqueci o PIN");
-  await phone.type("Senha da sua conta", "wrong");
-  await phone.type(PIN, "135790");
-  await phone.sees("Senha incorreta.");
-  await phone.type("Senha da sua conta", person.password);
-  await phone.type(PIN, "135790");
-  await phone.sees(LOCKED);
-  await phone.type(PIN, "135790");
-  await phone.sees(/^Otto, /);
-  phone.kill();
-  phone.start();
-  await phone.sees(/^Otto, /);
-});
+const PIN_PAGES: [string, (phone: Phone) => Promise<unknown>][] = [
+  ["over the child's screen", (phone) => phone.press("Sou responsável")],
+  [
+    "once the app has ended",
+    async (phone) => {
+      phone.kill();
+      phone.start();
+    },
+  ],
+];
+
+for (const [where, ask] of PIN_PAGES) {
+  test(`a parent who has forgotten the PIN makes a new one with the password ${where}`, async ({
+    phone,
+    person,
+  }) => {
+    phone.start();
+    await lend(phone);
+    await ask(phone);
+    // The child has used up all tries.
+    for (const _ of Array(5)) await phone.type(PIN, "111111");
+    await phone.sees(/^Muitas tentativas/);
+    await phone.press("Esqueci o PIN");
+    await phone.type("Senha da sua conta", "wrong");
+    await phone.type(PIN, "135790");
+    await phone.sees("Senha incorreta.");
+    await phone.type("Senha da sua conta", person.password);
+    await phone.type(PIN, "135790");
+    await phone.until("the PIN is asked for", () => !phone.isShown("Senha da sua conta"));
+    await phone.type(PIN, "135790");
+    await phone.sees(/^Otto, /);
+    phone.kill();
+    phone.start();
+    await phone.sees(/^Otto, /);
+  });
+}
 
 test("without a network the page says why it can't ask, and whom to call", async ({ phone }) => {
   phone.start();

@@ -75,6 +75,7 @@ function Child({ mode }: { mode: ChildMode }) {
       )}
       {asksPin && (
         <ParentPinSheet
+          isSignedIn={isSignedIn}
           onClose={() => setAsksPin(false)}
           onRight={() => {
             if (isSignedIn) openAccount();

@@ -7,17 +7,21 @@ import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { checkFamilyPin, pinText } from "../familyPin";
 import { PinEntry } from "../PinEntry";
+import { NewPin } from "../parent/NewPinForm";
 
 interface Props {
+  /** Whose password makes a new PIN. */
+  isSignedIn: boolean;
   onClose: () => void;
   onRight: () => void;
 }
 
 /** An answer that comes after "Cancelar" changes nothing. */
-export function ParentPinSheet({ onClose, onRight }: Props) {
+export function ParentPinSheet({ isSignedIn, onClose, onRight }: Props) {
   const { background, foreground } = useMobileTokens();
   const { top } = useSafeAreaInsets();
   const [error, setError] = useState<string>();
+  const [hasForgotten, setForgotten] = useState(false);
   const isOpen = useIsOpen();
   const check = async (pin: string) => {
     const answer = await checkFamilyPin(pin);
@@ -32,14 +36,30 @@ export function ParentPinSheet({ onClose, onRight }: Props) {
         style={[styles.sheet, { backgroundColor: background, paddingTop: top + 48 }]}
       >
         <Text accessibilityRole="header" style={[styles.title, { color: foreground }]}>
-          {kidsCopy.switch.enterPin}
+          {hasForgotten ? kidsCopy.switch.forgot : kidsCopy.switch.enterPin}
         </Text>
-        <PinEntry error={error} onComplete={(pin) => void check(pin)} />
+        {hasForgotten ? (
+          <NewPin isLocked onDone={() => setForgotten(false)} />
+        ) : (
+          <PinEntry error={error} onComplete={(pin) => void check(pin)} />
+        )}
+        {isSignedIn && !hasForgotten && (
+          <NativeActionButton
+            label={kidsCopy.switch.forgot}
+            prominence="plain"
+            fill={false}
+            style={styles.quiet}
+            onPress={() => {
+              setError(undefined);
+              setForgotten(true);
+            }}
+          />
+        )}
         <NativeActionButton
           label={kidsCopy.add.cancel}
           prominence="plain"
           fill={false}
-          style={styles.cancel}
+          style={styles.quiet}
           onPress={onClose}
         />
       </View>
@@ -50,5 +70,5 @@ export function ParentPinSheet({ onClose, onRight }: Props) {
 const styles = StyleSheet.create({
   sheet: { flex: 1, alignItems: "center", gap: 12, paddingHorizontal: 24 },
   title: { fontSize: 22, lineHeight: 28, fontWeight: "600", textAlign: "center" },
-  cancel: { alignSelf: "center" },
+  quiet: { alignSelf: "center" },
 });

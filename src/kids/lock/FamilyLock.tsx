@@ -66,7 +66,7 @@ export function FamilyLock() {
   }
   if (hasForgotten) {
     return (
-      <Page title={kidsCopy.switch.forgot} body={copy.forgotten}>
+      <Page title={kidsCopy.switch.forgot}>
         <NewPin isLocked onDone={() => setForgotten(false)} />
         <View>
           <LeaveAccount label={copy.signOut} />

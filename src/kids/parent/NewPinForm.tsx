@@ -53,7 +53,7 @@ export function NewPin({ onDone, isLocked = false }: NewPinProps) {
   };
   return (
     <>
-      {!isLocked && <Words>{copy.body}</Words>}
+      <Words>{isLocked ? kidsCopy.lock.forgotten : copy.body}</Words>
       <View style={styles.wide}>
         <SettingsGroup label={copy.password}>
           <SettingsInputRow
@@ -117,7 +117,7 @@ function Words({ children }: { children: string }) {
 
 const styles = StyleSheet.create({
   column: { alignItems: "center", gap: 16, paddingTop: 32 },
-  wide: { alignSelf: "stretch" },
+  wide: { width: "100%", maxWidth: 480 },
   title: { fontSize: 22, lineHeight: 28, fontWeight: "600", textAlign: "center" },
   text: { fontSize: 15, lineHeight: 21, textAlign: "center" },
 });
