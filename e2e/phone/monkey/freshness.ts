@@ -24,7 +24,7 @@ const PILL = saying(
 );
 const AGO = saying("just now", "{count}m ago", "{count}h ago", "{count}d ago");
 /** No other phone knows of unsent messages. */
-const UNSENT = saying("Not sent", "Not sent. Tap to retry");
+const UNSENT = saying("Not sent", "Not sent. Tap to retry", "Remove {name}");
 /** Bots go on working. */
 const USAGE = saying("{runs} runs, {tokens} tokens");
 const TIME = /^\d+:\d\d$|^(now|\d+ min)/;
