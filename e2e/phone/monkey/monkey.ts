@@ -217,7 +217,10 @@ export class Monkey {
     if (!touch) return false;
     if (SEND.test(touch.words)) this.noteSend();
     if (NOT_SENT.test(touch.words)) this.retried.add(markOf(touch.words));
-    if (DISCARD.test(touch.words)) this.deleted.add(this.held);
+    if (DISCARD.test(touch.words)) {
+      const asked = Object.values(device.dialogs.open?.dialog ?? {}).join(" ");
+      this.deleted.add(markOf(asked) || this.held);
+    }
     touch.press();
     if (step.do !== "press twice") return true;
     // The app hears of each touch by itself, however quickly they follow.
