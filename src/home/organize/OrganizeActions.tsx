@@ -76,7 +76,13 @@ export function OrganizeActions(props: OrganizeProps) {
       <MoveTo {...props} busy={busy} save={save} />
       <SectionEditor {...props} busy={busy} save={save} clearError={clearError} />
       <ErrorText flush>{error}</ErrorText>
-      <NativeActionButton label={t("Cancel")} prominence="secondary" fill onPress={onClose} />
+      <NativeActionButton
+        label={t("Cancel")}
+        prominence="secondary"
+        fill
+        style={styles.cancel}
+        onPress={onClose}
+      />
     </View>
   );
 }
@@ -300,6 +306,8 @@ const styles = StyleSheet.create({
   dimmed: { opacity: 0.5 },
   sections: { maxHeight: 230, flexGrow: 0 },
   option: { flex: 1 },
+  // Well below what deletes.
+  cancel: { marginTop: 8 },
   editor: { flexDirection: "row", alignItems: "center", gap: 8, marginVertical: 8 },
   field: { flex: 1, minWidth: 0, minHeight: 48, borderRadius: 14, paddingHorizontal: 14 },
 });

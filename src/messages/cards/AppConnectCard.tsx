@@ -12,6 +12,7 @@ import { appConnectedInput } from "@/shared/apps/appConnectBlocks";
 import { waitForConnection } from "@/shared/apps/connectFlow";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
+import { useTextScale } from "@/ui/theme/useTextScale";
 import { useMobileTokens } from "@/ui/theme/useTheme";
 import { typeScale } from "@/ui/tokens/tokens";
 import type { BlockOf } from "../bubble/bubbleRules";
@@ -43,7 +44,7 @@ export function AppConnectCard(props: AppConnectCardProps) {
     >
       <View style={styles.row}>
         <ConnectorIcon name={name} logo={logo} size={40} />
-        <View style={styles.texts}>
+        <View style={[styles.texts, { flexBasis: 100 * useTextScale() }]}>
           <Text {...props.accessibility} style={[typeScale.cardTitle, { color: foreground }]}>
             {name}
           </Text>
@@ -139,6 +140,6 @@ const styles = StyleSheet.create({
     justifyContent: "flex-end",
     gap: 12,
   },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 100 },
+  texts: { flexGrow: 1, flexShrink: 1 },
   button: { alignSelf: "center" },
 });

@@ -152,7 +152,7 @@ export function ComposerReplyPreview(props: ReplyPreviewProps) {
     <View style={styles.preview}>
       <ReplyThumbnail attachment={attachment} threadTarget={threadTarget} />
       <View style={styles.previewTexts}>
-        <Text numberOfLines={1} style={[typeScale.caption, { color: mutedForeground }]}>
+        <Text numberOfLines={1} style={[typeScale.footnote, { color: mutedForeground }]}>
           {author}
         </Text>
         <Text numberOfLines={1} style={[styles.line, { color: foreground }]}>
