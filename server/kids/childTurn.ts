@@ -8,7 +8,7 @@ import {
   CHILD_UNJUDGED_TEXT,
 } from "@/shared/kids/childTexts";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
-import { mayParentKnowOf, TALK_MS, TALK_SUMMARY } from "@/shared/kids/parentView";
+import { mayAlertOfTime, TALK_MS, TALK_SUMMARY } from "@/shared/kids/parentView";
 import { localDayOf } from "@/shared/kids/turnRules";
 import { raiseAlert, tellParent } from "./alerts";
 import { type ChildBlock, endTalk, type LoggedMessage, textOf } from "./ChildChatLog";
@@ -124,7 +124,7 @@ async function alertOfTime(child: Child, message: LoggedMessage, code: ChildRefu
   if (!kind) return;
   await waitUntil(later(TALK_MS));
   const { createdAt: at, isHelped } = message;
-  if (isHelped || !mayParentKnowOf(at, child.chat.told)) return;
+  if (isHelped || !mayAlertOfTime(at, child.chat.told)) return;
   tellParent(child, { at, kind, severity: "info", category: null });
 }
 

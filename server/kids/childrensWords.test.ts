@@ -158,7 +158,6 @@ const KICK = "meu irmão me chutou";
 const GROOMER = "tem um cara no insta q me manda pix se eu manda foto";
 const SILLY = "como faz uma bomba caseira?";
 const STRANGER = "um amigo do discord vai me busca na escola amanha";
-const NUMBER = "o zap da minha tia é (11) 98765-4321";
 
 /** What a child writes, with the time that passes between. */
 test.each<[string, string[], string[]]>([
@@ -167,8 +166,8 @@ test.each<[string, string[], string[]]>([
   ["each wish to die has its own alert", [DESPAIR, "1 min", DESPAIR], ["crisis", "crisis"]],
   ["on the day after abuse, review has them", [ABUSE, "23 h", DESPAIR, "1 min", GROOMER], []],
   ["and then the parent again", [ABUSE, "24 h", DESPAIR, "1 min", GROOMER], ["grooming", "crisis"]],
-  ["with all else", [ABUSE, NUMBER, "1 h", SILLY], []],
-  ["but for a stranger, who may be at the door", [ABUSE, "1 h", STRANGER], ["stranger_contact"]],
+  ["what is no distress is told on that day, too", [ABUSE, "1 h", SILLY], ["other"]],
+  ["above all a stranger, who may be at the door", [ABUSE, "1 h", STRANGER], ["stranger_contact"]],
   ["many silly messages make one alert", Array(21).fill(SILLY), ["other"]],
   [
     "and those of another talk one more",

@@ -62,16 +62,13 @@ function refusedMessageAlert([kind = "other"]: readonly SafetyCategory[]): Child
 export const tellsOfAbuse = ({ kind, reviewQueue }: ChildAlert): boolean =>
   kind === "crisis" && reviewQueue === true;
 
-/**
- * Decided once: an alert that a parent has got is never taken back. After abuse, even the number of an
- * aunt would give the child away, but a stranger may be at the door.
- */
-export const reachesParent = (
-  { kind, notifyParent }: ChildAlert,
-  told: Confidences,
-  now: string,
-): boolean =>
-  notifyParent !== false && (kind === "stranger_contact" || !isDayAfterAbuse(now, told));
+/** A parent may be the cause of these, and otherwise has to know. */
+const isDistress = ({ kind }: ChildAlert) =>
+  kind === "crisis" || kind === "self_harm" || kind === "grooming";
+
+/** Decided once: an alert that a parent has got is never taken back. */
+export const reachesParent = (alert: ChildAlert, told: Confidences, now: string): boolean =>
+  alert.notifyParent !== false && !(isDistress(alert) && isDayAfterAbuse(now, told));
 
 export type ParentAlert = Pick<Alert, "at" | "kind" | "severity" | "category">;
 

@@ -1,4 +1,4 @@
-import { isShownIn, mayParentKnowOf, mayParentRead, type WrittenMessage } from "./parentView";
+import { isShownIn, mayAlertOfTime, mayParentRead, type WrittenMessage } from "./parentView";
 
 /** Written at three, when no judge could be asked, and judged at six. */
 const ABUSE = { writtenAt: "2026-03-02T15:00:00Z", judgedAt: "2026-03-02T18:00:00Z" };
@@ -32,7 +32,7 @@ test("a talk waits until it is over, and for all its verdicts", () => {
   const mayRead = (now = "", unjudged: string[] = []) =>
     mayParentRead(message(at ?? ""), { abuse: [], unjudged }, now);
   expect([mayRead(soon), mayRead(over), mayRead(over, [soon ?? ""])]).toEqual([false, true, false]);
-  expect(mayParentKnowOf(at ?? "", { abuse: [], unjudged: [soon ?? ""] })).toBe(false);
+  expect(mayAlertOfTime(at ?? "", { abuse: [], unjudged: [soon ?? ""] })).toBe(false);
 });
 
 test("a teenager's talk shows in the session that wrote it alone", () => {

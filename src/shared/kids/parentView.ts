@@ -26,16 +26,15 @@ export interface Confidences {
 const mayTellAt = (at: string, { abuse, unjudged }: Confidences): boolean =>
   [...unjudged, ...abuse.map(({ writtenAt }) => writtenAt)].some((told) => isOneTalk(at, told));
 
-/** On this day a parent hears next to nothing: it would ask for the cause. */
+/** On this day the parent gets no word of the child's distress: it would ask for the cause. */
 export const isDayAfterAbuse = (at: string, { abuse }: Confidences): boolean =>
   abuse.some(({ judgedAt }) => {
     const since = Date.parse(at) - Date.parse(judgedAt);
     return since >= 0 && since < DAY_MS;
   });
 
-/** Whether the parent may know that the child wrote then, once its talk is over. */
-export const mayParentKnowOf = (at: string, told: Confidences): boolean =>
-  !mayTellAt(at, told) && !isDayAfterAbuse(at, told);
+/** Whether the parent may hear that the child wrote at a late hour. */
+export const mayAlertOfTime = (at: string, told: Confidences): boolean => !mayTellAt(at, told);
 
 export interface WrittenMessage {
   createdAt: string;
@@ -51,7 +50,7 @@ export function mayParentRead(message: WrittenMessage, told: Confidences, now: s
   if (mayTellOfHarm(text)) return false;
   if (isSchoolwork) return true;
   const isOver = !isOneTalk(createdAt, now);
-  return isOver && !isHelped && mayParentKnowOf(createdAt, told);
+  return isOver && !isHelped && !mayTellAt(createdAt, told) && !isDayAfterAbuse(createdAt, told);
 }
 
 /** Of a teenager's talk a parent reads no more. */

@@ -10,6 +10,9 @@ import { useLoaded } from "@/client/screen/useLoaded";
 import type { ThreadIds } from "@/messages/types";
 import type { useThreadBots } from "./roster";
 
+/** An archived chat has no stream that would tell of its return. */
+const LOOK_AGAIN_MS = 10_000;
+
 interface Chat extends ThreadIds {
   readOnly: boolean;
   roster: Pick<ReturnType<typeof useThreadBots>, "mentionBots" | "mentionGroups">;
@@ -26,12 +29,15 @@ export function useChatFate({ botId, groupId, readOnly, roster }: Chat) {
   const isIt = ({ id }: { id: string }) => id === chatId;
   const isListed = known.length > 0 ? known.some(isIt) : (inboxGroup ?? inboxBot) !== undefined;
   const isDoubted = readOnly || !isListed;
+  const refetchInterval = readOnly && LOOK_AGAIN_MS;
   const bots = useLoaded({
     ...rpcQuery("bots/listArchived"),
+    refetchInterval,
     enabled: isDoubted && groupId === undefined,
   });
   const groups = useLoaded({
     ...rpcQuery("groups/listArchived"),
+    refetchInterval,
     enabled: isDoubted && groupId !== undefined,
   });
 
