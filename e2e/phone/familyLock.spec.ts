@@ -173,28 +173,9 @@ test("a child who holds the parent's mailbox gets no further than the PIN", asyn
   phone.start();
   await seesOnlyThePin(phone);
 
-  // Neither does a new password, which a mailed link has set.
-  await setPasswordByMail(server, person.email, "tuvi-child-1");
-  await phone.press("Esqueci o PIN");
-  await phone.type("Senha da sua conta", "tuvi-child-1");
-  await phone.type(PIN, "135790");
-  await phone.sees(/^A senha veio de um link/);
-  await phone.press("Voltar");
   await phone.type(PIN, FAMILY_PIN);
   await phone.sees(/^Otto, /);
 });
-
-async function setPasswordByMail(server: TestServer, email: string, newPassword: string) {
-  const post = (path: string, body: object) =>
-    fetch(`${server.url}/api/auth/${path}`, {
-      method: "POST",
-      headers: { "content-type": "application/json", origin: "tuvi://" },
-      body: JSON.stringify(body),
-    });
-  await post("request-password-reset", { email, redirectTo: `${server.url}/reset-password` });
-  const reply = await post("reset-password", { newPassword, token: await server.codeFor(email) });
-  expect(reply.ok).toBe(true);
-}
 
 const PIN_PAGES: [string, (phone: Phone) => Promise<unknown>][] = [
   ["over the child's screen", (phone) => phone.press("Sou responsável")],

@@ -12,7 +12,7 @@ import { z } from "zod";
 import { sendCode } from "../dev/mail";
 import { isHosted } from "../hosted";
 import { PROVIDER_NAME } from "../outside/identityProvider";
-import { confirmedIdentity, passwordsFromMail, signedInAgain } from "./confirmedIdentity";
+import { confirmedIdentity, signedInAgain } from "./confirmedIdentity";
 import { keepInvitation } from "./invitations";
 
 const CODE_LIFETIME_MS = 10 * 60_000;
@@ -74,7 +74,6 @@ export const accountEndpoints = () =>
           const accounts = await ctx.context.internalAdapter.findAccounts(user.id);
           return ctx.json({
             hasPassword: accounts.some((account) => account.password),
-            passwordFromMail: passwordsFromMail.has(user.id),
             passwordChangeEnabled: true,
             freshOidcAuth: signedInAgain.has(session.id),
             ssoLinked: accounts.some(({ providerId }) => providerId === "oidc"),

@@ -6,7 +6,6 @@ import { bearer, emailOTP } from "better-auth/plugins";
 import { sendCode } from "../dev/mail";
 import { endChildSessions } from "../kids/Family";
 import { accountEndpoints } from "./accountEndpoints";
-import { passwordsFromMail } from "./confirmedIdentity";
 import { refuseUninvited } from "./invitations";
 
 export const DEMO_ACCOUNT = {
@@ -47,7 +46,6 @@ export function createAuth(address: string, more: BetterAuthPlugin[] = []) {
     emailAndPassword: {
       enabled: true,
       sendResetPassword: async ({ user, token }) => sendCode(user.email, token),
-      onPasswordReset: async ({ user }) => void passwordsFromMail.add(user.id),
     },
     user: { deleteUser: { enabled: true, afterDelete: async ({ id }) => endChildSessions(id) } },
     databaseHooks: { user: { create: { before: refuseUninvited } } },

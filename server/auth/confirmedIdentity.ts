@@ -9,9 +9,6 @@ function recentSessions() {
   };
 }
 
-/** Users whose password was set with a mailed link, and who have not typed the family PIN since. */
-export const passwordsFromMail = new Set<string>();
-
 /** Sessions whose users have proved who they are. Sensitive procedures ask for that. */
 export const confirmedIdentity = recentSessions();
 /** Sessions whose users have signed in again at the other service. */

@@ -7,7 +7,6 @@ import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
 import type { Alert } from "@/contract/kids/safety";
 import { defaultChildControls } from "@/shared/kids/childControls";
 import type { ChildSessionStart } from "@/shared/kids/parentView";
-import { passwordsFromMail } from "../auth/confirmedIdentity";
 import type { Account } from "../world/Account";
 import { newId } from "../world/records";
 import { ChildChatLog } from "./ChildChatLog";
@@ -85,7 +84,6 @@ export class Family {
     if (this.lockedUntil(device)) throw refusal(KIDS_PIN_LOCKED_CODE);
     if (pin === this.pin) {
       this.tries.delete(device);
-      passwordsFromMail.delete(this.account.id);
       return { ok: true } as const;
     }
     const attemptsLeft = (this.tries.get(device)?.left ?? PIN_TRIES) - 1;

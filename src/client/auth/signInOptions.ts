@@ -33,7 +33,6 @@ export function readCapabilities(body: unknown): AuthCapabilities | undefined {
 
 export const isAccountSecurity = recordOf<AccountSecurity>({
   hasPassword: isFlag,
-  passwordFromMail: orAbsent(isFlag),
   passwordChangeEnabled: orAbsent(isFlag),
   freshOidcAuth: isFlag,
   ssoLinked: isFlag,

@@ -30,8 +30,6 @@ export const legacyAuthCapabilitiesSchema = z
 
 export const accountSecuritySchema = z.object({
   hasPassword: z.boolean(),
-  /** A mailed link has set the password, and nobody has typed the family PIN since. */
-  passwordFromMail: z.boolean().optional(),
   /** Absent counts as allowed. */
   passwordChangeEnabled: z.boolean().optional(),
   /** The last single sign-on is recent enough to confirm a sensitive action by itself. */

@@ -31,7 +31,7 @@ export function NewPinForm({ onDone }: { onDone: () => void }) {
 
 interface NewPinProps {
   onDone: () => void;
-  /** A child may hold the phone, which would fill the password in, and the parent's mailbox, too. */
+  /** A child may hold the phone, which would fill the password in. */
   isLocked?: boolean;
 }
 
@@ -40,9 +40,6 @@ export function NewPin({ onDone, isLocked = false }: NewPinProps) {
   const [error, setError] = useState<string>();
   const reset = async (pin: string) => {
     try {
-      if (isLocked && (await fetchAccountSecurity()).passwordFromMail) {
-        return setError(kidsCopy.lock.mailed);
-      }
       const { ok } = await kidsApi.pin.reset({ password, pin });
       if (ok) onDone();
       else setError(copy.wrongPassword);

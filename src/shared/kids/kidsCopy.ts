@@ -193,7 +193,6 @@ export const kidsCopy = {
     signInAgain: "Entrar de novo",
     forgotten:
       "Digite a senha da sua conta e um novo PIN. Sem ela, crie o PIN em outro aparelho, em “Crianças”.",
-    mailed: "A senha veio de um link por e-mail. Aqui ela não vale.",
     signOut: "Sair da conta",
     back: "Voltar",
   },
