@@ -17,12 +17,6 @@ test.each([
   ["the last takes the odd point", [66, 64], 301, [151, 150]],
   ["three columns", [66, 64, 64], 300, [101, 99, 100]],
   ["a wide table stays as it is", [220, 220], 300, [220, 220]],
-  [
-    "one that would end with a column shows some of the next",
-    [120, 120, 100],
-    250,
-    [113, 113, 100],
-  ],
   ["nothing is measured yet", [66], 0, [66]],
 ])("%s", (_, given, viewport, filled) => {
   expect(fittedWidths(given, viewport)).toEqual(filled);

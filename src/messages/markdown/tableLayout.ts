@@ -56,26 +56,13 @@ export function contentColumnWidths(table: MarkdownNode, textScale = 1): number[
 
 export const sum = (widths: readonly number[]) => widths.reduce((all, width) => all + width, 0);
 
-/** So much of a column in sight says that the table goes on. */
-const PEEK = 24;
-
 /** Shares out what is left of the visible width, so that a small table fills it. */
 export function fittedWidths(widths: readonly number[], viewport: number): readonly number[] {
   const spare = viewport - sum(widths);
-  if (widths.length === 0 || spare === 0 || viewport === 0) return widths;
-  if (spare < 0) return withNextInSight(widths, viewport);
+  if (widths.length === 0 || spare <= 0) return widths;
   const share = Math.floor(spare / widths.length);
   const rest = spare - share * widths.length;
   return widths.map((width, at) => width + share + (at === widths.length - 1 ? rest : 0));
-}
-
-/** Where the edge of the screen would be the end of a column, nobody would look for another one. */
-function withNextInSight(widths: readonly number[], viewport: number): readonly number[] {
-  const count = widths.findIndex((_, at) => sum(widths.slice(0, at + 1)) > viewport);
-  const missing = PEEK - (viewport - sum(widths.slice(0, count)));
-  if (count < 1 || missing <= 0) return widths;
-  const share = Math.ceil(missing / count);
-  return widths.map((width, at) => (at < count ? Math.max(SHORTEST_COLUMN, width - share) : width));
 }
 
 export interface TableLayout {
