@@ -89,7 +89,7 @@ export function SearchSheet() {
         renderItem={drawRow}
         {...steadyRows}
         ListEmptyComponent={
-          query.trim() === "" || error ? null : (
+          error ? null : (
             <Text
               accessibilityLiveRegion="polite"
               style={[typeScale.secondary, styles.empty, { color: mutedForeground }]}
