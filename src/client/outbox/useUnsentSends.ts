@@ -14,9 +14,8 @@ export function useUnsentSends(threadKey: string | undefined, shown: OwnMessages
   /** The chat's newest message when each send went out: an older message may say the same. */
   const [sentAfter] = useState(() => new Map<string, number>());
   return useMemo(() => {
-    const own = sends.filter(
-      (send) => send.payload.originThreadKey === threadKey && isInScope(send),
-    );
+    const ours = sends.filter(isInScope);
+    const own = ours.filter(({ payload }) => payload.originThreadKey === threadKey);
     if (shown) {
       const accepted = own.flatMap(({ acceptedSeq }) => acceptedSeq ?? []);
       const newest = Math.max(-1, ...shown.keys(), ...accepted);
@@ -26,7 +25,7 @@ export function useUnsentSends(threadKey: string | undefined, shown: OwnMessages
     }
     return own
       .filter((send) => !isShown(send, shown, sentAfter.get(send.clientNonce)))
-      .map((send) => asItLooks(send, sends));
+      .map((send) => asItLooks(send, ours));
   }, [sends, threadKey, shown, sentAfter]);
 }
 
