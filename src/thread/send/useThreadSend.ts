@@ -7,6 +7,7 @@ import { alertFailure } from "@/client/errors/alertFailure";
 import { errorText } from "@/client/errors/errorText";
 import { resumeLiveNotifications } from "@/client/notifications/liveNotifications";
 import { subscribeDelivered } from "@/client/outbox/outboxStore";
+import { settleComposer } from "@/client/outbox/settleComposer";
 import type { UnsentSend, UnsentSendPayload } from "@/client/outbox/unsentSend";
 import { prepareUnsentSends } from "@/client/outbox/unsentSends";
 import type { useThreadFeedback } from "@/client/outbox/useThreadFeedback";
@@ -132,9 +133,8 @@ function useSend(options: Outgoing) {
     } finally {
       isPreparing.current = false;
     }
-    const now = composerRef.current?.snapshot();
-    const isUnchanged = JSON.stringify(now) === JSON.stringify(snapshot);
-    return isUnchanged && options.isCurrentTarget(botId, groupId);
+    const { clearComposer } = settleComposer(snapshot, composerRef.current?.snapshot());
+    return clearComposer && options.isCurrentTarget(botId, groupId);
   };
 
   const deliver = async (snapshot: ComposerSnapshot, payload: UnsentSendPayload) => {
