@@ -37,8 +37,6 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
     isExpanded ? name.toLowerCase().includes(query) : listed.has(id) || selected.includes(id),
   );
   const drawn = useDrawnRows(shown.length);
-  // An archived bot stays a member, and has no row.
-  const count = bots.filter(({ id }) => selected.includes(id)).length;
   const isFull = selected.length >= GROUP_MEMBER_MAX;
   const toggle = (id: string, isOn: boolean) => {
     if (!isOn) return onChange(selected.filter((each) => each !== id));
@@ -48,7 +46,7 @@ export function BotMemberPicker({ bots, selected, onChange, onOpenBot, disabled 
   };
   return (
     <View style={styles.picker}>
-      <SettingsHeading label={t("Members ({count})", { count: String(count) })}>
+      <SettingsHeading label={t("Members ({count})", { count: String(selected.length) })}>
         <NativeActionButton
           label={isExpanded ? t("Show selected") : t("Show all")}
           prominence="quiet"
