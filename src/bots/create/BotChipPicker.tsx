@@ -15,7 +15,7 @@ import { typeScale } from "@/ui/tokens/tokens";
 interface PickerProps {
   bots: readonly Bot[];
   /** Where the bots come from, and how many there may be. */
-  note: string | undefined;
+  note: string;
   /** The bots' ids, in the order in which they were picked. */
   selected: readonly string[];
   onChange: (ids: string[]) => void;

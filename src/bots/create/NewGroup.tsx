@@ -60,7 +60,7 @@ export function NewGroup() {
         <>
           <BotChipPicker
             bots={bots}
-            note={pickNote(spaces, listed.data && bots.length)}
+            note={pickNote(spaces)}
             selected={memberIds}
             onChange={setMemberIds}
           />
@@ -74,11 +74,9 @@ export function NewGroup() {
 }
 
 /** Only bots of the selected space can be picked, and that is seldom on the user's mind. */
-function pickNote(spaces: readonly InboxSpace[], botCount = GROUP_MEMBER_MIN): string {
+function pickNote(spaces: readonly InboxSpace[]): string {
   const space = spaces.length > 1 && spaces.find(({ id }) => id === selectedSpaceId());
-  const isEnough = botCount >= GROUP_MEMBER_MIN;
-  const note = isEnough ? pickRange() : t("A group needs at least two bots");
-  return space ? `${space.name} · ${note}` : note;
+  return space ? `${space.name} · ${pickRange()}` : pickRange();
 }
 
 function useCreation(spaces: readonly InboxSpace[], members: readonly Bot[], typed: string) {

@@ -41,7 +41,6 @@ export default {
   "Share to": "Teilen mit",
   "{count} files": "{count} Dateien",
   "Pick {min}–{max}": "Wähle {min}–{max} aus",
-  "A group needs at least two bots": "Eine Gruppe braucht mindestens zwei Bots",
   "To:": "An:",
   "Search bots": "Bots suchen",
   "Add another": "Weitere hinzufügen",

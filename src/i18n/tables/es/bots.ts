@@ -40,7 +40,6 @@ export default {
   "Share to": "Compartir con",
   "{count} files": "{count} archivos",
   "Pick {min}–{max}": "Elige entre {min} y {max}",
-  "A group needs at least two bots": "Un grupo necesita al menos dos bots",
   "To:": "Para:",
   "Search bots": "Buscar bots",
   "Add another": "Añadir otro",

@@ -41,7 +41,6 @@ export default {
   "Share to": "共有先",
   "{count} files": "{count}個のファイル",
   "Pick {min}–{max}": "{min}～{max}個選択してください",
-  "A group needs at least two bots": "グループには2つ以上のボットが必要です",
   "To:": "宛先：",
   "Search bots": "ボットを検索",
   "Add another": "もう一つ追加",

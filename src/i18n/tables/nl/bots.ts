@@ -41,7 +41,6 @@ export default {
   "Share to": "Delen met",
   "{count} files": "{count} bestanden",
   "Pick {min}–{max}": "Kies er {min}–{max}",
-  "A group needs at least two bots": "Een groep heeft minstens twee bots nodig",
   "To:": "Aan:",
   "Search bots": "Bots zoeken",
   "Add another": "Nog een toevoegen",

@@ -41,7 +41,6 @@ export default {
   "Share to": "Compartilhar com",
   "{count} files": "{count} arquivos",
   "Pick {min}–{max}": "Escolha de {min} a {max}",
-  "A group needs at least two bots": "Um grupo precisa de pelo menos dois Tuvis",
   "To:": "Para:",
   "Search bots": "Buscar Tuvis",
   "Add another": "Adicionar outro",

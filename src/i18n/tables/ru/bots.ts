@@ -40,7 +40,6 @@ export default {
   "Share to": "Поделиться с",
   "{count} files": "Файлов: {count}",
   "Pick {min}–{max}": "Выберите от {min} до {max}",
-  "A group needs at least two bots": "Для группы нужно не меньше двух ботов",
   "To:": "Кому:",
   "Search bots": "Поиск ботов",
   "Add another": "Добавить ещё",

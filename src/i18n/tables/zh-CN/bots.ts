@@ -40,7 +40,6 @@ export default {
   "Share to": "分享到",
   "{count} files": "{count} 个文件",
   "Pick {min}–{max}": "选择 {min}–{max} 个",
-  "A group needs at least two bots": "群组至少需要两个 Bot",
   "To:": "至：",
   "Search bots": "搜索 Bot",
   "Add another": "再添加一个",

@@ -39,7 +39,6 @@ export default {
   "Share to": "分享至",
   "{count} files": "{count} 個檔案",
   "Pick {min}–{max}": "選擇 {min}–{max} 個",
-  "A group needs at least two bots": "群組至少需要兩個機器人",
   "To:": "至：",
   "Search bots": "搜尋機器人",
   "Add another": "再新增一個",
