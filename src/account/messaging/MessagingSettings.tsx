@@ -11,6 +11,7 @@ import { SettingsMenuRow } from "@/ui/controls/SettingsMenuRow";
 import { useStackedSettings } from "@/ui/controls/textScaling";
 import { LateGroups } from "@/ui/layout/LateGroups";
 import { LoadState } from "@/ui/layout/LoadState";
+import { PageError } from "@/ui/layout/PageMessages";
 import { SettingsPage } from "@/ui/layout/SettingsPage";
 import { confirm } from "@/ui/sheets/confirm";
 import { useMobileTokens } from "@/ui/theme/useTheme";
@@ -29,6 +30,7 @@ export function MessagingSettings() {
   return (
     <SettingsPage>
       <LoadState data={data} error={error} reload={reload} />
+      <PageError>{messaging.actionError}</PageError>
       {groups && (
         <>
           <LateGroups>

@@ -25,18 +25,10 @@ function useMessagingRecords() {
 
 export function useMessaging() {
   const { data, error, reload, ...records } = useMessagingRecords();
-  const { busy, error: actionError, setError, run } = useAction();
+  const { busy, error: actionError, run } = useAction();
   const [link, setLink] = usePendingLink(data?.status.identities);
-  const readAgain = async () => {
-    setError(undefined);
-    await reload();
-  };
   // The code is sent from another app, and a workspace is connected in the browser.
-  useReturnToApp(() => void readAgain());
-  useEffect(() => {
-    // The server can be reached again, whatever an action has said before.
-    if (!error) setError(undefined);
-  }, [error, setError]);
+  useReturnToApp(() => void reload());
 
   /** A code on the screen ends with whatever is done next. */
   const act = (change: () => Promise<unknown>) =>
@@ -55,8 +47,9 @@ export function useMessaging() {
     act(async () => openWebPage((await rpc("messaging/installations/start", {})).url));
   return {
     data,
-    error: actionError ?? error,
-    reload: readAgain,
+    error,
+    reload,
+    actionError,
     busy,
     link,
     startLink,
