@@ -8,7 +8,6 @@ import { rememberPlace } from "@/client/server/place";
 import { captureApiRequestContext } from "@/client/server/requestContext";
 import type { Routine } from "@/contract/bots/routines";
 import { t } from "@/i18n/translate";
-import { errorStatus } from "@/shared/request/retry";
 
 const POLL_MS = 15_000;
 const RETRY_MS = 1_000;
@@ -19,17 +18,10 @@ const oldestFirst = (routines: readonly Routine[]): Routine[] =>
     (a, b) => Date.parse(a.createdAt) - Date.parse(b.createdAt) || (a.id < b.id ? -1 : 1),
   );
 
-function noneOfGoneBot(failure: unknown): Routine[] {
-  if (errorStatus(failure) === 404) return [];
-  throw failure;
-}
-
 export function useBotRoutines(botId: string, fallback = t("Could not load routines")) {
-  const query = rpcQuery("routines/list", { botId });
   const loaded = useLoaded(
     {
-      ...query,
-      queryFn: (context) => query.queryFn(context).catch(noneOfGoneBot),
+      ...rpcQuery("routines/list", { botId }),
       enabled: botId !== "",
       retry: 1,
       retryDelay: RETRY_MS,

@@ -2,7 +2,6 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
 import { queryClient, rpcQuery } from "@/client/cache/queryCache";
-import { errorStatus } from "@/shared/request/retry";
 import {
   mergeRoutineRunPages,
   type RoutineRunCursor,
@@ -30,8 +29,7 @@ export function useRoutineRuns(routineId: string) {
   );
   return {
     runs: data && mergeRoutineRunPages(data.pages),
-    // A routine that is gone is no failure: its page soon says so.
-    failed: error !== null && errorStatus(error) !== 404,
+    failed: error !== null,
     hasOlder: hasNextPage,
     loadingOlder: isFetchingNextPage,
     loadOlder: () => void fetchNextPage(),
