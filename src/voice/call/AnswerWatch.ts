@@ -86,8 +86,9 @@ export class AnswerWatch {
     const requestContext = await captureApiRequestContext(spaceId);
     const snapshot = await rpc("threads/get", { botId }, { signal: this.signal, requestContext });
     this.show(snapshot);
-    const last = latestSpokenCallReply(snapshot.messages, callId);
-    if (last) this.seen.add(last.id);
+    // Without a network at first, the user may have been answered by now.
+    const reply = latestSpokenCallReply(snapshot.messages, callId);
+    if (reply) this.tell(reply, snapshot);
     return snapshot;
   }
 
