@@ -82,12 +82,12 @@ export class AnswerWatch {
   }
 
   private async read() {
-    const { botId, callId, spaceId } = this.call;
+    const { botId, spaceId } = this.call;
     const requestContext = await captureApiRequestContext(spaceId);
     const snapshot = await rpc("threads/get", { botId }, { signal: this.signal, requestContext });
     this.show(snapshot);
     // Without a network at first, the user may have been answered by now.
-    const reply = latestSpokenCallReply(snapshot.messages, callId);
+    const reply = this.replyOf(undefined, snapshot);
     if (reply) this.tell(reply, snapshot);
     return snapshot;
   }
