@@ -307,7 +307,7 @@ export class Monkey {
       this.drafts.delete(this.openChat());
       if (mark) this.drafts.set(this.openChat(), { text, step: this.step, at: Date.now() });
     }
-    if (this.isChild) this.childs.add(mark ?? text);
+    if (this.isChild) this.childs.add(text).add(mark ?? text);
     if (mark) this.typed.set(mark, `${top} / ${label} at step ${this.step}`);
   }
 

@@ -6,6 +6,7 @@ import type { Monkey } from "./monkey";
 import { WINDOW } from "./openPhone";
 import { SentRules } from "./sentRules";
 import { type Step, wordsOf } from "./steps";
+import { PIN } from "./whim";
 import type { Write } from "./wire";
 import { BUSY, CANCEL, DISCARD, HANG_UP } from "./words";
 
@@ -95,6 +96,8 @@ export class Rules {
     this.wasWaiting = this.phone.network.waiting > 0;
     // What a press has asked for may need another answer first.
     if (wasWaiting || /^(press|press twice|choose|submit|say|child)$/.test(step.do)) return;
+    // A PIN leaves with its last digit.
+    if (step.do === "type" && step.text === PIN) return;
     for (const { procedure } of fresh) {
       if (BY_ITSELF.test(procedure)) continue;
       this.report("write without a press", `${procedure} at ${wordsOf(step)}`);
