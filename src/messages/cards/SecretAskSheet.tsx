@@ -51,6 +51,10 @@ export function SecretAskSheet({ title, destination, labels, pending, close, sav
     }
   };
   const isEditable = !busy && !closing.closing;
+  /** Whoever is quicker than the sheet types already, and a password must not end up in another field. */
+  const begin = () => {
+    if (!inputs.current.some((input) => input?.isFocused())) inputs.current[0]?.focus();
+  };
   return (
     <SecretSheet
       title={title}
@@ -60,7 +64,7 @@ export function SecretAskSheet({ title, destination, labels, pending, close, sav
       busy={busy}
       error={error}
       cancelWhileBusy
-      onShow={() => inputs.current[0]?.focus()}
+      onShow={begin}
       onCancel={closeSheet}
       onSubmit={() => void run(submit)}
     >
