@@ -1,5 +1,4 @@
 /** A routine in words: what sets it off, in which time zone, and whether it is on. */
-import { isValidTimeZone } from "@/contract/base/timeZone";
 import type { Routine } from "@/contract/bots/routines";
 import { dateLocaleForUi } from "@/i18n/activeLocale";
 import { cronLabels } from "@/i18n/cronLabels";
@@ -18,8 +17,14 @@ function messageTrigger(provider: string | null): string | null {
 
 /** What a schedule doesn't say in words is told by the next run. In a zone that nobody knows, it is by universal time. */
 function nextRun({ nextRunAt, timezone }: Routine): string | null {
-  const timeZone = isValidTimeZone(timezone) ? timezone : "UTC";
-  return nextRunAt && momentText(new Date(nextRunAt), dateLocaleForUi(), { timeZone });
+  if (!nextRunAt) return null;
+  const momentIn = (timeZone: string) =>
+    momentText(new Date(nextRunAt), dateLocaleForUi(), { timeZone });
+  try {
+    return momentIn(timezone);
+  } catch {
+    return momentIn("UTC");
+  }
 }
 
 function routineSchedule(routine: Routine, zone?: string): string {

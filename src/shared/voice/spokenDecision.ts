@@ -41,29 +41,10 @@ const PLAIN: Record<Decision, readonly string[]> = {
 };
 /** "Please", "thanks" and "do it". */
 const MANNERS = [
-  ...[
-    "do it",
-    "please do",
-    "please",
-    "thanks",
-    "thank you",
-    "por favor",
-    "gracias",
-    "obrigado",
-    "obrigada",
-  ],
-  ...[
-    "hazlo",
-    "pode fazer",
-    "bitte",
-    "danke",
-    "gerne",
-    "mach das",
-    "alsjeblieft",
-    "dank je",
-    "graag",
-  ],
-  ...["doe maar", "пожалуйста", "спасибо", "давай", "お願いします", "ありがとう", "谢谢", "謝謝"],
+  ...["do it", "please do", "please", "thanks", "thank you", "por favor", "gracias", "hazlo"],
+  ...["obrigado", "obrigada", "pode fazer", "bitte", "danke", "gerne", "mach das"],
+  ...["alsjeblieft", "dank je", "graag", "doe maar", "пожалуйста", "спасибо", "давай"],
+  ...["お願いします", "ありがとう", "谢谢", "謝謝"],
 ];
 
 const isUnspaced = (phrase: string) => /[\u3040-\u30ff\u3400-\u9fff]/.test(phrase);

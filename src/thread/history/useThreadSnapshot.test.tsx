@@ -36,6 +36,7 @@ test("only what differs is another object", () => {
 
 test("text that is being written shows when the user wants it, its bots always", async () => {
   const { result, commit } = openChat();
+  commit(chat(1, []));
   commit(chat(1, [message("progress:r1", "Wri", "zoe"), message("progress:r2", "Al")]));
   expect(result.current.snap?.messages).toEqual([]);
   expect(result.current.composingBots).toBe("scout,zoe");

@@ -40,10 +40,10 @@ export function useThreadSnapshot(): ThreadHistory {
     const visible = withLiveStreamingProgress(slots.snap ?? undefined, streaming) ?? null;
     const next = reconcileVisibleThreadSnapshot(shown.current, visible);
     growing.set(growingMessages(next));
+    setComposingBots(composingBotIds(slots.snap));
     if (onlyGrows(shown.current, next)) return;
     shown.current = next;
     setSnap(next);
-    setComposingBots(composingBotIds(slots.snap));
   }, [slots, growing]);
   const commitSnap = useCallback(
     (snapshot: ThreadSnapshot | null, isGrowth = false) => {
