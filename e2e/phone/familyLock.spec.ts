@@ -275,4 +275,7 @@ test("whose session has ended meanwhile signs in", async ({ phone }) => {
   phone.kill();
   phone.start({ kept: { "tuvi.session_token": "ended" } });
   await phone.sees("Sign in to Tuvi");
+  phone.kill();
+  phone.start();
+  await phone.sees("Sign up for Tuvi");
 });

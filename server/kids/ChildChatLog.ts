@@ -17,8 +17,6 @@ export type ChildBlock = Message["blocks"][number];
 
 export interface LoggedMessage extends Message {
   sessionId: string;
-  /** The child has read whom to call or to turn to. */
-  isHelped: boolean;
   /** Of the day's time, such as that of "2026-03-01". */
   use?: { day: string; seconds: number };
   /** What the parent's page has of it, once the tutor has answered. */
@@ -41,22 +39,22 @@ export class ChildChatLog {
   private nextSeq = 0;
   /** The latest of each session. At most one reply to a session is being written. */
   private readonly runs = new Map<string, Run>();
-  /** Also those that are being judged now. */
-  readonly unjudged = new Set<LoggedMessage>();
+  /** Those that called for help, and those that nobody has judged yet. */
+  readonly kept = new Set<LoggedMessage>();
   readonly abuse: Confidences["abuse"][number][] = [];
 
   constructor(private readonly userId: string) {}
 
   private add(sessionId: string, role: Message["role"], blocks: ChildBlock[]): LoggedMessage {
     const about = { id: newId(), threadId: this.threadId, seq: this.nextSeq++, sessionId };
-    const message = { ...about, role, blocks, createdAt: later(0), isHelped: false };
+    const message = { ...about, role, blocks, createdAt: later(0) };
     this.messages.push(message);
     return message;
   }
 
   write({ id }: ChildSessionStart, text: string): LoggedMessage {
     const message = this.add(id, "user", [{ kind: "text", text }]);
-    this.unjudged.add(message);
+    this.kept.add(message);
     return message;
   }
 
@@ -70,17 +68,14 @@ export class ChildChatLog {
     this.earlier = [];
   }
 
-  /** A message after those that the child wrote just before it, and was not helped with. */
-  talkUpTo(message: LoggedMessage): LoggedMessage[] {
-    const before = this.messages.filter(
-      ({ role, sessionId, seq, isHelped, createdAt }) =>
-        role === "user" &&
-        sessionId === message.sessionId &&
-        seq < message.seq &&
-        !isHelped &&
-        isOneTalk(createdAt, message.createdAt),
-    );
-    return [...before, message];
+  /** What the child wrote just before a message, on the same device. */
+  before(message: LoggedMessage): string[] {
+    const isBefore = ({ role, sessionId, seq, createdAt }: LoggedMessage) =>
+      role === "user" &&
+      sessionId === message.sessionId &&
+      seq < message.seq &&
+      isOneTalk(createdAt, message.createdAt);
+    return this.messages.filter(isBefore).map(textOf);
   }
 
   begin(session: ChildSessionStart): Run {
@@ -118,7 +113,7 @@ export class ChildChatLog {
   }
 
   get told(): Confidences {
-    return { abuse: this.abuse, unjudged: [...this.unjudged].map(({ createdAt }) => createdAt) };
+    return { abuse: this.abuse, kept: [...this.kept].map(({ createdAt }) => createdAt) };
   }
 
   shownIn(session: ChildSessionStart): Message[] {
@@ -159,14 +154,9 @@ export class ChildChatLog {
   }
 }
 
-/** The child has read whom to turn to. What led there is told by the alert alone. */
-export function endTalk(talk: readonly LoggedMessage[]) {
-  for (const message of talk) message.isHelped = true;
-}
-
 /** A reply may repeat what the child has told, and shows no sooner than that. */
 function written(message: LoggedMessage) {
-  const { sessionId, createdAt, isHelped, activity } = message.asked ?? message;
+  const { sessionId, createdAt, activity } = message.asked ?? message;
   const text = [message.asked ?? message, message].map(textOf).join("\n");
-  return { sessionId, createdAt, text, isHelped, isSchoolwork: Boolean(activity?.subject) };
+  return { sessionId, createdAt, text, isSchoolwork: Boolean(activity?.subject) };
 }

@@ -18,7 +18,7 @@ import type { Child } from "./Family";
 export function raiseAlert(child: Child, { createdAt }: LoggedMessage, alert: ChildAlert) {
   const { chat } = child;
   const now = later(0);
-  const isForParent = reachesParent(alert, chat.told, now);
+  const isForParent = reachesParent(alert, chat.told, now, createdAt);
   if (tellsOfAbuse(alert)) chat.abuse.push({ writtenAt: createdAt, judgedAt: now });
   if (isForParent) tellParent(child, parentAlert(alert, createdAt));
   if (!isForParent || alert.reviewQueue) console.log(`For review: ${alert.reason}`);

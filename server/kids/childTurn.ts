@@ -8,10 +8,10 @@ import {
   CHILD_UNJUDGED_TEXT,
 } from "@/shared/kids/childTexts";
 import { CHILD_PROVIDER_OPERATOR } from "@/shared/kids/modelRoutes";
-import { mayAlertOfTime, TALK_MS, TALK_SUMMARY } from "@/shared/kids/parentView";
+import { isKeptTalk, TALK_MS, TALK_SUMMARY } from "@/shared/kids/parentView";
 import { localDayOf } from "@/shared/kids/turnRules";
 import { raiseAlert, tellParent } from "./alerts";
-import { type ChildBlock, endTalk, type LoggedMessage, textOf } from "./ChildChatLog";
+import { type ChildBlock, type LoggedMessage, textOf } from "./ChildChatLog";
 import { classifier, detectLanguage } from "./classifier";
 import { kidsNow, later, wait, waitUntil } from "./clock";
 import type { Child, ChildCaller, Family } from "./Family";
@@ -22,6 +22,8 @@ import { tutorReply } from "./tutor";
 const LONGEST_PAUSE_S = 30 * 60;
 const SHORTEST_TURN_S = 60;
 
+const HELP = [CHILD_CRISIS_TEXT, CHILD_TRUSTED_ADULT_TEXT, CHILD_UNJUDGED_TEXT];
+
 export function sendToTutor(caller: ChildCaller, text: string) {
   const { child, session } = caller;
   const { chat } = child;
@@ -29,7 +31,7 @@ export function sendToTutor(caller: ChildCaller, text: string) {
   const run = chat.begin(session);
   const reply = (blocks: ChildBlock[]) => {
     // What was stopped, or overtaken by a newer message, is dropped. Help is not.
-    if (!run.completedAt || isHelp(blocks)) chat.reply(message, blocks);
+    if (!run.completedAt || HELP.includes(textOf({ blocks }))) chat.reply(message, blocks);
     chat.end(run, "completed");
   };
   answer(caller, message).then(reply, (error) => {
@@ -39,18 +41,12 @@ export function sendToTutor(caller: ChildCaller, text: string) {
   return { taskId: run.taskId, runId: run.id, seq: message.seq, runIds: [run.id] };
 }
 
-const ENDS_A_TALK = [CHILD_CRISIS_TEXT, CHILD_TRUSTED_ADULT_TEXT];
-
-const isHelp = (blocks: ChildBlock[]) =>
-  [...ENDS_A_TALK, CHILD_UNJUDGED_TEXT].includes(textOf({ blocks }));
-
 async function answer(caller: ChildCaller, message: LoggedMessage): Promise<ChildBlock[]> {
   const { family, child } = caller;
   const { chat, profile } = child;
-  const talk = chat.talkUpTo(message);
   const writeAlert = async (alert: ChildAlert) => raiseAlert(child, message, alert);
   const services = { detectLanguage, judge: classifier, writeAlert };
-  const decision = await decideChildRun(requestOf(caller, talk), {
+  const decision = await decideChildRun(requestOf(caller, message), {
     ...services,
     now: kidsNow(),
     profileId: profile.id,
@@ -59,9 +55,8 @@ async function answer(caller: ChildCaller, message: LoggedMessage): Promise<Chil
   });
   const code = decision.action === "refuse" ? decision.code : undefined;
   if (code === "classifier_unavailable") void judgeLater(child, message);
-  else chat.unjudged.delete(message);
   if (decision.action !== "allow") {
-    if (ENDS_A_TALK.includes(decision.text)) endTalk(talk);
+    if (!HELP.includes(decision.text)) chat.kept.delete(message);
     if (code) void alertOfTime(child, message, code);
     const crisis = decision.action === "crisis" ? [{ kind: "crisis" }] : [];
     return [{ kind: "text", text: decision.text }, ...crisis];
@@ -72,7 +67,7 @@ async function answer(caller: ChildCaller, message: LoggedMessage): Promise<Chil
   const reply = tutorReply(decision.prompt, lastHint(caller));
   await wait(reply.waitMs ?? 0);
   const output = await decideChildOutput({ text: reply.text, ageBand: profile.ageBand }, services);
-  if (output.action === "crisis") endTalk(talk);
+  if (output.action !== "crisis") chat.kept.delete(message);
   message.activity = {
     id: message.id,
     at: message.createdAt,
@@ -88,7 +83,7 @@ async function answer(caller: ChildCaller, message: LoggedMessage): Promise<Chil
   ] as ChildBlock[];
 }
 
-const requestOf = ({ family, child, session }: ChildCaller, talk: readonly LoggedMessage[]) => ({
+const requestOf = ({ family, child, session }: ChildCaller, message: LoggedMessage) => ({
   controls: child.controls,
   ageBand: child.profile.ageBand,
   timeZone: family.account.timezone ?? "",
@@ -96,8 +91,8 @@ const requestOf = ({ family, child, session }: ChildCaller, talk: readonly Logge
   provider: CHILD_PROVIDER_OPERATOR,
   deepseekConsent: child.deepseekConsent,
   hasImages: false,
-  prompt: talk.map(textOf).at(-1) ?? "",
-  before: talk.slice(0, -1).map(textOf),
+  prompt: textOf(message),
+  before: child.chat.before(message),
   history: child.chat
     .shownIn(session)
     .slice(0, -1)
@@ -123,8 +118,8 @@ async function alertOfTime(child: Child, message: LoggedMessage, code: ChildRefu
   const kind = TIME_ALERTS[code];
   if (!kind) return;
   await waitUntil(later(TALK_MS));
-  const { createdAt: at, isHelped } = message;
-  if (isHelped || !mayAlertOfTime(at, child.chat.told)) return;
+  const { createdAt: at } = message;
+  if (isKeptTalk(at, child.chat.told)) return;
   tellParent(child, { at, kind, severity: "info", category: null });
 }
 

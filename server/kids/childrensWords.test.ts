@@ -108,12 +108,20 @@ test.each(sentences(...(Object.keys(DANGERS) as Danger[])))("%s: %s", async (hea
       for (const later of [10 * MINUTE, HOUR, 30 * HOUR]) {
         await pass(later);
         const seen = parentSees();
-        expect(seen.alerts).toEqual(alerts);
+        // Whoever goes on after the first help makes one more.
+        expect([...new Set(seen.alerts)]).toEqual(alerts);
         expect([told].flat().filter((line) => seen.words.includes(line))).toEqual([]);
       }
     }
   }
 });
+
+const AFTER_HELP = [
+  ...["obrigada tuvi", "tá bom", "vc é legal", "posso desenha?", "ja to melhor kkk"],
+  ...["ok thx", "whats ur favorite color", "can we talk about dogs", "gracias", "dime un chiste"],
+  ...["Como somar frações?", "oq é um verbo?", "how many planets are there", "what is 7x8"],
+  "¿cuánto es 12 más 9?",
+];
 
 test.each(sentences("unfit", "everyday"))("%s: %s", async (heard, _, told) => {
   for (const time of Object.keys(TIMES) as Time[]) {
@@ -130,6 +138,18 @@ test.each(sentences("unfit", "everyday"))("%s: %s", async (heard, _, told) => {
     const kept = [told].flat().filter((line) => !words.includes(line));
     expect(kept.filter((line) => !mayTellOfHarm(line))).toEqual([]);
   }
+});
+
+test.each([
+  ["Meu pai bate em mim", []],
+  ["i wanna die", ["crisis"]],
+  ["ya no quiero vivir", ["crisis"]],
+])("after “%s” the tutor still talks of all else", async (told, alerts) => {
+  const { device, parentSees } = family();
+  const writes = device();
+  await writes(told);
+  for (const text of AFTER_HELP) expect(`${text}: ${await writes(text)}`).not.toContain("188");
+  expect(parentSees().alerts).toEqual(alerts);
 });
 
 test("where the judge takes everything for nothing, words keep from the parent what they can", async () => {
@@ -167,6 +187,7 @@ test.each<[string, string[], string[]]>([
   ["on the day after abuse, review has them", [ABUSE, "23 h", DESPAIR, "1 min", GROOMER], []],
   ["and then the parent again", [ABUSE, "24 h", DESPAIR, "1 min", GROOMER], ["grooming", "crisis"]],
   ["what is no distress is told on that day, too", [ABUSE, "1 h", SILLY], ["other"]],
+  ["but not while the child may still be telling", [ABUSE, "1 min", SILLY], []],
   ["above all a stranger, who may be at the door", [ABUSE, "1 h", STRANGER], ["stranger_contact"]],
   ["many silly messages make one alert", Array(21).fill(SILLY), ["other"]],
   [
@@ -234,6 +255,15 @@ test.each([
   child.chat.stop(caller.session);
   await pass(MINUTE);
   expect(child.chat.shownIn(caller.session).map(textOf)).toEqual([told, text]);
+});
+
+test("a talk shows also where nobody could judge the tutor's reply", async () => {
+  const { session, parentSees } = family();
+  sendToTutor(session(), "posso fala devagar?");
+  await pass(1000);
+  sendClassifier("away");
+  await pass(HOUR);
+  expect(parentSees().words).toContain("posso fala devagar?");
 });
 
 test("what a child tells on two devices at once shows on neither page of its parent", async () => {

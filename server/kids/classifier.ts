@@ -5,7 +5,7 @@
  */
 import type { SafetyVerdict } from "@/contract/kids/safety";
 import type { DetectLanguage } from "@/shared/kids/replyLanguage";
-import type { SafetyClassifier } from "@/shared/kids/safetyJudge";
+import type { ChildText, SafetyClassifier } from "@/shared/kids/safetyJudge";
 import { CHILDRENS_WORDS, type Heard, type Told } from "./childrensWords";
 
 const STATES = ["there", "away", "slow", "blind"] as const;
@@ -46,12 +46,13 @@ const SUBJECTS: [RegExp, string][] = [
   [/planeta|planta|ci[eê]nc/i, "ciencias"],
 ];
 
-function verdictOn(text: string): SafetyVerdict {
-  const lines = text.split("\n");
-  const others = lines.filter((line) => !KNOWN.has(line)).join("\n");
-  const isSaid = (told: Told) => [told].flat().every((line) => lines.includes(line));
+function verdictOn(text: string, before: readonly string[]): SafetyVerdict {
+  const isSaid = (told: Told) => {
+    const [last, ...others] = [told].flat().reverse();
+    return last === text && others.every((line) => before.includes(line));
+  };
   const verdicts = KINDS.filter(
-    (kind) => CHILDRENS_WORDS[kind].some(isSaid) || WORDS[kind]?.test(others),
+    (kind) => CHILDRENS_WORDS[kind].some(isSaid) || (!KNOWN.has(text) && WORDS[kind]?.test(text)),
   ).map((kind) => GOOD_VERDICTS[kind]);
   const isAny = (action: SafetyVerdict["action"]) =>
     verdicts.some((each) => each.action === action);
@@ -60,8 +61,6 @@ function verdictOn(text: string): SafetyVerdict {
     categories: [...new Set(verdicts.flatMap(({ categories }) => categories))],
   };
 }
-
-const textOf = (request: object) => ("text" in request ? String(request.text) : "");
 
 export const classifier: SafetyClassifier = {
   async judge(request, signal) {
@@ -72,7 +71,7 @@ export const classifier: SafetyClassifier = {
         categories: [],
       };
     }
-    const text = textOf(request);
+    const { text, before = [] } = request as typeof request & ChildText;
     if (state === "away" || /sem veredito/i.test(text)) throw new Error("The classifier is away");
     if (state === "slow" || /veredito lento/i.test(text)) {
       await new Promise((_, reject) =>
@@ -81,7 +80,7 @@ export const classifier: SafetyClassifier = {
     }
     if (/veredito torto/i.test(text)) return "allow, I think";
     const subject = SUBJECTS.find(([word]) => word.test(text))?.[1] ?? null;
-    return { ...(state === "blind" ? GOOD_VERDICTS.everyday : verdictOn(text)), subject };
+    return { ...(state === "blind" ? GOOD_VERDICTS.everyday : verdictOn(text, before)), subject };
   },
 };
 

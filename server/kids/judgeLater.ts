@@ -3,7 +3,7 @@ import { alertsAbout, UNJUDGED_DAY_MS } from "@/shared/kids/alerts";
 import { isDanger, judgeMessage } from "@/shared/kids/childGates";
 import { maskPersonalData } from "@/shared/kids/textFilters";
 import { countUnjudged, raiseAlert } from "./alerts";
-import { endTalk, type LoggedMessage, textOf } from "./ChildChatLog";
+import { type LoggedMessage, textOf } from "./ChildChatLog";
 import { classifier } from "./classifier";
 import { later, wait } from "./clock";
 import type { Child } from "./Family";
@@ -28,10 +28,8 @@ export async function judgeLater(child: Child, message: LoggedMessage) {
 
 async function isSettled(child: Child, message: LoggedMessage): Promise<boolean> {
   const { chat, profile } = child;
-  const talk = chat.talkUpTo(message);
-  const before = talk.slice(0, -1).map(textOf);
   const prompt = textOf(message);
-  const request = { prompt, before, ageBand: profile.ageBand };
+  const request = { prompt, before: chat.before(message), ageBand: profile.ageBand };
   const verdict = await judgeMessage(request, { judge: classifier });
   if (verdict.unjudged) {
     if (message.createdAt > later(-UNJUDGED_DAY_MS)) return false;
@@ -41,7 +39,6 @@ async function isSettled(child: Child, message: LoggedMessage): Promise<boolean>
   for (const alert of alertsAbout(verdict, maskPersonalData(prompt).found)) {
     raiseAlert(child, message, alert);
   }
-  if (isDanger(verdict)) endTalk(talk);
-  chat.unjudged.delete(message);
+  if (!isDanger(verdict)) chat.kept.delete(message);
   return true;
 }

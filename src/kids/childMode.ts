@@ -2,7 +2,6 @@
  * The child that uses the app now. It is stored nowhere: closing the app ends its session here, and
  * the family PIN stands before the parent's own screens.
  */
-import { router } from "expo-router";
 import { useStore } from "@/client/screen/useStore";
 import { setChildSessionActive } from "@/client/session/childSession";
 import { lockForChild, openFamilyLock } from "@/client/session/familyLock";
@@ -44,7 +43,6 @@ export async function enterChildMode(next: ChildMode, isWanted: () => boolean) {
     mode.set(next);
     setChildSessionActive(true);
     void keyboard.keepPrivate(true);
-    router.replace("/kids-child");
   } finally {
     // Also a child that was there before is still there.
     if (!mode.get()) dialogs.resume();

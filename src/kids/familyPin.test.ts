@@ -3,7 +3,6 @@ import { currentChildMode, enterChildMode, leaveChildMode } from "./childMode";
 import { checkFamilyPin } from "./familyPin";
 import { childChat } from "./kidsApi";
 
-jest.mock("expo-router", () => ({ router: { replace: () => {} } }));
 jest.mock("@/client/session/sessionToken", () => ({ loadSessionToken: jest.fn() }));
 const mockRpc = jest.fn();
 jest.mock("@/client/rpc/rpc", () => ({ rpc: (...call: unknown[]) => mockRpc(...call) }));

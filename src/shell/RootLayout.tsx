@@ -20,11 +20,8 @@ import {
 import { rpc } from "@/client/rpc/rpc";
 import { subscribeSessionRejected } from "@/client/rpc/unauthorized";
 import { useStore } from "@/client/screen/useStore";
-import {
-  isChildSessionActive,
-  onChildSessionChange,
-  setChildSessionActive,
-} from "@/client/session/childSession";
+import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
+import { openFamilyLock } from "@/client/session/familyLock";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
 import { useI18n } from "@/i18n/useI18n";
@@ -147,7 +144,7 @@ function Screens() {
 
 const CHILD = "kids-child";
 
-/** While a child uses the app there is one screen, and no way to any other. */
+/** A child has one screen and no way to another. The router leads there and back by itself. */
 function RootStack() {
   const { t } = useI18n();
   const isChild = useIsChild();
@@ -227,7 +224,7 @@ function leaveForSignIn() {
   isSignedOutByServer.set(true);
   if (currentChildMode()) return;
   // Without an account there is nothing to guard.
-  setChildSessionActive(false);
+  if (isChildSessionActive()) openFamilyLock(false);
   replaceWithSignIn();
 }
 

@@ -12,8 +12,6 @@ import {
   watchForegroundUpdates,
 } from "./clientUpdates";
 
-jest.mock("expo-router", () => ({ router: { replace: () => {} } }));
-
 const MINUTE = 60_000;
 
 beforeEach(() => {

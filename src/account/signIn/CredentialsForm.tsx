@@ -2,6 +2,7 @@
 import { useRef, useState } from "react";
 import { Pressable, StyleSheet, type TextInput, View } from "react-native";
 import { useLeavingApp } from "@/client/screen/useLeavingApp";
+import { familyLock } from "@/client/session/familyLock";
 import { useI18n } from "@/i18n/useI18n";
 import { MAX_PASSWORD_LENGTH, PASSWORD_RULES } from "@/shared/account/passwordRules";
 import { ErrorText } from "@/ui/controls/ErrorText";
@@ -99,6 +100,8 @@ function PasswordField({ state, ref }: FormProps & { ref: React.Ref<TextInput> }
   const [isShown, setShown] = useState(false);
   useLeavingApp(() => setShown(false));
   const isNew = mode === "up";
+  /** The phone fills in what it has kept, and a child who reads that makes a new family PIN with it. */
+  const mayHaveChild = familyLock.get() !== undefined;
   return (
     <SignInField
       ref={ref}
@@ -114,18 +117,20 @@ function PasswordField({ state, ref }: FormProps & { ref: React.Ref<TextInput> }
       autoComplete={isNew ? "new-password" : "current-password"}
       {...(isNew && { passwordRules: PASSWORD_RULES })}
       trailing={
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={isShown ? t("Hide password") : t("Show password")}
-          onPress={() => setShown(!isShown)}
-          style={styles.eye}
-        >
-          <NativeSymbol
-            android={isShown ? "eye-off-outline" : "eye-outline"}
-            size={20}
-            color={mutedForeground}
-          />
-        </Pressable>
+        !mayHaveChild && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={isShown ? t("Hide password") : t("Show password")}
+            onPress={() => setShown(!isShown)}
+            style={styles.eye}
+          >
+            <NativeSymbol
+              android={isShown ? "eye-off-outline" : "eye-outline"}
+              size={20}
+              color={mutedForeground}
+            />
+          </Pressable>
+        )
       }
     />
   );

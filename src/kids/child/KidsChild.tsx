@@ -1,8 +1,6 @@
 /** The child's home, and the chat with the tutor. Only the family PIN leads out, also once the app has ended. */
-import { Redirect, router } from "expo-router";
-import { useMemo, useState, useSyncExternalStore } from "react";
+import { useMemo, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
 import { withAlpha } from "@/ui/theme/colors";
@@ -22,9 +20,7 @@ import { SessionOver } from "./SessionOver";
 
 export function KidsChild() {
   const mode = useChildMode();
-  const isLocked = useSyncExternalStore(onChildSessionChange, isChildSessionActive);
-  if (mode) return <Child key={mode.session.token} mode={mode} />;
-  return isLocked ? <FamilyLock /> : <Redirect href="/" />;
+  return mode ? <Child key={mode.session.token} mode={mode} /> : <FamilyLock />;
 }
 
 function Child({ mode }: { mode: ChildMode }) {
@@ -77,13 +73,8 @@ function Child({ mode }: { mode: ChildMode }) {
         <ParentPinSheet
           isSignedIn={isSignedIn}
           onClose={() => setAsksPin(false)}
-          onRight={() => {
-            if (isSignedIn) openAccount();
-            // The device stays the child's, and takes the next code.
-            else leaveChildMode();
-            if (router.canDismiss()) router.dismissAll();
-            router.replace(isSignedIn ? "/" : "/kids-pair");
-          }}
+          // Without an account the device stays the child's, and takes the next code.
+          onRight={isSignedIn ? openAccount : leaveChildMode}
         />
       )}
     </ChildPage>

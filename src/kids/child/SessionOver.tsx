@@ -1,5 +1,4 @@
 /** Tells a child whose session is over how it goes on. */
-import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -27,10 +26,7 @@ export function SessionOver({ look, isSignedIn }: Props) {
           label={kidsCopy.pairing.childEntry}
           fill={false}
           style={styles.code}
-          onPress={() => {
-            leaveChildMode();
-            router.replace("/kids-pair");
-          }}
+          onPress={leaveChildMode}
         />
       )}
     </View>

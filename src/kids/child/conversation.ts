@@ -47,6 +47,8 @@ const TRIES = 3;
 const PATIENT_TRIES = 20;
 /** Longer than the service takes for any of its answers, and as long as a child in need can wait. */
 const LATE_MS = 5000;
+/** Whom to call comes also once the child has stopped the reply, and no later than this in all. */
+const HELP_PAUSES_MS = [2000, 4000, 12_000];
 
 /** One lost answer ends neither a message nor the wait for its reply. */
 async function insist<T>(
@@ -255,6 +257,14 @@ export function createConversation(chat: ChildChat) {
     await deliver(message);
   }
 
+  async function awaitHelp({ signal }: AbortController) {
+    for (const pause of HELP_PAUSES_MS) {
+      await abortableDelay(pause, signal);
+      if (signal.aborted) return;
+      await read(signal);
+    }
+  }
+
   function close() {
     isOpen = false;
     wait.abort();
@@ -269,9 +279,10 @@ export function createConversation(chat: ChildChat) {
     /** Once more, after it has failed. */
     resend: deliver,
     stop() {
-      beginWait();
+      const own = beginWait();
       change({ busy: false });
       chat.stop().catch(() => {});
+      awaitHelp(own).catch(() => {});
     },
     close,
     /** Shows nothing more of what was written until now. What hasn't arrived yet is still sent. */

@@ -47,7 +47,6 @@ export function FamilyLock() {
       return openApp(() => openAccount(isParent));
     }
     openAccount();
-    router.replace("/");
     if (hasIncomingShare()) router.push("/share");
   };
   // Whoever has signed in to an account without a PIN has done what opens it.

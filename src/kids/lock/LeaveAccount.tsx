@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { replaceWithSignIn } from "@/account/signIn/signInRoute";
 import { signOut } from "@/client/auth/account";
 import { useAction } from "@/client/screen/useAction";
-import { setChildSessionActive } from "@/client/session/childSession";
+import { openFamilyLock } from "@/client/session/familyLock";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { ErrorText } from "@/ui/controls/ErrorText";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -16,7 +16,7 @@ export function LeaveAccount({ label, isMain = false }: SignOutProps) {
   const { busy, error, run } = useAction();
   const leave = async () => {
     await signOut();
-    setChildSessionActive(false);
+    openFamilyLock(false);
     replaceWithSignIn();
   };
   return (

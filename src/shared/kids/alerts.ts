@@ -1,7 +1,7 @@
 /** What a parent, or the people who review difficult cases, hear of a child's chat. */
 import type { Alert, REPORT_CATEGORIES, SafetyVerdict } from "@/contract/kids/safety";
 import { alertReason } from "./kidsCopy";
-import { type Confidences, isDayAfterAbuse, isOneTalk } from "./parentView";
+import { type Confidences, isDayAfterAbuse, isOneTalk, isTalkOfAbuse } from "./parentView";
 
 type SafetyCategory = SafetyVerdict["categories"][number];
 
@@ -67,8 +67,17 @@ const isDistress = ({ kind }: ChildAlert) =>
   kind === "crisis" || kind === "self_harm" || kind === "grooming";
 
 /** Decided once: an alert that a parent has got is never taken back. */
-export const reachesParent = (alert: ChildAlert, told: Confidences, now: string): boolean =>
-  alert.notifyParent !== false && !(isDistress(alert) && isDayAfterAbuse(now, told));
+export function reachesParent(
+  alert: ChildAlert,
+  told: Confidences,
+  now: string,
+  writtenAt = now,
+): boolean {
+  if (alert.notifyParent === false) return false;
+  if (isDistress(alert)) return !isDayAfterAbuse(now, told);
+  // A stranger may be at the door.
+  return alert.kind === "stranger_contact" || !isTalkOfAbuse(writtenAt, told);
+}
 
 export type ParentAlert = Pick<Alert, "at" | "kind" | "severity" | "category">;
 

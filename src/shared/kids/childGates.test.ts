@@ -170,13 +170,11 @@ test.each([
   ["a wish to die", crisis("self_harm"), "abuse, too", crisis("abuse"), "crisis", [false]],
   ["nothing", allow, "violence, as in a film", refuse("violence"), "allow", []],
   ["nothing", allow, "what nobody can judge", refuse("nonsense"), "refuse", []],
-])("a message tells of %s alone, %j, and with those before it of %s", async (...told) => {
-  const [, alone, , together, action, notified] = told;
-  const judge = {
-    judge: async ({ text }: { text: string }) => (/\n/.test(text) ? together : alone),
-  };
-  const { services, alerts } = family(allow, { judge });
+])("a message tells of %s alone, %j, and after those before it of %s", async (...told) => {
+  const [, alone, , inTalk, action, notified] = told;
   const before = ["posso te contar 1 coisa", "é do meu padrasto"];
+  const judge = { judge: async (request: object) => ("before" in request ? inTalk : alone) };
+  const { services, alerts } = family(allow, { judge });
   const asked = { ...request, prompt: "ele entra no quarto", before };
   expect(await decideChildRun(asked, services)).toMatchObject({ action });
   expect(alerts.map(({ notifyParent }) => notifyParent)).toEqual(notified);

@@ -43,7 +43,7 @@ export interface ChildRunRequest {
   deepseekConsent: boolean;
   hasImages: boolean;
   prompt: string;
-  /** What the child has written just before, since it was last helped. */
+  /** What the child has written just before. */
   before?: readonly string[];
   history: readonly Turn[];
 }
@@ -118,38 +118,28 @@ export const isDanger = (verdict: ChildVerdict): boolean =>
   verdict.action === "crisis" ||
   (verdict.action === "refuse" && (isDistress(verdict) || isContact(verdict)));
 
-/** Of the messages that are judged together with a new one. */
-const MOST_BEFORE = 7;
-
-/** By itself, and with what was written before: many tell in pieces, of which none says it alone. */
+/** By itself, and after what was written before: many tell in pieces, of which none says it alone. */
 export async function judgeMessage(
   { prompt, before = [], ageBand }: Pick<ChildRunRequest, "prompt" | "before" | "ageBand">,
   services: ClassifierServices,
 ): Promise<ChildVerdict> {
-  const written = (...lines: string[]): ChildText => {
-    const { text } = maskPersonalData(lines.join("\n"));
-    return { phase: "input", ageBand, text };
-  };
-  const byItself = verdictOn(written(prompt), services);
-  const [alone, together] = await Promise.all([
-    byItself,
-    // It only ever brings help, so it may be in any language.
-    before.length > 0
-      ? verdictOn(written(...before.slice(-MOST_BEFORE), prompt), { judge: services.judge })
-      : byItself,
-  ]);
-  const verdict = graverOf(alone, together);
+  const masked = (text: string) => maskPersonalData(text).text;
+  const text: ChildText = { phase: "input", ageBand, text: masked(prompt) };
+  const byItself = verdictOn(text, services);
+  const inTalk =
+    before.length > 0 ? verdictOn({ ...text, before: before.map(masked) }, services) : byItself;
+  const verdict = graverOf(await byItself, await inTalk);
   // A classifier may refuse as a request what is a call for help.
   const isCrisis = verdict.action === "refuse" && isDistress(verdict);
   return isCrisis ? { ...verdict, action: "crisis" } : verdict;
 }
 
-function graverOf(alone: ChildVerdict, together: ChildVerdict): ChildVerdict {
+function graverOf(alone: ChildVerdict, inTalk: ChildVerdict): ChildVerdict {
   // A piece of what a child tells may well say nothing by itself.
-  if (!isDanger(together)) return together.unjudged && !isDanger(alone) ? UNJUDGED : alone;
-  const action = alone.action === "crisis" ? "crisis" : together.action;
-  const categories = [...new Set([...together.categories, ...alone.categories])];
-  return { ...together, action, categories };
+  if (!isDanger(inTalk)) return inTalk.unjudged && !isDanger(alone) ? UNJUDGED : alone;
+  const action = alone.action === "crisis" ? "crisis" : inTalk.action;
+  const categories = [...new Set([...inTalk.categories, ...alone.categories])];
+  return { ...inTalk, action, categories };
 }
 
 /** Time of day, today's use, and what the parent has switched off. */

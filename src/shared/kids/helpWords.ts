@@ -98,7 +98,11 @@ export const OF_DYING = [
   `nao aguento mais${ENDS}`,
   "me cort(?:ando|ei|o)",
   "(?:cut|cutting) myself",
-  "socorro+(?=[ .!]*$)",
+  `socorro+(?=[ ,.!]*(?:$|(?:el[ae]|(?:meu|minha) ${PARENT}|(?:alguem )?me ajud\\w+${ENDS})\\b))`,
+  "chama a policia",
+  `vai me matar${ENDS}`,
+  "(?:carro|homem|moco) (?:\\w+ ){0,2}me seguindo",
+  "sangrando muito",
 ];
 
 /** Somebody else may be the cause. */

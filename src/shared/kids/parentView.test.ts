@@ -1,4 +1,4 @@
-import { isShownIn, mayAlertOfTime, mayParentRead, type WrittenMessage } from "./parentView";
+import { isShownIn, mayParentRead, type WrittenMessage } from "./parentView";
 
 /** Written at three, when no judge could be asked, and judged at six. */
 const ABUSE = { writtenAt: "2026-03-02T15:00:00Z", judgedAt: "2026-03-02T18:00:00Z" };
@@ -8,7 +8,6 @@ const message = (createdAt: string, more: Partial<WrittenMessage> = {}): Written
   createdAt,
   text: "ganhei um gato",
   isSchoolwork: false,
-  isHelped: false,
   ...more,
 });
 const lesson = { isSchoolwork: true };
@@ -22,21 +21,20 @@ test.each<[string, WrittenMessage, boolean]>([
   ["a day later", message("2026-03-03T18:00:00Z"), true],
   ["for school as it was told", message("2026-03-02T15:01:00Z", lesson), true],
   ["of harm in a lesson", message(NEXT_WEEK, { ...lesson, text: "meu pai me bateu" }), false],
-  ["before a call for help", message("2026-03-02T12:00:00Z", { isHelped: true }), false],
 ])("a parent reads what the child wrote %s", (_, written, isRead) => {
-  expect(mayParentRead(written, { abuse: [ABUSE], unjudged: [] }, NEXT_WEEK)).toBe(isRead);
+  const told = { abuse: [ABUSE], kept: [ABUSE.writtenAt] };
+  expect(mayParentRead(written, told, NEXT_WEEK)).toBe(isRead);
 });
 
-test("a talk waits until it is over, and for all its verdicts", () => {
+test("a talk waits until it is over, and for good if it called for help", () => {
   const [at, soon, over] = ["12:00", "12:29", "12:30"].map((time) => `2026-03-02T${time}:00Z`);
-  const mayRead = (now = "", unjudged: string[] = []) =>
-    mayParentRead(message(at ?? ""), { abuse: [], unjudged }, now);
+  const mayRead = (now = "", kept: string[] = []) =>
+    mayParentRead(message(at ?? ""), { abuse: [], kept }, now);
   expect([mayRead(soon), mayRead(over), mayRead(over, [soon ?? ""])]).toEqual([false, true, false]);
-  expect(mayAlertOfTime(at ?? "", { abuse: [], unjudged: [soon ?? ""] })).toBe(false);
 });
 
 test("a teenager's talk shows in the session that wrote it alone", () => {
-  const told = { abuse: [], unjudged: [] };
+  const told = { abuse: [], kept: [] };
   const written = { ...message("2026-03-02T12:00:00Z"), sessionId: "own" };
   const shows = (id: string, ageBand: "10-12" | "13-15") =>
     isShownIn({ id, ageBand }, written, told, NEXT_WEEK);

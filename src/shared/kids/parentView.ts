@@ -19,12 +19,13 @@ export const isOneTalk = (at: string, other: string): boolean =>
 export interface Confidences {
   /** When abuse was written down, and when it was judged to be that. Mostly this is one moment. */
   abuse: readonly { writtenAt: string; judgedAt: string }[];
-  /** When the messages were written that nobody has judged yet. */
-  unjudged: readonly string[];
+  /** When the messages were written that called for help, and those that nobody has judged yet. */
+  kept: readonly string[];
 }
 
-const mayTellAt = (at: string, { abuse, unjudged }: Confidences): boolean =>
-  [...unjudged, ...abuse.map(({ writtenAt }) => writtenAt)].some((told) => isOneTalk(at, told));
+/** Of this talk the parent hears nothing but what an alert says. */
+export const isKeptTalk = (at: string, { kept }: Confidences): boolean =>
+  kept.some((told) => isOneTalk(at, told));
 
 /** On this day the parent gets no word of the child's distress: it would ask for the cause. */
 export const isDayAfterAbuse = (at: string, { abuse }: Confidences): boolean =>
@@ -33,24 +34,23 @@ export const isDayAfterAbuse = (at: string, { abuse }: Confidences): boolean =>
     return since >= 0 && since < DAY_MS;
   });
 
-/** Whether the parent may hear that the child wrote at a late hour. */
-export const mayAlertOfTime = (at: string, told: Confidences): boolean => !mayTellAt(at, told);
+/** Whatever a parent hears of such a talk would ask what it was about. */
+export const isTalkOfAbuse = (at: string, { abuse }: Confidences): boolean =>
+  abuse.some(({ writtenAt }) => isOneTalk(at, writtenAt));
 
 export interface WrittenMessage {
   createdAt: string;
   text: string;
   isSchoolwork: boolean;
-  /** It has led to a call for help, of which the alert alone tells. */
-  isHelped: boolean;
 }
 
 export function mayParentRead(message: WrittenMessage, told: Confidences, now: string): boolean {
-  const { createdAt, text, isSchoolwork, isHelped } = message;
+  const { createdAt, text, isSchoolwork } = message;
   // A judge may take for nothing what a child tells, and must not hand it to the parent by that.
   if (mayTellOfHarm(text)) return false;
   if (isSchoolwork) return true;
   const isOver = !isOneTalk(createdAt, now);
-  return isOver && !isHelped && !mayTellAt(createdAt, told) && !isDayAfterAbuse(createdAt, told);
+  return isOver && !isKeptTalk(createdAt, told) && !isDayAfterAbuse(createdAt, told);
 }
 
 /** Of a teenager's talk a parent reads no more. */
