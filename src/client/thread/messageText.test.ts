@@ -8,6 +8,11 @@ test.each([
     { detail: "POST https://shop.example/pay/a.json" },
     "POST shop.example pay a.json. Shall I?",
   ],
+  [
+    "the folders of a file",
+    { detail: "rm notes/old/a.md on 24/12/2026" },
+    "rm notes / old / a.md on 24/12/2026. Shall I?",
+  ],
   ["what is written as code", { detail: "```\nrm all\n```" }, "rm all. Shall I?"],
   [
     "new instructions",

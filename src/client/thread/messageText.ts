@@ -43,6 +43,8 @@ const leaveInFull = ({ text, detail, instructionUpdate }: AskBlock) =>
     .filter((part) => part !== undefined)
     .join("\n")
     .replace(/https?:\/\/(\S+)/g, (_, address: string) => address.replace(/[/?&=]+/g, " "))
+    // Folders would be left out, and two files of one name sound the same.
+    .replace(/\S+/g, (word) => (/\.\w/.test(word) ? word.replace(/\//g, " / ") : word))
     .replace(/[`~|[\]<>]+/g, " ");
 
 const copiedText = (block: MessageBlock) => wordsOf(block).copied(block);

@@ -9,16 +9,17 @@ const REST_MS = 1_000;
 
 let last = { card: {}, at: Number.NEGATIVE_INFINITY };
 
-/** Runs one answer at a time. For a second after it, no other card takes a press. */
+/** Runs one answer at a time. Until nothing was pressed for a second, no other card takes a press. */
 export function useOneAnswer() {
   const [card] = useState(() => ({}));
   const { busy, run: runAlone } = useOneAtATime();
-  const note = () => {
-    last = { card, at: Date.now() };
+  const note = (answered = card) => {
+    last = { card: answered, at: Date.now() };
   };
   const isMeant = () => last.card === card || Date.now() - last.at >= REST_MS;
   const run = async (answer: () => Promise<void>) => {
-    if (!isMeant()) return;
+    // Whoever goes on tapping still means the answer before.
+    if (!isMeant()) return note(last.card);
     note();
     await runAlone(answer);
     note();

@@ -90,8 +90,10 @@ test("a double tap on an answer is none to the next question, not even a refusal
   expect(await first.press("Now")).toEqual(["now"]);
   screen.unmount();
   const next = show();
-  expect(await next.press("Deny")).toEqual([]);
-  next.wait(1_000);
+  for (const pause of [600, 600, 1_000]) {
+    expect(await next.press("Deny")).toEqual([]);
+    next.wait(pause);
+  }
   expect(await next.press("Deny")).toEqual(["deny"]);
 });
 

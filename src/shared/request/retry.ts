@@ -62,7 +62,8 @@ export async function untilReached<Reply>(
     } catch (failure) {
       const isTooLate = signal?.aborted || Date.now() + wait > end;
       if (isTooLate || !isServerUnreachable(failure)) throw failure;
+      await abortableDelay(wait, signal);
+      if (signal?.aborted) throw failure;
     }
-    await abortableDelay(wait, signal);
   }
 }

@@ -35,8 +35,8 @@ export const plainWords = (text: string) =>
   }));
 
 const ECHO_RATIO = 0.6;
-const IN_WORDS = { lookAhead: 4, leastMatches: 3 };
-const IN_LETTERS = { lookAhead: 8, leastMatches: 4 };
+/** Fewer words alike, or letters where no space parts them, are no echo. */
+const leastEcho = (text: string): number => (unspacedLetters(text) > 0 ? 4 : 3);
 /** The microphone may hear the bot for longer than is remembered of what it said. */
 const NEWEST_WORDS = 20;
 
@@ -48,9 +48,8 @@ export function isEchoOfSpeech(heard: string, spoken: string, ratio = ECHO_RATIO
   if (words.length === 2 && !isUnspaced) {
     return said.some((word, at) => word === words[0] && said[at + 1] === words[1]);
   }
-  const { lookAhead, leastMatches } = isUnspaced ? IN_LETTERS : IN_WORDS;
-  const matches = bestAlignment(words, said, lookAhead);
-  return matches >= leastMatches && matches / words.length >= ratio;
+  const matches = bestAlignment(words, said, isUnspaced ? 8 : 4);
+  return matches >= leastEcho(heard) && matches / words.length >= ratio;
 }
 
 /** How many heard words follow each other in what was said, with a few left out in between. */
@@ -78,6 +77,38 @@ function alignedFrom(heard: readonly string[], said: readonly string[], lookAhea
     at += found + 1;
   }
   return matches;
+}
+
+/** Numbers and signs are heard as other words, and as several. */
+const READ_OUT = /[\p{N}\p{Sc}%@.]/u;
+const NEWEST = 100;
+
+/**
+ * How many of the heard words are the bot's: up to where the most more of them follow what it said than
+ * don't. Smith and Waterman align texts in this way.
+ */
+export function echoLength(heard: readonly string[], spoken: readonly string[]): number {
+  const said = spoken.slice(-NEWEST).map((word) => ({ word, isReadOut: READ_OUT.test(word) }));
+  let most = leastEcho(heard.join("")) - 1;
+  let length = 0;
+  /** For each word said, how well the heard ones fit if it was the last of them. */
+  let fits = said.map(() => 0);
+  for (const [at, heardWord] of heard.entries()) {
+    let before = -at;
+    let fit = Number.NEGATIVE_INFINITY;
+    fits = fits.map((above, place) => {
+      const { word, isReadOut } = said[place] ?? {};
+      const isSame = isReadOut || word === heardWord;
+      fit = Math.max(before + (isSame ? 1 : -1), above - (isReadOut ? 0 : 1), fit - 1);
+      before = above;
+      return fit;
+    });
+    const best = Math.max(...fits);
+    if (best <= most) continue;
+    most = best;
+    length = at + 1;
+  }
+  return length;
 }
 
 const REMEMBERED_MS = 15_000;
@@ -108,6 +139,17 @@ export class SpokenMemory {
   endsWith(heard: string): boolean {
     const words = plainWords(heard).map(({ word }) => word);
     return this.words.slice(-words.length).join(" ") === words.join(" ");
+  }
+
+  /** Whether that was all the bot has said last. */
+  isLast(heard: string): boolean {
+    const words = plainWords(heard).map(({ word }) => word);
+    return this.entries.at(-1)?.words.join(" ") === words.join(" ");
+  }
+
+  /** Later than now while it still sounds. */
+  get endedAt(): number {
+    return Math.max(...this.entries.map(({ at }) => at));
   }
 
   get words(): readonly string[] {

@@ -1,9 +1,8 @@
-import { createInterimBargeIn, isForBot } from "./bargeIn";
 import { callClientNonce, callIdFromClientNonce } from "./callNonce";
 import { createCallSendTracker } from "./callSends";
 import { isEchoOfSpeech, SpokenMemory } from "./echo";
 import { isFarewell } from "./farewell";
-import { OwnWords } from "./ownWords";
+import { createInterimBargeIn, isForBot, OwnWords } from "./hearing";
 
 test.each([
   ["the weather is nice", "I think the weather is really nice today", true],
@@ -77,6 +76,7 @@ test.each([
   ["from platform nine mine", 100, null],
   ["from platform nine mine", 700, "mine"],
   ["from platform nine", 700, null],
+  ["开", 100, null],
   ["the train leaves at noon", -100, null],
   ["the train leaves at noon", 100, null],
   ["the train leaves at noon", 2_000, "the train leaves at noon"],
@@ -84,10 +84,13 @@ test.each([
 ])("of %j, %j ms after the bot, it is told %j", (text, silence, told) => {
   const memory = new SpokenMemory();
   const end = memory.remember(ANNOUNCEMENT);
-  const turn = new OwnWords(memory, () => silence === SPEAKING || silence < 1_000);
+  let isSpeaking = silence === SPEAKING || silence < 1_000;
+  const turn = new OwnWords(memory, () => isSpeaking);
+  turn.hear("");
+  isSpeaking = silence === SPEAKING;
   if (silence !== SPEAKING) end(Date.now() - Math.max(1, silence));
   const heard = turn.hear(text);
-  expect(isForBot(heard, silence, memory) ? heard.text : null).toBe(told);
+  expect(isForBot(heard.text, isSpeaking) ? heard.text : null).toBe(told);
 });
 
 const STORY = `The plan stays simple. We begin with a short walk through the old town and have breakfast by
@@ -100,7 +103,7 @@ function listenToStory(words: number, interruption = "") {
   const memory = new SpokenMemory();
   const cutOff = jest.fn();
   const turn = new OwnWords(memory, () => cutOff.mock.calls.length === 0);
-  const bargeIn = createInterimBargeIn(memory, cutOff);
+  const bargeIn = createInterimBargeIn(cutOff);
   let heard = "";
   const hear = (word: string) => {
     heard += ` ${word}`;
@@ -147,7 +150,7 @@ test.each([
   let isSpeaking = true;
   const turn = new OwnWords(memory, () => isSpeaking);
   const cutOff = jest.fn();
-  const bargeIn = createInterimBargeIn(memory, cutOff);
+  const bargeIn = createInterimBargeIn(cutOff);
   for (const [at] of echo.split(" ").entries()) {
     bargeIn.hear(turn.hear(echo.split(" ", at + 1).join(" ")));
     jest.advanceTimersByTime(330);
@@ -158,7 +161,6 @@ test.each([
   jest.advanceTimersByTime(600);
   const heard = turn.hear(`${echo} ${answer}`);
   expect(heard).toMatchObject({ text: answer, since: Date.now() });
-  expect(isForBot(heard, 600, memory)).toBe(true);
   jest.useRealTimers();
 });
 
@@ -166,7 +168,7 @@ test("only what goes on for a moment cuts in", () => {
   jest.useFakeTimers();
   const cutOff = jest.fn();
   const memory = new SpokenMemory();
-  const detector = createInterimBargeIn(memory, cutOff);
+  const detector = createInterimBargeIn(cutOff);
   const hear = (text: string) => detector.hear(new OwnWords(memory, () => true).hear(text));
   hear("wait a");
   jest.advanceTimersByTime(200);

@@ -31,6 +31,8 @@ test.each([
     "好的，謝謝",
     "對",
   ],
+  ...["Yeah, that's fine", "Pode mandar", "Sí, está bien", "Gerne", "Ja, is goed", "Отправляй"],
+  ...["もちろんです", "嗯，好的", "好，发吧"],
 ])("“%s” is a plain yes", (text) => {
   expect(clearDecision(text)).toBe("yes");
 });
@@ -55,6 +57,8 @@ test.each([
     "不行",
     "don't send the newsletter",
   ],
+  ...["No, don't send it", "Agora não", "No hace falta", "Bitte nicht", "Doe maar niet"],
+  ...["Пока не надо", "いいえ、大丈夫です", "不用了"],
 ])("“%s” is a no", (text) => {
   expect(clearDecision(text, "Send the newsletter no. 4 to 214 people?")).toBe("no");
 });
@@ -88,6 +92,7 @@ test.each([
     "可以吗",
   ],
   ...["是不是", "好啊你先走", "對不起", "好的我馬上到"],
+  ...["está bien gracias", "gerne geschehen", "да ладно", "うん大丈夫", "没问题吧", "好了"],
 ])("“%s” is neither", (text) => {
   expect(clearDecision(text, "Send the newsletter to 214 people?")).toBeNull();
 });

@@ -14,7 +14,7 @@ const PHRASES: Record<Decision, readonly string[]> = {
   ],
 };
 
-const beginningWith = (phrases: readonly string[]) =>
+export const beginningWith = (phrases: readonly string[]) =>
   new RegExp(`^¡?(?:${phrases.join("|")})(?![\\p{L}\\p{N}])`, "iu");
 const YES = beginningWith(PHRASES.yes);
 const NO = beginningWith(PHRASES.no);
@@ -27,25 +27,45 @@ export function spokenDecision(text: string): Decision | null {
   return NO.test(said) ? "no" : null;
 }
 
-const PLAIN: Record<Decision, readonly string[]> = {
-  yes: [
-    ...PHRASES.yes,
-    ...["of course", "claro que sí", "claro que sim", "claro", "si", "sim", "com certeza"],
-    ...["ja", "einverstanden", "oké", "да", "конечно", "ок"],
-    ...["はい", "ええ", "うん", "是的", "是", "好的", "好", "可以", "同意", "对", "對", "行"],
-  ],
-  no: [
-    ...PHRASES.no,
-    ...["não", "nao", "nein", "nee", "нет", "いいえ", "不要", "不用", "不行", "不可以", "不"],
-  ],
+/** What counts besides, in small letters. Who speaks a language can check its three lines. */
+const YES_IN = {
+  en: "of course, absolutely, sounds good, go for it, please do, send it",
+  pt: "sim, pode, pode mandar, pode enviar, pode fazer, claro, claro que sim, com certeza",
+  es: "si, claro, claro que sí, por supuesto, dale, envíalo, mándalo",
+  de: "ja, klar, na klar, natürlich, gerne, sehr gerne, einverstanden, mach das, kannst du machen, in ordnung, auf jeden fall",
+  nl: "ja, oké, graag, is goed, dat is goed, doe maar, stuur maar, tuurlijk, natuurlijk, zeker",
+  ru: "да, ок, окей, конечно, давай, давайте, отправляй, отправь",
+  ja: "はい, ええ, うん, お願い, お願いします, もちろん, オッケー, オーケー, 送って, 送信して",
+  zh: "是, 是的, 好, 好的, 好啊, 可以, 可以的, 可以啊, 行, 对, 對, 同意, 当然, 當然, 没问题, 沒問題, 发吧, 發吧, 寄吧",
 };
-/** "Please", "thanks" and "do it". */
-const MANNERS = [
-  ...["do it", "please do", "please", "thanks", "thank you", "por favor", "gracias", "hazlo"],
-  ...["obrigado", "obrigada", "pode fazer", "bitte", "danke", "gerne", "mach das"],
-  ...["alsjeblieft", "dank je", "graag", "doe maar", "пожалуйста", "спасибо", "давай"],
-  ...["お願いします", "ありがとう", "谢谢", "謝謝"],
-];
+const NO_IN = {
+  en: "not now, not yet, better not, don't do it, don't send it, cancel that",
+  pt: "não, nao, agora não, ainda não, melhor não, não precisa, não deixa, deixa pra lá",
+  es: "ahora no, por ahora no, todavía no, no hace falta, no lo hagas, no lo envíes, no lo mandes",
+  de: "nein, nee, nö, nicht, noch nicht, jetzt nicht, lieber nicht, mach das nicht, auf keinen fall",
+  nl: "nee, niet, nog niet, nu niet, liever niet, niet doen, doe maar niet, laat maar",
+  ru: "нет, не надо, не нужно, не сейчас, пока нет, пока не надо, лучше не надо, не отправляй",
+  ja: "いいえ, いえ, いや, ううん, いいえ 大丈夫, いえ 大丈夫, 結構です, まだ, だめ, ダメ, やめて, 送らないで",
+  zh: "不, 不要, 不用, 不用了, 不了, 不行, 不可以, 先不要, 别, 別, 先别, 先別, 算了",
+};
+/** What decides nothing alone: "Prima, dank je" also says how somebody is. */
+const WITH_EITHER = {
+  en: "please, thanks, thank you, that's fine",
+  pt: "por favor, obrigado, obrigada, muito obrigado, muito obrigada, isso, manda, envia, tá bom",
+  es: "por favor, gracias, muchas gracias, está bien",
+  de: "bitte, danke, vielen dank",
+  nl: "alsjeblieft, dank je, dank je wel, bedankt, hoor, prima",
+  ru: "пожалуйста, спасибо, большое спасибо, хорошо, можно",
+  ja: "ください, ありがとう, ありがとうございます, です, いいよ, いいですよ",
+  zh: "谢谢, 謝謝, 嗯, 发, 發, 寄",
+};
+
+const phrasesOf = (lines: Record<string, string>) => Object.values(lines).join(", ").split(", ");
+const PLAIN = {
+  yes: [...PHRASES.yes, ...phrasesOf(YES_IN)],
+  no: [...PHRASES.no, ...phrasesOf(NO_IN)],
+};
+const MANNERS = phrasesOf(WITH_EITHER);
 
 const isUnspaced = (phrase: string) => /[\u3040-\u30ff\u3400-\u9fff]/.test(phrase);
 const longestFirst = (phrases: readonly string[]) =>
@@ -83,7 +103,9 @@ export function clearDecision(text: string, question = ""): Decision | null {
     const more = said.replace(DECIDING[decision], "");
     if (more === said) return false;
     const words = more.replace(POLITE, "").split(" ").filter(Boolean);
-    return words.every((word) => decision === "no" && asked.includes(word));
+    // "Posso pagar?" "Pode pagar."
+    const verbs = asked.slice(0, 2).filter((verb) => said.includes(`pode ${verb}`));
+    return words.every((word) => (decision === "no" ? asked : verbs).includes(word));
   };
   if (decides("yes")) return "yes";
   return decides("no") ? "no" : null;

@@ -239,7 +239,11 @@ test.each([
   await new Promise((resolve) => setTimeout(resolve, 600));
   user?.onFinal("Yes");
   await settle();
-  expect(questionMeantBy).toHaveBeenCalledWith("Yes", { messageId: "asked", isWhole });
+  expect(questionMeantBy).toHaveBeenCalledWith("Yes", {
+    messageId: "asked",
+    text: "Pay it?",
+    isWhole,
+  });
 });
 
 test("a question is heard from its first word, though the bot was writing something else before", async () => {

@@ -16,11 +16,10 @@ import { dialogs } from "@/platform/dialogs";
 import { AiConsentBlocked } from "@/shared/consent/consentGate";
 import { isServerUnreachable } from "@/shared/failures/failureKinds";
 import { isNotFoundError, isUnauthorizedError } from "@/shared/request/retry";
-import { createInterimBargeIn, isForBot } from "@/shared/voice/bargeIn";
 import { createCallSendTracker } from "@/shared/voice/callSends";
 import { SpokenMemory } from "@/shared/voice/echo";
 import { isFarewell } from "@/shared/voice/farewell";
-import type { Overheard } from "@/shared/voice/ownWords";
+import { createInterimBargeIn, isForBot, type Overheard } from "@/shared/voice/hearing";
 import { mayBeCode } from "@/shared/voice/spokenCode";
 import type { Answer } from "./AnswerWatch";
 import { CallVoice } from "./CallVoice";
@@ -96,7 +95,7 @@ export class Call implements CallControls {
   private readonly voice: CallVoice;
   private readonly chat: ReturnType<CallSteps["watch"]>;
   private readonly spoken = new SpokenMemory();
-  private readonly bargeIn = createInterimBargeIn(this.spoken, () => this.giveWay());
+  private readonly bargeIn = createInterimBargeIn(() => this.giveWay());
   private readonly sends = createCallSendTracker();
   private readonly stops: readonly (() => void)[];
   private snapshot: CallSnapshot;
@@ -290,12 +289,10 @@ export class Call implements CallControls {
     this.update({ phase: "listening", caption: "" });
   }
 
-  private handleTranscript(heard: Overheard) {
+  private handleTranscript({ text, since }: Overheard) {
     this.failures = 0;
-    const { text, since } = heard;
     const isSpeaking = this.snapshot.phase === "speaking";
-    const silence = isSpeaking ? undefined : since - this.voice.endedAt;
-    if (!isForBot(heard, silence, this.spoken)) return this.goOnListening();
+    if (!isForBot(text, isSpeaking)) return this.goOnListening();
     if (isSpeaking) this.voice.cutOff();
     const target = this.options.switchBot?.(text);
     if (target) void this.switchCall(target, text);

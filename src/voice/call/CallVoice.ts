@@ -56,7 +56,7 @@ export class CallVoice {
   /** By run, the message during which the user cut in. */
   private readonly dropped = new Map<string, string>();
   /** When the bot was last heard. */
-  endedAt = Number.NEGATIVE_INFINITY;
+  private endedAt = Number.NEGATIVE_INFINITY;
   private heard: Heard | undefined;
 
   constructor(
@@ -67,7 +67,7 @@ export class CallVoice {
 
   async say(text: string, messageId?: string) {
     this.cutOff();
-    this.begin(messageId);
+    this.begin(messageId, text);
     this.events.onText(text);
     this.events.onBegin();
     await this.untilEnd(speakable(text) ? this.steps.speak(text, this.remember) : undefined);
@@ -86,7 +86,8 @@ export class CallVoice {
       this.events.onText(reply.text);
       reply.next = 0;
     }
-    if (isNew) this.begin(messageId);
+    if (isNew) this.begin(messageId, text);
+    else if (this.heard) this.heard.text = text;
     Object.assign(reply, { messageId, text });
     this.streamSentences(reply, isFinal);
     if (!isFinal) return;
@@ -140,15 +141,15 @@ export class CallVoice {
   private open(key: string, messageId: string): StreamedReply {
     this.turn += 1;
     this.events.onBegin();
-    this.begin(messageId);
+    this.begin(messageId, "");
     const stream = this.steps.speakStream(this.remember);
     this.reply = { key, messageId, text: "", next: 0, stream };
     void this.untilEnd(stream.done);
     return this.reply;
   }
 
-  private begin(messageId: string | undefined) {
-    this.heard = messageId ? { messageId, isWhole: false } : undefined;
+  private begin(messageId: string | undefined, text: string) {
+    this.heard = messageId ? { messageId, text, isWhole: false } : undefined;
   }
 
   private streamSentences(reply: StreamedReply, isFinal: boolean) {

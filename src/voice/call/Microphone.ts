@@ -3,7 +3,7 @@
  * there is none, the turn is recorded and the user's voice provider transcribes it.
  */
 import type { SpokenMemory } from "@/shared/voice/echo";
-import { type Overheard, OwnWords } from "@/shared/voice/ownWords";
+import { type Overheard, OwnWords } from "@/shared/voice/hearing";
 import type { CallSteps } from "./callSteps";
 
 /** What a `Microphone` tells its `Call`. */

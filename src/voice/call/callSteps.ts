@@ -99,7 +99,8 @@ export function callSteps(party: Party): CallSteps {
       const clientNonce = callClientNonce(callId, newClientId());
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
       const send = async () => rpc("threads/send", input, await callContext());
-      return (await untilReached(send, TUNNEL_MS)).runId;
+      // Who has hung up may have changed their mind. What was asked still stands in the chat.
+      return (await untilReached(send, TUNNEL_MS, replyToMessageId ? signal : undefined)).runId;
     },
     endCall: () => {
       const end = async () => rpc("threads/endCall", { botId, callId }, await callContext());

@@ -1,3 +1,4 @@
+import { audibleText } from "@/client/thread/messageText";
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { ThreadSnapshot } from "@/contract/thread/snapshots";
@@ -11,6 +12,8 @@ const blocks: Record<string, MessageBlock> = {
   taxi: { kind: "text", text: "Shall I call a taxi?" },
 };
 const again = "To Ana\nPay 900 €?";
+const textOf = (id: string) =>
+  audibleText({ blocks: [blocks[id]].flatMap((block) => block ?? []) });
 
 test.each([
   ["Yes", ["pay"], "pay", true, { messageId: "pay" }],
@@ -30,7 +33,15 @@ test.each([
   const messages = said.map((id) => ({ id, runId: id, role: "bot", blocks: [blocks[id]] }));
   const activeRuns = said.map((id) => ({ id, status: "waiting_input" }));
   const chat = { messages, run: null, activeRuns } as unknown as ThreadSnapshot;
-  const heard = last === undefined ? undefined : { messageId: last, isWhole };
+  const heard = last === undefined ? undefined : { messageId: last, text: textOf(last), isWhole };
   const told = messages as unknown as ThreadMessage[];
   expect(questionMeantBy(text, heard, chat, told)).toEqual(meant);
+});
+
+test("a yes is for what was heard, not for what the bot asks instead by now", () => {
+  const messages = [{ id: "pay", runId: "pay", role: "bot", blocks: [blocks.pay] }];
+  const activeRuns = [{ id: "pay", status: "waiting_input" }];
+  const chat = { messages, run: null, activeRuns } as unknown as ThreadSnapshot;
+  const heard = { messageId: "pay", text: "To Ana\nPay 9 €?", isWhole: true };
+  expect(questionMeantBy("Yes", heard, chat, [])).toEqual({ messageId: "pay", again });
 });

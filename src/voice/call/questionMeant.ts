@@ -8,6 +8,7 @@ import { answerableAskMessageIds, isOpenAsk, wantsLeave } from "@/shared/thread/
 /** The message that sounds, or has sounded last. */
 export interface Heard {
   messageId: string;
+  text: string;
   /** Nobody has cut it off, or was speaking already. */
   isWhole: boolean;
 }
@@ -34,6 +35,9 @@ export function questionMeantBy(
   // A yes or a no is for what the bot has asked since.
   if (wantsLeave(ask) && last && !isLast && /[?？]/.test(audibleText(last))) return undefined;
   const isAnswered = (isWhole: boolean) => saidAnswer(ask, text, isWhole) !== undefined;
-  if (isAnswered(isLast && heard?.isWhole === true)) return { messageId: asked.id };
-  return isAnswered(true) ? { messageId: asked.id, again: audibleText(asked) } : undefined;
+  const again = audibleText(asked);
+  // A bot may have changed what it asks.
+  const isHeard = isLast && heard?.isWhole === true && heard.text === again;
+  if (isAnswered(isHeard)) return { messageId: asked.id };
+  return isAnswered(true) ? { messageId: asked.id, again } : undefined;
 }
