@@ -143,10 +143,7 @@ test("a computer that another bot uses is looked at in peace", async ({ page, pe
   await expect(page.getByText("The computer is busy", { exact: false })).toHaveCount(0);
 });
 
-test("an interrupted update can be left alone, and neither dismissed nor recovered", async ({
-  page,
-  person,
-}) => {
+test("an interrupted update can be put away, and not recovered", async ({ page, person }) => {
   const { botId, name } = await botOf(person, "Milo");
   const update = { id: "update", botId, name, mode: "team", action: "update", stage: "saving" };
   await page.route("**/rpc/computer/updates", (route) =>
@@ -156,7 +153,8 @@ test("an interrupted update can be left alone, and neither dismissed nor recover
   await page.getByRole("button", { name: /^Update failed/ }).click();
   const reason = page.getByText(/^Recovery is unavailable/);
   await expect(reason).toBeVisible();
-  await expect(page.getByRole("button", { name: /^(Dismiss|Recover computer)$/ })).toHaveCount(0);
-  await press(page, "Continue in Background");
+  await expect(page.getByRole("button", { name: "Recover computer" })).toHaveCount(0);
+  await press(page, "Dismiss");
   await expect(reason).toHaveCount(0);
+  await expect(page.getByRole("button", { name: /^Update failed/ })).toHaveCount(0);
 });

@@ -110,8 +110,7 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
     await action().catch(() => setHasFailed(true));
   };
   const close = () => computerUpdates.open(null);
-  /** An interrupted one may still be at work on the computer. */
-  const isOver = status === "failed";
+  const hasEnded = computerUpdateNeedsAttention(update);
   const edges = { paddingTop: top + 24, paddingBottom: bottom + 24 };
   return (
     <Modal animationType="slide" presentationStyle="pageSheet" onRequestClose={close}>
@@ -124,17 +123,17 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
         <Text accessibilityRole="header" style={[typeScale.title, { color: foreground }]}>
           {titleOf(update)}
         </Text>
-        {computerUpdateNeedsAttention(update) ? (
+        {hasEnded ? (
           <Text style={[typeScale.body, { color: mutedForeground }]}>
-            {isOver
-              ? t("Recovery restores the last saved workspace. Unsaved work may be lost.")
-              : t("Recovery is unavailable until the previous operation has stopped.")}
+            {status === "interrupted"
+              ? t("Recovery is unavailable until the previous operation has stopped.")
+              : t("Recovery restores the last saved workspace. Unsaved work may be lost.")}
           </Text>
         ) : (
           <Stages update={update} />
         )}
         <ErrorText>{hasFailed ? t("Could not complete action") : undefined}</ErrorText>
-        {isOver && (
+        {status === "failed" && (
           <NativeActionButton
             label={t("Recover computer")}
             busy={recovering.busy}
@@ -144,10 +143,10 @@ function UpdateSheet({ update }: { update: ComputerUpdate }) {
           />
         )}
         <NativeActionButton
-          label={isOver ? t("Dismiss") : t("Continue in Background")}
+          label={hasEnded ? t("Dismiss") : t("Continue in Background")}
           prominence="secondary"
           fill
-          onPress={() => (isOver ? void attempt(() => computerUpdates.dismiss(id)) : close())}
+          onPress={() => (hasEnded ? void attempt(() => computerUpdates.dismiss(id)) : close())}
         />
       </ScrollView>
     </Modal>

@@ -126,7 +126,7 @@ const stay = () => {
   addEventListener("click", followLink);
   addEventListener("submit", keepForm);
   addEventListener("load", sayHere);
-  for (const type of ["click", "keydown"]) addEventListener(type, notePress, true);
+  for (const type of ["pointerdown", "click", "keydown"]) addEventListener(type, notePress, true);
   addEventListener("beforeunload", leaveInPeace, true);
 };
 stay();
