@@ -32,10 +32,17 @@ async function workAlone() {
 
 function installPackages() {
   const installed = statSync("node_modules/.package-lock.json", { throwIfNoEntry: false });
-  if (installed?.mtimeMs >= statSync("package-lock.json").mtimeMs) return;
+  const isOlder = (name) => statSync(name).mtimeMs <= installed?.mtimeMs;
+  if (["package-lock.json", "patches"].every(isOlder)) return;
   if (spawnSync("npm", ["ci"], { stdio: "inherit" }).status !== 0) process.exit(1);
 }
 
+// An older one would only fail once all is installed, and not say why.
+const [major, minor] = process.versions.node.split(".").map(Number);
+if (major < 20 || (major === 20 && minor < 19)) {
+  console.error(`Node ${process.versions.node} is too old: this needs 20.19 or newer.`);
+  process.exit(1);
+}
 const [name, ...words] = process.argv.slice(2);
 if (name === "start") {
   installPackages();

@@ -111,10 +111,14 @@ const SCRIPTS: Record<string, Script> = {
     return run.say("I need your notes for this.", notes ? [appConnectCard(notes)] : []);
   },
   toolbox: askForTools,
-  call: async ({ run }) => {
+  call: async ({ run, space, botId }) => {
     const expiresAt = new Date(Date.now() + HOUR_MS).toISOString();
     const call = { callId: newId(), reason: "The offer ends today", opening: "Hello, it's me." };
-    return run.post([{ kind: "call_request", ...call, status: "ringing", expiresAt }]);
+    const blocks = [
+      { kind: "call_request" as const, ...call, status: "ringing" as const, expiresAt },
+    ];
+    const author = { botId, runId: run.record.id, callId: call.callId };
+    return space.thread({ botId })?.add({ role: "bot", blocks, ...author });
   },
   forever: async ({ run }) => {
     run.activity("Reading page: https://example.com/news");

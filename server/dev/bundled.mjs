@@ -3,6 +3,7 @@
  * reading each module by itself takes three times as long.
  */
 import { rmSync } from "node:fs";
+import { createRequire } from "node:module";
 import { resolve } from "node:path";
 import { build } from "esbuild";
 
@@ -15,6 +16,8 @@ await build({
   platform: "node",
   format: "esm",
 });
+// Some packages are loaded when they are first needed.
+globalThis.require = createRequire(import.meta.url);
 try {
   await import(outfile);
 } finally {

@@ -33,17 +33,16 @@ function messageHits(place: Place, message: Message, q: string): SearchHit[] {
 }
 
 function fileHits(account: Account, space: Space, place: Place, q: string): SearchHit[] {
-  const { title: chat, ...where } = place;
   const isHere = ({ botId, groupId }: { botId: string | null; groupId: string | null }) =>
     place.groupId ? groupId === place.groupId : !groupId && botId === place.botId;
   const messages = space.thread(place)?.messages ?? [];
   return account.files
     .latest((file) => isHere(file) && matchesSearchQuery(q, file.name))
     .map(({ id, name }) => ({
-      ...where,
+      ...place,
       kind: "file" as const,
       title: name,
-      snippet: chat,
+      snippet: "",
       artifactId: id,
       messageId: messages.findLast((message) => holdsFile(message, id))?.id,
     }));

@@ -229,7 +229,9 @@ export class Space {
       const group = this.groups.get(id);
       return thread.runs.filter(isWanted).map((run) => {
         const routine = this.routines.get(run.routineId ?? "");
-        const prompt = thread.messages.findLast(({ role }) => role === "user");
+        const prompt = thread.messages.findLast(
+          ({ role, createdAt }) => role === "user" && createdAt <= run.createdAt,
+        );
         return {
           runId: run.id,
           botId: run.botId,

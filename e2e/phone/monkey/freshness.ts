@@ -10,6 +10,7 @@ const PILL = saying(
   "{label}, above",
   "{label}, below",
   "{count} unread",
+  "1 unread",
   "New messages",
   "New",
   "Needs attention",
@@ -24,7 +25,7 @@ const PILL = saying(
 );
 const AGO = saying("just now", "{count}m ago", "{count}h ago", "{count}d ago");
 /** No other phone knows of unsent messages. */
-const UNSENT = saying("Not sent", "Not sent. Tap to retry", "Remove {name}");
+const UNSENT = saying("Not sent", "Not sent. Tap to retry", "Remove {name}", "Cancel reply");
 /** Bots go on working. */
 const USAGE = saying("{runs} runs, {tokens} tokens");
 const TIME = /^\d+:\d\d$|^(now|\d+ min)/;

@@ -18,7 +18,7 @@ const REPEATABLE = /set[A-Z]|update|complete|archive/;
 /** What is sent when there is a network again. */
 const BY_ITSELF = /^artifacts\/create$|sign-out$/;
 /** Where nobody minds to lose words. A half answer waits in the memory of the app. */
-const REPLACEABLE = /search|such|busc|検索|zoek|поиск|搜|^server \/|\/ (Answer|Section name)$/i;
+const REPLACEABLE = /search|filter|such|busc|検索|zoek|поиск|搜|^(server|index) \/|\/ Answer$/i;
 const QUIET_MS = 400;
 const PATIENCE_MS = 15_000;
 const REQUESTS_A_MINUTE = 45;
