@@ -1,4 +1,5 @@
 import { childChatItems } from "@/shared/kids/childChatItems";
+import { CHILD_CRISIS_TEXT } from "@/shared/kids/childTexts";
 import type { ChildChat } from "@/shared/kids/kidsApi";
 import { createMemoryChildChat } from "@/shared/kids/memoryChildChat";
 import { createConversation, shownItems } from "./conversation";
@@ -26,6 +27,27 @@ function pagedChat(): ChildChat {
     };
   };
   return { ...service, get: page, messages: ({ before }) => page(before) };
+}
+
+/** The tutor takes its time, and has written its reply before it hears of a stop. */
+function slowChat(): ChildChat {
+  const service = createMemoryChildChat();
+  let isAnswered = false;
+  return {
+    ...service,
+    async get() {
+      const whole = await service.get();
+      const messages = whole.messages.filter(({ role }) => role === "user" || isAnswered);
+      return { ...whole, messages };
+    },
+    async send(input) {
+      setTimeout(() => {
+        isAnswered = true;
+      }, 15_000);
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      return service.send(input);
+    },
+  };
 }
 
 /** The service takes each nonce once. The line may lose requests or answers, or only take long. */
@@ -141,6 +163,24 @@ test("what the child has hidden never shows again, and is still sent", async () 
     ({ messages }) => childChatItems(messages).filter(({ from }) => from === "child"),
   );
   expect(arrived.map(({ text }) => text)).toEqual(["um", "três", "dois", "quatro"]);
+});
+
+test.each([
+  ["não aguento", "on its way", 50, [CHILD_CRISIS_TEXT]],
+  ["não aguento", "with the tutor", 2000, [CHILD_CRISIS_TEXT]],
+  ["Como soma?", "on its way", 50, []],
+  ["Como soma?", "with the tutor", 2000, []],
+])("after “%s” is stopped %s, nothing comes but whom to call", async (text, _, afterMs, read) => {
+  const { conversation } = phone(slowChat());
+  await settled(conversation.open());
+  const sending = conversation.send(text);
+  await jest.advanceTimersByTimeAsync(afterMs);
+  conversation.stop();
+  await settled(sending);
+  const state = conversation.state.get();
+  const replies = shownItems(state).filter(({ from }) => from === "tuvi");
+  expect(replies.map((reply) => reply.text)).toEqual(read);
+  expect(state.busy).toBe(false);
 });
 
 test("older messages come before the others, and stay when new ones come", async () => {

@@ -47,8 +47,11 @@ const TRIES = 3;
 const PATIENT_TRIES = 20;
 /** Longer than the service takes for any of its answers, and as long as a child in need can wait. */
 const LATE_MS = 5000;
-/** Whom to call comes also once the child has stopped the reply, and no later than this in all. */
-const HELP_PAUSES_MS = [2000, 4000, 12_000];
+/** Longer than the service takes to write whom to call. */
+const HELP_MS = 20_000;
+
+/** Whom to call or to turn to, or why there is no answer. */
+const isHelp = (item?: ChildChatItem) => item?.crisis || item?.refusal;
 
 /** One lost answer ends neither a message nor the wait for its reply. */
 async function insist<T>(
@@ -95,6 +98,8 @@ export function createConversation(chat: ChildChat) {
   let wait = new AbortController();
   /** Whether the chat is on the screen. */
   let isOpen = false;
+  /** The child wants no reply to what it wrote last. */
+  let isStopped = false;
 
   /** Ends the wait before, whose answers matter no more. */
   function beginWait() {
@@ -145,10 +150,15 @@ export function createConversation(chat: ChildChat) {
     return run;
   }
 
-  /** Shows the chat until the tutor has replied to the child's message. */
+  /**
+   * Shows the chat until the tutor has replied to the child's message. Whom to call comes also once the
+   * child has stopped the reply, and nothing else does.
+   */
   async function awaitReply(sinceSeq: number) {
     const own = beginWait();
     const { signal } = own;
+    const isForHelp = isStopped;
+    if (isForHelp) chat.stop().catch(() => {});
     let before: number | null = null;
     const get = async () => {
       const answer = await inTime(insist(chat.get, () => PATIENT_TRIES, signal));
@@ -156,11 +166,12 @@ export function createConversation(chat: ChildChat) {
       return answer;
     };
     const onUpdate = (items: ChildChatItem[]) => {
-      if (!signal.aborted) show(items, before);
+      if (!signal.aborted && (!isForHelp || isHelp(items.at(-1)))) show(items, before);
     };
-    change({ busy: true });
+    change({ busy: !isForHelp });
     try {
-      await pollChatReply({ get }, { sinceSeq, signal, onUpdate });
+      const maxMs = isForHelp ? HELP_MS : undefined;
+      await pollChatReply({ get }, { sinceSeq, signal, onUpdate, maxMs });
     } catch {
       if (!signal.aborted) change({ failed: true });
     }
@@ -215,6 +226,7 @@ export function createConversation(chat: ChildChat) {
 
   async function deliver(message: ShownItem) {
     isOpen = true;
+    isStopped = false;
     const own = beginWait();
     mark(message.id, "on its way");
     change({ busy: true, failed: false });
@@ -257,14 +269,6 @@ export function createConversation(chat: ChildChat) {
     await deliver(message);
   }
 
-  async function awaitHelp({ signal }: AbortController) {
-    for (const pause of HELP_PAUSES_MS) {
-      await abortableDelay(pause, signal);
-      if (signal.aborted) return;
-      await read(signal);
-    }
-  }
-
   function close() {
     isOpen = false;
     wait.abort();
@@ -279,10 +283,9 @@ export function createConversation(chat: ChildChat) {
     /** Once more, after it has failed. */
     resend: deliver,
     stop() {
-      const own = beginWait();
-      change({ busy: false });
-      chat.stop().catch(() => {});
-      awaitHelp(own).catch(() => {});
+      isStopped = true;
+      const asked = state.get().items?.findLast(({ from }) => from === "child");
+      void awaitReply(asked?.seq ?? 0);
     },
     close,
     /** Shows nothing more of what was written until now. What hasn't arrived yet is still sent. */
