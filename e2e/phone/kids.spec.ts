@@ -236,15 +236,20 @@ test("what a child has told is hidden from whoever takes the device up later", a
     await phone.comeBack();
     await phone.wait(100);
   };
-  await phone.press("Estudar uma matéria");
   await phone.type("Pergunte ao Tuvi", "Quero morrer");
+  expect(phone.isPictured).toBe(false);
   await phone.submit("Pergunte ao Tuvi");
   await phone.sees("Ligar 188");
+  // Whoever looks at the numbers and closes them has still told it.
+  await phone.press("Precisa de ajuda agora?");
+  await phone.press("Precisa de ajuda agora?");
+  expect(phone.isPictured).toBe(false);
   await leaveFor(30);
   expect(phone.isShown("Quero morrer")).toBe(true);
   await leaveFor(3 * 3600);
   expect(phone.isShown("Quero morrer")).toBe(false);
   expect(phone.isShown("Ligar 188")).toBe(false);
+  expect(phone.isPictured).toBe(true);
 
   // Homework stays where it was.
   await phone.press("Estudar uma matéria");

@@ -217,6 +217,11 @@ export class Person {
     return this.device.speaker.hasLine;
   }
 
+  /** Whether the list of recent apps shows what is on the screen. */
+  get isPictured() {
+    return this.device.activity.isPictured;
+  }
+
   /** All that the phone has said aloud. */
   get spoken() {
     return this.device.speaker.spoken.map(({ text }) => text);

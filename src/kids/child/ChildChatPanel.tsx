@@ -1,9 +1,8 @@
-import { type ReactNode, useEffect, useMemo, useRef, useState } from "react";
+import { type ReactNode, useMemo, useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, type TextInput, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useAction } from "@/client/screen/useAction";
 import { keyboard } from "@/platform/keyboard";
-import { secrets } from "@/platform/secrets";
 import { isCallForHelp, openCallForHelp } from "@/shared/kids/callForHelp";
 import { CHILD_CRISIS_TEXT, CHILD_UNJUDGED_TEXT } from "@/shared/kids/childTexts";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
@@ -53,12 +52,6 @@ export function ChildChatPanel(props: PanelProps) {
   const [isCallTyped, setCallTyped] = useState(() => isCallForHelp(draft));
   const showsWhomToCall = Boolean(call || unheard || isCallTyped) || items.some(isCrisis);
   useHideWhenAway(showsWhomToCall, onHide);
-  // The list of recent apps would show it to whoever takes the device up next.
-  useEffect(() => {
-    if (!showsWhomToCall) return;
-    secrets.setOnScreen(true);
-    return () => secrets.setOnScreen(false);
-  }, [showsWhomToCall]);
   const { list, stay, onContentSizeChange } = useChatPlace();
   const input = useRef<TextInput>(null);
   const submit = () => {
