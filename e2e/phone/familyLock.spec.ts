@@ -269,13 +269,41 @@ test("an account without a PIN signs in again", async ({ phone, person, server }
   await phone.sees("Account");
 });
 
-test("whose session has ended meanwhile signs in", async ({ phone }) => {
-  phone.start();
-  await lend(phone);
-  phone.kill();
-  phone.start({ kept: { "tuvi.session_token": "ended" } });
-  await phone.sees("Sign in to Tuvi");
-  phone.kill();
-  phone.start();
-  await phone.sees("Sign up for Tuvi");
-});
+const REFUSALS: [string, (phone: Phone) => Promise<unknown>][] = [
+  [
+    "behind the lock",
+    async (phone) => {
+      phone.kill();
+      phone.start();
+    },
+  ],
+  [
+    "while a child has it",
+    async (phone) => {
+      await phone.press("Sou responsável");
+      // Only the second one meets an app that knows.
+      await phone.type(PIN, "111111");
+      await phone.sees("PIN incorreto.");
+      await phone.type(PIN, FAMILY_PIN);
+    },
+  ],
+];
+
+for (const [when, refuse] of REFUSALS) {
+  test(`a lent phone that was signed out elsewhere ${when} begins with the sign-in`, async ({
+    phone,
+    baseURL,
+  }) => {
+    phone.start();
+    await lend(phone);
+    await fetch(`${baseURL}/api/auth/sign-out`, {
+      method: "POST",
+      headers: { origin: "tuvi://", authorization: `Bearer ${phone.account.token}` },
+    });
+    await refuse(phone);
+    await phone.sees("Sign in to Tuvi");
+    phone.kill();
+    phone.start();
+    await phone.sees("Sign up for Tuvi");
+  });
+}

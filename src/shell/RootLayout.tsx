@@ -20,7 +20,11 @@ import {
 import { rpc } from "@/client/rpc/rpc";
 import { subscribeSessionRejected } from "@/client/rpc/unauthorized";
 import { useStore } from "@/client/screen/useStore";
-import { isChildSessionActive, onChildSessionChange } from "@/client/session/childSession";
+import {
+  isChildSessionActive,
+  onChildSessionChange,
+  setChildSessionActive,
+} from "@/client/session/childSession";
 import { openFamilyLock } from "@/client/session/familyLock";
 import { loadSessionToken } from "@/client/session/sessionToken";
 import { ComputerUpdateProgress } from "@/computer/ComputerUpdateProgress";
@@ -222,9 +226,10 @@ const useIsChild = () => useSyncExternalStore(onChildSessionChange, isChildSessi
 /** A child stays where it is: it has a session of its own, and the parent signs in afterwards. */
 function leaveForSignIn() {
   isSignedOutByServer.set(true);
-  if (currentChildMode()) return;
   // Without an account there is nothing to guard.
   if (isChildSessionActive()) openFamilyLock(false);
+  if (currentChildMode()) return;
+  setChildSessionActive(false);
   replaceWithSignIn();
 }
 

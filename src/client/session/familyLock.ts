@@ -69,7 +69,6 @@ export async function lockNewSession<T>(save: () => Promise<T>): Promise<T> {
 
 /** A parent of the child has the device for good. Anybody else is asked at the next session. */
 export function openFamilyLock(isParent: boolean) {
-  setChildSessionActive(false);
   if (!isParent) return void keep("open");
   lock.set(undefined);
   void clearStoredValue(KEY);

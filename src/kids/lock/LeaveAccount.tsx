@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { replaceWithSignIn } from "@/account/signIn/signInRoute";
 import { signOut } from "@/client/auth/account";
 import { useAction } from "@/client/screen/useAction";
+import { setChildSessionActive } from "@/client/session/childSession";
 import { openFamilyLock } from "@/client/session/familyLock";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { ErrorText } from "@/ui/controls/ErrorText";
@@ -17,6 +18,7 @@ export function LeaveAccount({ label, isMain = false }: SignOutProps) {
   const leave = async () => {
     await signOut();
     openFamilyLock(false);
+    setChildSessionActive(false);
     replaceWithSignIn();
   };
   return (
