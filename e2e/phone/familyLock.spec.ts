@@ -241,11 +241,15 @@ test("a parent who has taken the phone back is asked for no PIN at later sign-in
   await phone.type(PIN, FAMILY_PIN);
   await phone.sees(/^Otto, /);
   await signOutInApp(phone);
+  await phone.sees("Show password");
   await signInByMail(phone, server, person.email);
   await lend(phone);
   phone.kill();
   phone.start();
   await signOut(phone);
+  // With the password that the phone fills in, a child would make a new PIN.
+  await phone.sees("Password");
+  expect(phone.isShown("Show password")).toBe(false);
   await signInByMail(phone, server, person.email);
   await phone.type(PIN, FAMILY_PIN);
   await phone.sees(/^Otto, /);
