@@ -55,7 +55,7 @@ test.each([
   ["okay what does it say", undefined],
   ["ok wait", undefined],
   ["yes but only to Ana", undefined],
-  ["Claro que no", undefined],
+  ["Claro que no", "deny"],
   ["si quieres", undefined],
   ["Ja?", undefined],
 ])("on a call, “%s” means %s", (text, answer) => {

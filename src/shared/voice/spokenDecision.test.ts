@@ -1,6 +1,8 @@
 import { mayBeCode } from "./spokenCode";
 import { clearDecision } from "./spokenDecision";
 
+const QUESTION = "Send the newsletter no. 4 to 214 people?";
+
 test.each([
   ...[
     "Yes",
@@ -33,8 +35,9 @@ test.each([
   ],
   ...["Yeah, that's fine", "Pode mandar", "Sí, está bien", "Gerne", "Ja, is goed", "Отправляй"],
   ...["もちろんです", "嗯，好的", "好，发吧"],
+  ...["Uh, yes", "Isso, pode mandar", "Äh, ja, gern", "Ja, prima", "ええと、はいはい", "ＯＫ"],
 ])("“%s” is a plain yes", (text) => {
-  expect(clearDecision(text)).toBe("yes");
+  expect(clearDecision(text, QUESTION)).toBe("yes");
 });
 
 test.each([
@@ -59,8 +62,9 @@ test.each([
   ],
   ...["No, don't send it", "Agora não", "No hace falta", "Bitte nicht", "Doe maar niet"],
   ...["Пока не надо", "いいえ、大丈夫です", "不用了"],
+  ...["Of course not", "Claro que no", "Mach das bitte nicht", "Нет, конечно", "お願い、やめて"],
 ])("“%s” is a no", (text) => {
-  expect(clearDecision(text, "Send the newsletter no. 4 to 214 people?")).toBe("no");
+  expect(clearDecision(text, QUESTION)).toBe("no");
 });
 
 /** To others, about something else, or with a condition. */
@@ -73,13 +77,7 @@ test.each([
     "ok wait",
   ],
   ...["ok no", "yes?", "please", "thanks", "sim a mesa é nossa", "sim mas só amanhã", "pode ser"],
-  ...[
-    "sí a la derecha",
-    "claro que no",
-    "si quieres",
-    "vale dame un segundo",
-    "ja stell es da hin",
-  ],
+  ...["sí a la derecha", "sí que no", "si quieres", "vale dame un segundo", "ja stell es da hin"],
   ...["ja gleich", "ja aber nicht heute", "ja zet maar neer", "ja zo meteen", "да я скоро приду"],
   ...[
     "да нет",
@@ -93,8 +91,21 @@ test.each([
   ],
   ...["是不是", "好啊你先走", "對不起", "好的我馬上到"],
   ...["está bien gracias", "gerne geschehen", "да ладно", "うん大丈夫", "没问题吧", "好了"],
+  ...["yes um", "ah sí", "sí prima", "pode isso", "gerne nicht", "да ну", "もういいです"],
 ])("“%s” is neither", (text) => {
-  expect(clearDecision(text, "Send the newsletter to 214 people?")).toBeNull();
+  expect(clearDecision(text, QUESTION)).toBeNull();
+});
+
+test.each([
+  ["Posso pagar 900 €?", "Pode pagar", "yes"],
+  ["要付900欧元吗？", "先别付", "no"],
+  ["Delete the mail?", "Send it", null],
+  ["Удалить письмо?", "Отправляй", null],
+  ["Delay sending the mail?", "Okay, send it", null],
+  ["Shall I cancel the meeting?", "Cancel the meeting", null],
+  ["Shall I cancel the meeting?", "No, don't cancel", "no"],
+])("after “%s”, “%s” means %s", (question, text, decision) => {
+  expect(clearDecision(text, question)).toBe(decision);
 });
 
 test.each([
