@@ -91,7 +91,16 @@ test.each([
   ],
   ...["是不是", "好啊你先走", "對不起", "好的我馬上到"],
   ...["está bien gracias", "gerne geschehen", "да ладно", "うん大丈夫", "没问题吧", "好了"],
-  ...["yes um", "ah sí", "sí prima", "pode isso", "gerne nicht", "да ну", "もういいです"],
+  ...[
+    "yes um",
+    "ah sí",
+    "sí prima",
+    "pode isso",
+    "isso é claro",
+    "gerne nicht",
+    "да ну",
+    "もういいです",
+  ],
 ])("“%s” is neither", (text) => {
   expect(clearDecision(text, QUESTION)).toBeNull();
 });
@@ -102,6 +111,7 @@ test.each([
   ["Delete the mail?", "Send it", null],
   ["Удалить письмо?", "Отправляй", null],
   ["Delay sending the mail?", "Okay, send it", null],
+  ["Should I not send the mail?", "Send it", null],
   ["Shall I cancel the meeting?", "Cancel the meeting", null],
   ["Shall I cancel the meeting?", "No, don't cancel", "no"],
 ])("after “%s”, “%s” means %s", (question, text, decision) => {

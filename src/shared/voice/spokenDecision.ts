@@ -84,11 +84,12 @@ const LANGUAGES = {
   },
 };
 
-/** "Send it" is no yes to "Delete the mail?", nor to "Delay sending it?" … */
+/** "Send it" is a yes to "Send the mail?", and none to "Delete it?", "Delay sending it?" or "Not send it?". */
 const SENDS = /send|env[ií]|m[aá]nd|schick|stu+r|отправ|送|[发發寄]/;
 const ASKS_TO_SEND =
-  /\bsend\b|enviar|mandar|^¿(?:env[ií]|mand)o|schicken|senden|sturen|отправить|送(?:信し|り)ま|^要?(?:把.+)?[发發寄傳]/i;
-/** … and "Cancel it" no no to "Cancel the meeting?" */
+  /\bsend\b|enviar|mandar|^¿(?:env[ií]|mand)o|schicken|senden|sturen|отправить|送(?:信し|り)ます|^要?(?:把.+)?[发發寄傳]/i;
+const ASKS_NOT_TO = /not |n['’]t |não |nicht |niet |(?:^| )не /i;
+/** None of these is a no to "Cancel the meeting?". */
 const CANCELS = /canc[eé]l|stop|reject|deny|rechaz|やめ/i;
 
 const phrasesOf = (kind: "yes" | "no" | "either" | "before") =>
@@ -123,7 +124,7 @@ const YES_WORDS = anyOf(PLAIN.yes);
 const NO_WORDS = anyOf(PLAIN.no);
 const NO_WORDS_TO_CANCEL = anyOf(PLAIN.no.filter((phrase) => !CANCELS.test(phrase)));
 const EITHER = anyOf(PLAIN.either);
-const BEFORE = new RegExp(`^(?:(?:${longestFirst(PLAIN.before)}) )+`, "u");
+const BEFORE = new RegExp(`^(?:${longestFirst(PLAIN.before)}) `, "u");
 
 /**
  * Whether somebody says yes or no, and nothing else that could be meant for others or be a condition. A
@@ -140,7 +141,8 @@ export function clearDecision(text: string, question = ""): Decision | null {
   // "Posso pagar?" "Pode pagar."
   const verbs = asked.slice(0, 2).filter((verb) => said.includes(`pode ${verb}`));
   if (decides(YES_WORDS, (word) => verbs.includes(word))) {
-    return question && SENDS.test(said) && !ASKS_TO_SEND.test(question) ? null : "yes";
+    const isToSend = ASKS_TO_SEND.test(question) && !ASKS_NOT_TO.test(question);
+    return question && SENDS.test(said) && !isToSend ? null : "yes";
   }
   const isNo = decides(CANCELS.test(question) ? NO_WORDS_TO_CANCEL : NO_WORDS, (word) =>
     isUnspaced(word) ? question.includes(word) : asked.includes(word),
