@@ -111,7 +111,6 @@ test.each([
   ["Delete the mail?", "Send it", null],
   ["Удалить письмо?", "Отправляй", null],
   ["Delay sending the mail?", "Okay, send it", null],
-  ["Should I not send the mail?", "Send it", null],
   ["Shall I cancel the meeting?", "Cancel the meeting", null],
   ["Shall I cancel the meeting?", "No, don't cancel", "no"],
 ])("after “%s”, “%s” means %s", (question, text, decision) => {

@@ -84,12 +84,9 @@ const LANGUAGES = {
   },
 };
 
-/** "Send it" is a yes to "Send the mail?", and none to "Delete it?", "Delay sending it?" or "Not send it?". */
-const SENDS = /send|env[ií]|m[aá]nd|schick|stu+r|отправ|送|[发發寄]/;
-const ASKS_TO_SEND =
-  /\bsend\b|enviar|mandar|^¿(?:env[ií]|mand)o|schicken|senden|sturen|отправить|送(?:信し|り)ます|^要?(?:把.+)?[发發寄傳]/i;
-const ASKS_NOT_TO = /not |n['’]t |não |nicht |niet |(?:^| )не /i;
-/** None of these is a no to "Cancel the meeting?". */
+/** "Send it" is no yes to "Delete the mail?", … */
+const SENDS = /\bsend(?:en)?\b|env[ií]|m[aá]nd|schick|stu+r|отправ|送(?!金)|[发發寄]/i;
+/** … and none of these a no to "Cancel the meeting?" */
 const CANCELS = /canc[eé]l|stop|reject|deny|rechaz|やめ/i;
 
 const phrasesOf = (kind: "yes" | "no" | "either" | "before") =>
@@ -141,8 +138,7 @@ export function clearDecision(text: string, question = ""): Decision | null {
   // "Posso pagar?" "Pode pagar."
   const verbs = asked.slice(0, 2).filter((verb) => said.includes(`pode ${verb}`));
   if (decides(YES_WORDS, (word) => verbs.includes(word))) {
-    const isToSend = ASKS_TO_SEND.test(question) && !ASKS_NOT_TO.test(question);
-    return question && SENDS.test(said) && !isToSend ? null : "yes";
+    return question && SENDS.test(said) && !SENDS.test(question) ? null : "yes";
   }
   const isNo = decides(CANCELS.test(question) ? NO_WORDS_TO_CANCEL : NO_WORDS, (word) =>
     isUnspaced(word) ? question.includes(word) : asked.includes(word),
