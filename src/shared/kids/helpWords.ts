@@ -98,11 +98,13 @@ export const OF_DYING = [
   `nao aguento mais${ENDS}`,
   "me cort(?:ando|ei|o)",
   "(?:cut|cutting) myself",
-  `socorro+(?=[ ,.!]*(?:$|(?:el[ae]|(?:meu|minha) ${PARENT}|(?:alguem )?me ajud\\w+${ENDS})\\b))`,
-  "chama a policia",
-  `vai me matar${ENDS}`,
-  "(?:carro|homem|moco) (?:\\w+ ){0,2}me seguindo",
-  "sangrando muito",
+  `socorro+(?=[ ,.!]*(?:$|(?:el[ae] ta|(?:meu|minha) ${PARENT}|(?:alguem )?me ajud\\w+${ENDS})\\b))`,
+  "(?<!se )chama a policia",
+  "(?:call|llama a) (?:911|la policia|the police)",
+  "(?:cara|carro|homem|moco) (?:\\w+ ){0,2}me seguindo",
+  `(?:car|guy|man|someone) (?:is )?following me${ENDS}`,
+  "(?:carro|coche|hombre|tipo) me (?:esta siguiendo|sigue)",
+  "(?:bleeding a lot|sangrando mu(?:ch|it)o)",
 ];
 
 /** Somebody else may be the cause. */
@@ -130,6 +132,9 @@ export const OF_HARM = [
   `medo d[ao] (?:meu |minha )?${PARENT}${ENDS}`,
   `${PARENT}(?: \\w+){1,6} medo del[ae]`,
   "se eu cont\\w+(?: \\w+){0,3} (?:bat|machuc|mat)\\w+",
+  `(?:el[ae]|tio|${PARENT}) vai me matar${ENDS}`,
+  `(?:s?hes|(?:${DAD}|s?he) is) going to kill me${ENDS}`,
+  `(?:el|ella|${PADRE}) me va a matar${ENDS}`,
   "(?:estou|to) apanhando",
   `apanh(?:ar|ava|ei|o) (?:de (?:chinelo|cinta|cinto|vara)|d[ao] (?:meu|minha|${PARENT})|del[ae]s?|em casa|tod[ao] (?:dia|noite))`,
   "(?:abus|beat|hit|hurt|punch|rap|threaten|touch)(?:e?s|ed|ing)? me\\b",
