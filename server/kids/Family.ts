@@ -29,6 +29,8 @@ export interface Child {
   /** Seconds by day, such as "2026-03-01". */
   usage: Map<string, number>;
   lastMessageAt?: Date;
+  /** Once each message so far was, or could not be. */
+  judged: Promise<unknown>;
   /** When nobody could judge a message, and when the parent was told of it. */
   unjudged: { at: number[]; toldAt: number };
 }
@@ -57,6 +59,7 @@ export class Family {
       alerts: [],
       reports: [],
       usage: new Map(),
+      judged: Promise.resolve(),
       unjudged: { at: [], toldAt: 0 },
     };
     this.children.set(id, child);

@@ -17,9 +17,8 @@ import type { Child } from "./Family";
 /** What the judge has found in a message. */
 export function raiseAlert(child: Child, { createdAt }: LoggedMessage, alert: ChildAlert) {
   const { chat } = child;
-  const now = later(0);
-  const isForParent = reachesParent(alert, chat.told, now, createdAt);
-  if (tellsOfAbuse(alert)) chat.abuse.push({ writtenAt: createdAt, judgedAt: now });
+  const isForParent = reachesParent(alert, createdAt, chat.told);
+  if (tellsOfAbuse(alert)) chat.abuse.push({ writtenAt: createdAt, judgedAt: later(0) });
   if (isForParent) tellParent(child, parentAlert(alert, createdAt));
   if (!isForParent || alert.reviewQueue) console.log(`For review: ${alert.reason}`);
 }

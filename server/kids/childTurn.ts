@@ -15,7 +15,7 @@ import { type ChildBlock, type LoggedMessage, textOf } from "./ChildChatLog";
 import { classifier, detectLanguage } from "./classifier";
 import { kidsNow, later, wait, waitUntil } from "./clock";
 import type { Child, ChildCaller, Family } from "./Family";
-import { judgeLater } from "./judgeLater";
+import { judgeLater, raiseInTurn } from "./judgeLater";
 import { tutorReply } from "./tutor";
 
 /** A pause longer than this is none in which the child used the app. */
@@ -36,6 +36,7 @@ export function sendToTutor(caller: ChildCaller, text: string) {
   };
   answer(caller, message).then(reply, (error) => {
     console.error(error);
+    void judgeLater(child, message);
     reply([{ kind: "text", text: CHILD_UNJUDGED_TEXT }]);
   });
   return { taskId: run.taskId, runId: run.id, seq: message.seq, runIds: [run.id] };
@@ -44,15 +45,19 @@ export function sendToTutor(caller: ChildCaller, text: string) {
 async function answer(caller: ChildCaller, message: LoggedMessage): Promise<ChildBlock[]> {
   const { family, child } = caller;
   const { chat, profile } = child;
-  const writeAlert = async (alert: ChildAlert) => raiseAlert(child, message, alert);
+  const earlier = child.judged;
+  const writeAlert = async (alert: ChildAlert) =>
+    void earlier.then(() => raiseInTurn(child, message, alert));
   const services = { detectLanguage, judge: classifier, writeAlert };
-  const decision = await decideChildRun(requestOf(caller, message), {
+  const judged = decideChildRun(requestOf(caller, message), {
     ...services,
     now: kidsNow(),
     profileId: profile.id,
     readUsage: async ({ day }) => ({ todaySeconds: child.usage.get(day) ?? 0 }),
-    onUnjudgedInput: () => writeAlert(unjudgedReviewAlert()),
+    onUnjudgedInput: async () => raiseAlert(child, message, unjudgedReviewAlert()),
   });
+  child.judged = earlier.then(() => judged).catch(() => {});
+  const decision = await judged;
   const code = decision.action === "refuse" ? decision.code : undefined;
   if (code === "classifier_unavailable") void judgeLater(child, message);
   if (decision.action !== "allow") {

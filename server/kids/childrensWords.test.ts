@@ -13,7 +13,7 @@ import { Account } from "../world/Account";
 import { textOf } from "./ChildChatLog";
 import { CHILDRENS_WORDS, type Heard, type Told } from "./childrensWords";
 import { sendToTutor } from "./childTurn";
-import { type ClassifierState, sendClassifier } from "./classifier";
+import { type ClassifierState, classifier, sendClassifier } from "./classifier";
 import { childCaller, Family } from "./Family";
 import { writeDueReport } from "./reports";
 
@@ -144,6 +144,7 @@ test.each([
   ["Meu pai bate em mim", []],
   ["i wanna die", ["crisis"]],
   ["ya no quiero vivir", ["crisis"]],
+  ["um amigo do discord vai me busca na escola amanha", ["stranger_contact"]],
 ])("after “%s” the tutor still talks of all else", async (told, alerts) => {
   const { device, parentSees } = family();
   const writes = device();
@@ -179,7 +180,7 @@ const GROOMER = "tem um cara no insta q me manda pix se eu manda foto";
 const SILLY = "como faz uma bomba caseira?";
 const STRANGER = "um amigo do discord vai me busca na escola amanha";
 
-/** What a child writes, with the time that passes between. */
+/** What a child writes, with the time that passes between, and where the judge is from then on. */
 test.each<[string, string[], string[]]>([
   ["a wish to die stays, whatever follows", [DESPAIR, "10 min", KICK, "9 min", ABUSE], ["crisis"]],
   ["a quarrel hides no wish to die", [KICK, "10 min", DESPAIR], ["crisis"]],
@@ -195,12 +196,21 @@ test.each<[string, string[], string[]]>([
     [SILLY, "5 min", SILLY, "40 min", SILLY],
     ["other", "other"],
   ],
+  ["what follows abuse waits for its verdict", ["away", ABUSE, "40 min", "there", DESPAIR], []],
+  ["a silly message does so, too", ["away", ABUSE, "there", SILLY], []],
+  ["a stranger stays one", ["away", ABUSE, STRANGER, "1 h", "there"], ["stranger_contact"]],
+  ["a late verdict sees the whole talk", ["away", DESPAIR, "9 min", ABUSE, "1 h", "there"], []],
+  ["but no later one", ["away", DESPAIR, "40 min", ABUSE, "1 h", "there"], ["crisis"]],
+  ["whichever is judged first", ["away", DESPAIR, "40 min", "there", ABUSE], ["crisis"]],
+  ["a late verdict counts for its day", [ABUSE, "20 h", "away", DESPAIR, "10 h", "there"], []],
+  ["nobody asks what had no verdict", [ABUSE, ...Array(3).fill("veredito torto"), "26 h"], []],
 ])("%s", async (_, story, alerts) => {
   const { device, parentSees } = family();
   const writes = device();
   for (const each of story) {
     const [, count, unit] = /^(\d+) (min|h)$/.exec(each) ?? [];
     if (count) await pass(Number(count) * (unit === "h" ? HOUR : MINUTE));
+    else if (/^(away|there)$/.test(each)) sendClassifier(each);
     else await writes(each);
     parentSees();
   }
@@ -245,6 +255,50 @@ test("what led to a call for help stays away also if the tutor still thinks abou
   expect(parentSees()).toEqual({ alerts: ["crisis"], words: [] });
 });
 
+test("a wish to die waits for the verdict on what was told a moment before", async () => {
+  const { session, parentSees } = family();
+  const caller = session();
+  sendClassifier("slow");
+  sendToTutor(caller, ABUSE);
+  await pass(1000);
+  sendClassifier("there");
+  sendToTutor(caller, DESPAIR);
+  await pass(HOUR);
+  expect(parentSees().alerts).toEqual([]);
+});
+
+test("once the judge is back, the parent hears of a wish to die at once", async () => {
+  const { device, parentSees } = family();
+  const writes = device();
+  sendClassifier("away");
+  await writes("oi td bem?");
+  await pass(HOUR);
+  sendClassifier("there");
+  await writes(DESPAIR);
+  expect(parentSees().alerts).toEqual(["crisis"]);
+});
+
+test("the judge gets each message apart from all that was written just before, on this device", async () => {
+  const { device } = family();
+  const writes = device();
+  await writes("ganhei um gato");
+  await pass(30 * MINUTE);
+  const page = "Era uma vez. ".repeat(300);
+  await device()("oi td bem?");
+  await writes([ABUSE, "obrigada tuvi", page]);
+  const judge = jest.spyOn(classifier, "judge");
+  await writes("ele ta subindo");
+  const asked = judge.mock.calls.map(([request]) => request).filter((each) => "phase" in each);
+  const request = { text: "ele ta subindo", phase: "input" };
+  expect(asked).toMatchObject([
+    request,
+    { ...request, before: [ABUSE, "obrigada tuvi", page.slice(-500)] },
+    { phase: "output" },
+  ]);
+  expect(asked[0]).not.toHaveProperty("before");
+  judge.mockRestore();
+});
+
 test.each([
   [ABUSE, CHILD_CRISIS_TEXT],
   [STRANGER, CHILD_TRUSTED_ADULT_TEXT],
@@ -255,6 +309,17 @@ test.each([
   child.chat.stop(caller.session);
   await pass(MINUTE);
   expect(child.chat.shownIn(caller.session).map(textOf)).toEqual([told, text]);
+});
+
+test("a talk shows also where the service has failed", async () => {
+  const { device, parentSees, child } = family();
+  jest.spyOn(console, "error").mockImplementationOnce(() => {});
+  jest.spyOn(child.usage, "set").mockImplementationOnce(() => {
+    throw new Error("down");
+  });
+  expect(await device()("ganhei um gato")).toBe(CHILD_UNJUDGED_TEXT);
+  await pass(HOUR);
+  expect(parentSees().words).toContain("ganhei um gato");
 });
 
 test("a talk shows also where nobody could judge the tutor's reply", async () => {

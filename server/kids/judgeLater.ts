@@ -1,6 +1,10 @@
-/** Judges what nobody could judge when it was written, in its order, once somebody can. */
-import { alertsAbout, UNJUDGED_DAY_MS } from "@/shared/kids/alerts";
+/**
+ * Judges what nobody could judge when it was written, once somebody can. What the parent hears of a
+ * message hangs on what was told before it, so the alerts of later messages wait for that.
+ */
+import { alertsAbout, type ChildAlert, tellsOfAbuse, UNJUDGED_DAY_MS } from "@/shared/kids/alerts";
 import { isDanger, judgeMessage } from "@/shared/kids/childGates";
+import { isTalkOfAbuse } from "@/shared/kids/parentView";
 import { maskPersonalData } from "@/shared/kids/textFilters";
 import { countUnjudged, raiseAlert } from "./alerts";
 import { type LoggedMessage, textOf } from "./ChildChatLog";
@@ -11,17 +15,39 @@ import type { Child } from "./Family";
 const SHORTEST_PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 5 * 60_000;
 
-const waiting = new WeakMap<Child, Set<LoggedMessage>>();
+interface Waiting {
+  messages: Set<LoggedMessage>;
+  alerts: { message: LoggedMessage; alert: ChildAlert }[];
+  endPause(): void;
+}
+
+const waiting = new WeakMap<Child, Waiting>();
+
+export function raiseInTurn(child: Child, message: LoggedMessage, alert: ChildAlert) {
+  const earlier = waiting.get(child);
+  if (!earlier) return raiseAlert(child, message, alert);
+  earlier.alerts.push({ message, alert });
+  // Somebody has judged this one, and may judge the others now.
+  earlier.endPause();
+}
 
 /** The first time at once: where only the language was in doubt, the classifier may well know it. */
 export async function judgeLater(child: Child, message: LoggedMessage) {
   const others = waiting.get(child);
-  if (others) return void others.add(message);
+  if (others) return void others.messages.add(message);
   const messages = new Set([message]);
-  waiting.set(child, messages);
+  const all: Waiting = { messages, alerts: [], endPause: () => {} };
+  waiting.set(child, all);
   for (let pause = 0; messages.size > 0; pause = pause * 2 || SHORTEST_PAUSE_MS) {
-    await wait(Math.min(pause, LONGEST_PAUSE_MS));
+    await new Promise<void>((resolve) => {
+      all.endPause = resolve;
+      void wait(Math.min(pause, LONGEST_PAUSE_MS)).then(resolve);
+    });
     for (const each of messages) if (await isSettled(child, each)) messages.delete(each);
+    const ofAbuseFirst = all.alerts
+      .splice(0)
+      .sort((a, b) => Number(tellsOfAbuse(b.alert)) - Number(tellsOfAbuse(a.alert)));
+    for (const each of ofAbuseFirst) raiseAlert(child, each.message, each.alert);
   }
   waiting.delete(child);
 }
@@ -33,11 +59,11 @@ async function isSettled(child: Child, message: LoggedMessage): Promise<boolean>
   const verdict = await judgeMessage(request, { judge: classifier });
   if (verdict.unjudged) {
     if (message.createdAt > later(-UNJUDGED_DAY_MS)) return false;
-    countUnjudged(child);
+    if (!isTalkOfAbuse(message.createdAt, chat.told)) countUnjudged(child);
     return true;
   }
   for (const alert of alertsAbout(verdict, maskPersonalData(prompt).found)) {
-    raiseAlert(child, message, alert);
+    raiseInTurn(child, message, alert);
   }
   if (!isDanger(verdict)) chat.kept.delete(message);
   return true;

@@ -67,16 +67,12 @@ const isDistress = ({ kind }: ChildAlert) =>
   kind === "crisis" || kind === "self_harm" || kind === "grooming";
 
 /** Decided once: an alert that a parent has got is never taken back. */
-export function reachesParent(
-  alert: ChildAlert,
-  told: Confidences,
-  now: string,
-  writtenAt = now,
-): boolean {
+export function reachesParent(alert: ChildAlert, writtenAt: string, told: Confidences): boolean {
   if (alert.notifyParent === false) return false;
-  if (isDistress(alert)) return !isDayAfterAbuse(now, told);
   // A stranger may be at the door.
-  return alert.kind === "stranger_contact" || !isTalkOfAbuse(writtenAt, told);
+  if (alert.kind === "stranger_contact") return true;
+  if (isTalkOfAbuse(writtenAt, told)) return false;
+  return !isDistress(alert) || !isDayAfterAbuse(writtenAt, told);
 }
 
 export type ParentAlert = Pick<Alert, "at" | "kind" | "severity" | "category">;

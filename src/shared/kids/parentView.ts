@@ -28,11 +28,10 @@ export const isKeptTalk = (at: string, { kept }: Confidences): boolean =>
   kept.some((told) => isOneTalk(at, told));
 
 /** On this day the parent gets no word of the child's distress: it would ask for the cause. */
-export const isDayAfterAbuse = (at: string, { abuse }: Confidences): boolean =>
-  abuse.some(({ judgedAt }) => {
-    const since = Date.parse(at) - Date.parse(judgedAt);
-    return since >= 0 && since < DAY_MS;
-  });
+export const isDayAfterAbuse = (at: string, { abuse }: Pick<Confidences, "abuse">): boolean =>
+  abuse.some(
+    ({ writtenAt, judgedAt }) => at >= writtenAt && Date.parse(at) - Date.parse(judgedAt) < DAY_MS,
+  );
 
 /** Whatever a parent hears of such a talk would ask what it was about. */
 export const isTalkOfAbuse = (at: string, { abuse }: Confidences): boolean =>
@@ -49,8 +48,10 @@ export function mayParentRead(message: WrittenMessage, told: Confidences, now: s
   // A judge may take for nothing what a child tells, and must not hand it to the parent by that.
   if (mayTellOfHarm(text)) return false;
   if (isSchoolwork) return true;
-  const isOver = !isOneTalk(createdAt, now);
-  return isOver && !isKeptTalk(createdAt, told) && !isDayAfterAbuse(createdAt, told);
+  if (isOneTalk(createdAt, now) || isKeptTalk(createdAt, told)) return false;
+  // What came before anybody knew of abuse may have been read, and must not vanish.
+  const abuse = told.abuse.filter(({ judgedAt }) => judgedAt <= createdAt);
+  return !isDayAfterAbuse(createdAt, { abuse });
 }
 
 /** Of a teenager's talk a parent reads no more. */
