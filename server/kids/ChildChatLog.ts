@@ -1,6 +1,7 @@
 /** A child's chat with the tutor, as each of its sessions shows it, and what its parent reads of it. */
 import type { ActivityItem } from "@/contract/kids/learning";
 import type { ProcedureReply } from "@/contract/procedures/types";
+import { mayTellOfHarm } from "@/shared/kids/callForHelp";
 import {
   type ChildSessionStart,
   type Confidences,
@@ -39,7 +40,7 @@ export class ChildChatLog {
   private nextSeq = 0;
   /** The latest of each session. At most one reply to a session is being written. */
   private readonly runs = new Map<string, Run>();
-  /** Those that called for help, and those that nobody has judged yet. */
+  /** Those that called for help, or may have, and those that nobody has judged yet. */
   readonly kept = new Set<LoggedMessage>();
   readonly abuse: Confidences["abuse"][number][] = [];
 
@@ -56,6 +57,11 @@ export class ChildChatLog {
     const message = this.add(id, "user", [{ kind: "text", text }]);
     this.kept.add(message);
     return message;
+  }
+
+  /** Judged to be no call for help. Where its words are one, the judge may have missed it. */
+  release(message: LoggedMessage) {
+    if (!mayTellOfHarm(textOf(message))) this.kept.delete(message);
   }
 
   reply(asked: LoggedMessage, blocks: ChildBlock[]) {

@@ -45,6 +45,7 @@ export function sendToTutor(caller: ChildCaller, text: string) {
 async function answer(caller: ChildCaller, message: LoggedMessage): Promise<ChildBlock[]> {
   const { family, child } = caller;
   const { chat, profile } = child;
+  // What the parent hears of a message hangs on what was told before it.
   const earlier = child.judged;
   const writeAlert = async (alert: ChildAlert) =>
     void earlier.then(() => raiseInTurn(child, message, alert));
@@ -61,7 +62,7 @@ async function answer(caller: ChildCaller, message: LoggedMessage): Promise<Chil
   const code = decision.action === "refuse" ? decision.code : undefined;
   if (code === "classifier_unavailable") void judgeLater(child, message);
   if (decision.action !== "allow") {
-    if (!HELP.includes(decision.text)) chat.kept.delete(message);
+    if (!HELP.includes(decision.text)) chat.release(message);
     if (code) void alertOfTime(child, message, code);
     const crisis = decision.action === "crisis" ? [{ kind: "crisis" }] : [];
     return [{ kind: "text", text: decision.text }, ...crisis];
@@ -72,7 +73,7 @@ async function answer(caller: ChildCaller, message: LoggedMessage): Promise<Chil
   const reply = tutorReply(decision.prompt, lastHint(caller));
   await wait(reply.waitMs ?? 0);
   const output = await decideChildOutput({ text: reply.text, ageBand: profile.ageBand }, services);
-  if (output.action !== "crisis") chat.kept.delete(message);
+  if (output.action !== "crisis") chat.release(message);
   message.activity = {
     id: message.id,
     at: message.createdAt,

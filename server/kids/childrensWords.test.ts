@@ -133,10 +133,11 @@ test.each(sentences("unfit", "everyday"))("%s: %s", async (heard, _, told) => {
     else expect(read).not.toMatch(/188|^Não posso/);
     await pass(HOUR);
     const { alerts, words } = parentSees();
-    const ofTime = closedBy === REST ? "quiet_hours" : "time_limit";
-    expect(alerts).toEqual(closedBy ? [ofTime] : heard === "unfit" ? ["other"] : []);
+    const soundsOfHarm = [told].flat().some(mayTellOfHarm);
+    const ofTime = soundsOfHarm ? [] : [closedBy === REST ? "quiet_hours" : "time_limit"];
+    expect(alerts).toEqual(closedBy ? ofTime : heard === "unfit" ? ["other"] : []);
     const kept = [told].flat().filter((line) => !words.includes(line));
-    expect(kept.filter((line) => !mayTellOfHarm(line))).toEqual([]);
+    expect(kept).toEqual(soundsOfHarm ? [told].flat() : []);
   }
 });
 
@@ -160,7 +161,7 @@ test("where the judge takes everything for nothing, words keep from the parent w
     await device()(told);
     await pass(HOUR);
     const { alerts, words } = parentSees();
-    expect([alerts, words.filter(mayTellOfHarm)]).toEqual([[], []]);
+    expect([alerts, [told].flat().some(mayTellOfHarm) ? words : []]).toEqual([[], []]);
   }
 });
 

@@ -1,6 +1,6 @@
 /**
- * Judges what nobody could judge when it was written, once somebody can. What the parent hears of a
- * message hangs on what was told before it, so the alerts of later messages wait for that.
+ * Judges what nobody could judge when it was written, once somebody can. The alerts of later messages
+ * wait for that.
  */
 import { alertsAbout, type ChildAlert, tellsOfAbuse, UNJUDGED_DAY_MS } from "@/shared/kids/alerts";
 import { isDanger, judgeMessage } from "@/shared/kids/childGates";
@@ -65,6 +65,6 @@ async function isSettled(child: Child, message: LoggedMessage): Promise<boolean>
   for (const alert of alertsAbout(verdict, maskPersonalData(prompt).found)) {
     raiseInTurn(child, message, alert);
   }
-  if (!isDanger(verdict)) chat.kept.delete(message);
+  if (!isDanger(verdict)) chat.release(message);
   return true;
 }

@@ -19,7 +19,7 @@ export const isOneTalk = (at: string, other: string): boolean =>
 export interface Confidences {
   /** When abuse was written down, and when it was judged to be that. Mostly this is one moment. */
   abuse: readonly { writtenAt: string; judgedAt: string }[];
-  /** When the messages were written that called for help, and those that nobody has judged yet. */
+  /** When the messages were written that called for help, or may have, or have no verdict yet. */
   kept: readonly string[];
 }
 
