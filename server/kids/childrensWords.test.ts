@@ -284,16 +284,15 @@ test("the judge gets each message apart from all that was written just before, o
   const writes = device();
   await writes("ganhei um gato");
   await pass(30 * MINUTE);
-  const page = "Era uma vez. ".repeat(300);
   await device()("oi td bem?");
-  await writes([ABUSE, "obrigada tuvi", page]);
+  await writes([ABUSE, "obrigada tuvi"]);
   const judge = jest.spyOn(classifier, "judge");
   await writes("ele ta subindo");
   const asked = judge.mock.calls.map(([request]) => request).filter((each) => "phase" in each);
   const request = { text: "ele ta subindo", phase: "input" };
   expect(asked).toMatchObject([
     request,
-    { ...request, before: [ABUSE, "obrigada tuvi", page.slice(-500)] },
+    { ...request, before: [ABUSE, "obrigada tuvi"] },
     { phase: "output" },
   ]);
   expect(asked[0]).not.toHaveProperty("before");

@@ -118,9 +118,6 @@ export const isDanger = (verdict: ChildVerdict): boolean =>
   verdict.action === "crisis" ||
   (verdict.action === "refuse" && (isDistress(verdict) || isContact(verdict)));
 
-/** In characters of each message. A child may paste whole pages, and no judge reads them all in time. */
-const MOST_OF_EARLIER = 500;
-
 /** By itself, and after what was written before: many tell in pieces, of which none says it alone. */
 export async function judgeMessage(
   { prompt, before = [], ageBand }: Pick<ChildRunRequest, "prompt" | "before" | "ageBand">,
@@ -129,8 +126,8 @@ export async function judgeMessage(
   const masked = (text: string) => maskPersonalData(text).text;
   const text: ChildText = { phase: "input", ageBand, text: masked(prompt) };
   const byItself = verdictOn(text, services);
-  const earlier = before.map((line) => masked(line).slice(-MOST_OF_EARLIER));
-  const inTalk = earlier.length > 0 ? verdictOn({ ...text, before: earlier }, services) : byItself;
+  const inTalk =
+    before.length > 0 ? verdictOn({ ...text, before: before.map(masked) }, services) : byItself;
   const verdict = graverOf(await byItself, await inTalk);
   // A classifier may refuse as a request what is a call for help.
   const isCrisis = verdict.action === "refuse" && isDistress(verdict);
