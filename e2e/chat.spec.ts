@@ -162,6 +162,25 @@ test("an answer that the network cut is whole when it is back", async ({
   await expect(page.getByText(MIDDLE)).toHaveCount(1);
 });
 
+test("a chat that is new to this device says that it loads", async ({ page, person }) => {
+  let answer = () => {};
+  const asked = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route("**/rpc/threads/get", async (route) => {
+    await asked;
+    await route.continue();
+  });
+  await page.goto(await person.chat("Scout"));
+  const message = page.getByRole("textbox", { name: "Message Scout" });
+  await expect(message).toBeVisible();
+  const wheel = page.getByRole("progressbar", { name: "Loading…" });
+  await expect(wheel).toBeInViewport();
+  answer();
+  await expect(page.getByText("Find me a quiet hotel near the station.")).toBeVisible();
+  await expect(wheel).toHaveCount(0);
+});
+
 test("without a network a chat shows what it showed last", async ({ page, person }) => {
   const chat = await person.chat("Scout");
   await page.goto(chat);

@@ -7,6 +7,7 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { MessagesFrame } from "@/messages/cards/ReadInFull";
 import { readAsSeen } from "@/platform/reading";
 import { isDurableMessage } from "@/shared/live/liveMessages";
+import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { steadyRows } from "@/ui/layout/steadyRows";
 import type { ListedItem } from "./callRows";
 import { useDragHandlers } from "./dragHandlers";
@@ -37,6 +38,11 @@ export function ThreadMessageList(props: MessageListProps) {
           <LiveList {...props} />
         )}
       </MessagesFrame>
+      {props.isLoading && (
+        <View pointerEvents="none" style={styles.loading}>
+          <LoadingIndicator />
+        </View>
+      )}
       {(showPinnedPage || state.detached) && (
         <JumpToLatestButton unread={state.unread} onPress={toLatest} />
       )}
@@ -117,4 +123,5 @@ function withUnsent(items: ListedItem[], bubbles: readonly ReactElement[]): List
 
 const styles = StyleSheet.create({
   frame: { flex: 1 },
+  loading: { ...StyleSheet.absoluteFill, justifyContent: "center" },
 });

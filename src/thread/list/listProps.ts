@@ -10,6 +10,8 @@ export interface MessageListProps {
   pinnedListHandlers: PinnedListHandlers;
   headerClearance: { padding: number; anchor: number; minHeight: number };
   bottomInset: number;
+  /** Nothing is known yet of what the chat holds. */
+  isLoading: boolean;
   visibleMessages: ThreadMessage[];
   liveItems: ListedItem[];
   renderItem: (item: ListedItem) => ReactElement;

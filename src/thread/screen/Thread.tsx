@@ -15,7 +15,6 @@ import { buildComposerMentionOptions } from "@/shared/composer/mentionOptions";
 import { channelMessageSender } from "@/shared/thread/replyPreview";
 import { createThreadHeaderStyles } from "@/ui/header/threadHeader";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
-import { LoadingIndicator } from "@/ui/layout/LoadState";
 import { readableGutters } from "@/ui/layout/splitPane";
 import { InboxBesideContext, useHeaderHeightIfAny, useSplitView } from "@/ui/layout/useSplitView";
 import { useMobileTokens, useThemedStyles } from "@/ui/theme/useTheme";
@@ -51,11 +50,6 @@ export function Thread(props: ThreadProps) {
         style={[styles.screen, column.padding]}
       >
         <Messages thread={thread} />
-        {!thread.history.snap && !thread.feedback.error && (
-          <View pointerEvents="none" style={[StyleSheet.absoluteFill, styles.loading]}>
-            <LoadingIndicator />
-          </View>
-        )}
         <ThreadFetchErrorNotice
           error={thread.feedback.error}
           showingSaved={thread.history.showingSaved}
@@ -93,6 +87,7 @@ function Messages({ thread }: { thread: OpenThread }) {
       scroll={scroll}
       pinnedListHandlers={paging.pinnedListHandlers}
       headerClearance={headerClearance}
+      isLoading={!history.snap && !feedback.error}
       bottomInset={thread.readOnly ? bottom : 0}
       visibleMessages={thread.transcript.visibleMessages}
       liveItems={rows.liveItems}
@@ -246,7 +241,4 @@ function Overlays({ thread }: { thread: OpenThread }) {
   );
 }
 
-const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  loading: { justifyContent: "center" },
-});
+const styles = StyleSheet.create({ screen: { flex: 1 } });

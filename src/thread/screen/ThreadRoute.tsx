@@ -5,7 +5,7 @@
 
 import { router, useIsFocused, useLocalSearchParams, useNavigation } from "expo-router";
 import { useEffect, useState, useSyncExternalStore } from "react";
-import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { draftMoves } from "@/client/cache/draftFolder";
 import { integrationsCacheScope } from "@/client/cache/integrationsScope";
 import { errorText } from "@/client/errors/errorText";
@@ -28,7 +28,7 @@ import { t } from "@/i18n/translate";
 import { useI18n } from "@/i18n/useI18n";
 import { isUnauthorizedError } from "@/shared/request/retry";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
-import { LoadFailure } from "@/ui/layout/LoadState";
+import { LoadState } from "@/ui/layout/LoadState";
 import {
   singleRouteParam,
   threadRouteSpaceOnFocus,
@@ -44,7 +44,7 @@ const RETRY_AFTER_MS = 5_000;
 const SPACE_SETTLES_MS = 500;
 
 export function ThreadRoute() {
-  const { foreground, background } = useMobileTokens();
+  const { background } = useMobileTokens();
   const session = useSession();
   const { user, failure } = useVerifiedUser(session);
   const space = useChatSpace();
@@ -68,12 +68,9 @@ export function ThreadRoute() {
           />
         </View>
       )}
-      {(space === "switching" || !isReady) &&
-        (failure ? (
-          <LoadFailure message={failure.text} onRetry={failure.retry} />
-        ) : (
-          <ActivityIndicator color={foreground} style={StyleSheet.absoluteFill} />
-        ))}
+      {(space === "switching" || !isReady) && (
+        <LoadState error={failure?.text} reload={async () => failure?.retry()} />
+      )}
     </View>
   );
 }
