@@ -127,6 +127,7 @@ const QUIZ = `<!doctype html>
       "<label><input type=checkbox onchange='if (!confirm(&quot;Done with " + thing + "?&quot;)) this.checked = false'>" + thing + "</label>" +
       "<button onclick='remove(" + at + ")'>Delete " + thing + "</button>").join("") +
       "<form onsubmit='finish(); return false'><input aria-label=Guess><button>Check</button></form>" +
+      "<button ontouchstart='event.preventDefault(); alert(&quot;Hit&quot;)'>Balloon</button>" +
       "<button onclick='begin()'>New round</button>";
   }
   function remove(at) {
@@ -170,6 +171,10 @@ test("a page tells results, asks before it deletes, and begins a new round", asy
     const answer = answers.shift() ?? "";
     void (answer === false ? dialog.dismiss() : dialog.accept(answer));
   });
+
+  // Games act on the touch itself, and no click follows.
+  await shown.getByRole("button", { name: "Balloon" }).tap();
+  await expect.poll(() => asked.splice(0)).toEqual(["Hit"]);
 
   answers = [false];
   await press("Delete Tea");
