@@ -112,13 +112,16 @@ const SCRIPTS: Record<string, Script> = {
   },
   toolbox: askForTools,
   call: async ({ run, space, botId }) => {
+    const callId = newId();
     const expiresAt = new Date(Date.now() + HOUR_MS).toISOString();
-    const call = { callId: newId(), reason: "The offer ends today", opening: "Hello, it's me." };
-    const blocks = [
-      { kind: "call_request" as const, ...call, status: "ringing" as const, expiresAt },
-    ];
-    const author = { botId, runId: run.record.id, callId: call.callId };
-    return space.thread({ botId })?.add({ role: "bot", blocks, ...author });
+    const call = { callId, reason: "The offer ends today", opening: "Hello, it's me." };
+    return space.thread({ botId })?.add({
+      role: "bot",
+      botId,
+      runId: run.record.id,
+      callId,
+      blocks: [{ kind: "call_request", ...call, status: "ringing", expiresAt }],
+    });
   },
   forever: async ({ run }) => {
     run.activity("Reading page: https://example.com/news");
