@@ -31,6 +31,12 @@ export function ThreadMessageList(props: MessageListProps) {
       collapsable={false}
       style={[styles.frame, { minHeight: headerClearance.minHeight }]}
     >
+      {/* Under the list, which may hold what was written meanwhile. */}
+      {props.isLoading && (
+        <View style={styles.loading}>
+          <LoadingIndicator />
+        </View>
+      )}
       <MessagesFrame value={frame}>
         {showPinnedPage ? (
           <PinnedPage key={scroll.pinnedTarget?.jump} {...props} />
@@ -38,11 +44,6 @@ export function ThreadMessageList(props: MessageListProps) {
           <LiveList {...props} />
         )}
       </MessagesFrame>
-      {props.isLoading && (
-        <View pointerEvents="none" style={styles.loading}>
-          <LoadingIndicator />
-        </View>
-      )}
       {(showPinnedPage || state.detached) && (
         <JumpToLatestButton unread={state.unread} onPress={toLatest} />
       )}
