@@ -16,6 +16,7 @@ import { setCachedApiBase } from "./server/apiBase";
 import { authHeaders, configureClientBuild } from "./server/requestContext";
 import { lostSpace, selectedSpaceId } from "./server/selectedSpace";
 import { selectSpace } from "./server/spaceSelection";
+import { currentSessionGeneration } from "./session/sessionGeneration";
 import { loadSessionToken } from "./session/sessionToken";
 import { subscribeThread } from "./thread/subscribeThread";
 
@@ -113,6 +114,11 @@ test("a page finds out, too, that its space is gone, or its session", async () =
   await expect(read()).rejects.toMatchObject({ status: 401 });
   expect(await loadSessionToken()).toBe("");
   expect(await loadLastBotId()).toBe("");
+
+  // Where nobody is signed in, no session ends.
+  const session = currentSessionGeneration();
+  await expect(read()).rejects.toMatchObject({ status: 401 });
+  expect(currentSessionGeneration()).toBe(session);
 });
 
 test("sends a message with an attachment and follows the answer, over a broken stream", async () => {

@@ -298,12 +298,14 @@ interface Refused {
 /** Fails with the refusal, unless it only meant a space that is gone. */
 async function recover(refused: Refused): Promise<unknown> {
   const { procedure, options, origin, headers, failure } = refused;
+  // Without a session there is none to lose, and whoever signs in meanwhile must not begin anew.
+  if (!isUnauthorizedError(failure) || !headers.authorization) throw failure;
   // A flow under a captured context ends by itself and decides nothing for the whole app.
-  if (!isUnauthorizedError(failure) || options.requestContext) throw failure;
+  if (options.requestContext) throw failure;
 
   const spaceId = headers["x-tuvi-space-id"];
   if (spaceId === undefined) {
-    if (headers.authorization) await rejectSession(origin.session);
+    await rejectSession(origin.session);
     throw failure;
   }
   if (options.skipSpaceAuthRecovery || !isSelectedSpace(spaceId, origin.space)) throw failure;
