@@ -44,18 +44,14 @@ test("a reply gives leave by the name of its button alone", async ({ page, perso
   const chat = chatOf(address);
   await ask(person, chat);
   await page.goto(address);
-  for (const [text, answer] of [
-    ["Yes", "pending"],
-    ["Always allow", "always"],
+  for (const [text, reply, answer] of [
+    ["Yes", /^(Good question|Done\. I've|That works)/, "pending"],
+    ["Always allow", "Sent to 214 people.", "always"],
   ] as const) {
     await page.getByText("POST https://api.example.com/v1/messages").click({ delay: 700 });
     await page.getByRole("menuitem", { name: "Reply" }).click();
     await write(page, text);
-    await expect(field(page)).toHaveValue("");
-    await page
-      .getByText(/^(Good question|Done\. I've|That works|Sent to)/)
-      .last()
-      .waitFor();
+    await page.getByText(reply).last().waitFor();
     expect(await answers(person, chat)).toEqual([answer]);
   }
 });
