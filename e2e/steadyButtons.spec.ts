@@ -1,6 +1,6 @@
 /** Bots that write slowly move a chat again and again, and the buttons of a question with it. */
 import { expect, test } from "./person";
-import { ask, chatOf, latestAnswer } from "./questions";
+import { answers, ask, chatOf, latestAnswer } from "./questions";
 
 test.use({ serverSettings: { BOT_PACE_MS: "45" } });
 
@@ -31,4 +31,30 @@ test("a finger on its way to “Deny” never allows, though other bots begin an
       expect(answer).toBe("deny");
     }).toPass();
   }
+});
+
+test("who taps on allows one thing, though the bot asks for the next at once", async ({
+  page,
+  person,
+}) => {
+  const address = await person.chat("Scout");
+  const chat = chatOf(address);
+  await page.goto(address);
+  await ask(person, chat);
+  const allow = page.getByRole("button", { name: "Allow once" });
+  await expect(allow).toBeEnabled();
+  const aim = await allow.boundingBox();
+  const isNextReady = expect
+    .poll(() => latestAnswer(person, chat))
+    .toBe("allow")
+    .then(() => ask(person, chat))
+    .then(() => expect(allow).toBeEnabled())
+    .then(() => true);
+  const tap = async () => {
+    await page.touchscreen.tap((aim?.x ?? 0) + 30, (aim?.y ?? 0) + 20);
+    return Promise.race([isNextReady, page.waitForTimeout(150)]);
+  };
+  while (!(await tap())) {}
+  for (let more = 0; more < 5; more += 1) await tap();
+  expect(await answers(person, chat)).toEqual(["allow", "pending"]);
 });

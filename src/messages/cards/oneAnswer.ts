@@ -1,26 +1,46 @@
 /**
- * A double tap answers one question, never the next one, which may stand in the place of the first by
+ * Who taps on answers one question, never the next one, which may stand in the place of the first by
  * then.
  */
 import { useState } from "react";
+import type { GestureResponderEvent } from "react-native";
 import { useOneAtATime } from "@/client/screen/useOneAtATime";
 
 const REST_MS = 1_000;
+/** A finger that taps on strays no further. */
+const SAME_PLACE = 40;
 
 let last = { card: {}, at: Number.NEGATIVE_INFINITY };
+let touched = { pageX: Number.NaN, pageY: Number.NaN };
 
-/** Runs one answer at a time. Until nothing was pressed for a second, no other card takes a press. */
+const isResting = () => Date.now() - last.at < REST_MS;
+
+/**
+ * For all that lies around the cards. A finger that taps on also meets buttons that take no press yet, or
+ * nothing, until the next question comes.
+ */
+export function noteTouch({ nativeEvent }: Pick<GestureResponderEvent, "nativeEvent">) {
+  const { pageX, pageY } = nativeEvent;
+  const strayed = Math.hypot(pageX - touched.pageX, pageY - touched.pageY);
+  if (strayed <= SAME_PLACE && isResting()) last.at = Date.now();
+  touched = { pageX, pageY };
+  return false;
+}
+
+/** Runs one answer at a time. For a second after it, or after who taps on, no other card takes a press. */
 export function useOneAnswer() {
   const [card] = useState(() => ({}));
   const { busy, run: runAlone } = useOneAtATime();
-  const note = (answered = card) => {
-    last = { card: answered, at: Date.now() };
+  const note = () => {
+    last = { card, at: Date.now() };
   };
-  const isMeant = () => last.card === card || Date.now() - last.at >= REST_MS;
-  const run = async (answer: () => Promise<void>) => {
-    // Whoever goes on tapping still means the answer before.
-    if (!isMeant()) return note(last.card);
+  const isMeant = () => {
+    if (last.card !== card && isResting()) return false;
     note();
+    return true;
+  };
+  const run = async (answer: () => Promise<void>) => {
+    if (!isMeant()) return;
     await runAlone(answer);
     note();
   };

@@ -1,8 +1,9 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
-import { View } from "react-native";
+import { type GestureResponderEvent, View } from "react-native";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import type { BlockOf } from "../bubble/bubbleRules";
 import { AskActions } from "./AskActions";
+import { noteTouch } from "./oneAnswer";
 
 jest.mock("@expo/vector-icons/Ionicons", () => "Icon");
 jest.useFakeTimers();
@@ -85,16 +86,24 @@ test("a yes shows the words that were not in sight yet, each of them for a while
   expect(await press("Allow once")).toEqual(["allow"]);
 });
 
-test("a double tap on an answer is none to the next question, not even a refusal", async () => {
+test("who taps on answers one question, and who presses elsewhere too early the next one, too", async () => {
+  const touch = (pageY: number) =>
+    noteTouch({ nativeEvent: { pageX: 100, pageY } } as GestureResponderEvent);
   const first = show({ kind: "ask", text: "When?", actions: [{ id: "now", label: "Now" }] });
+  touch(700);
   expect(await first.press("Now")).toEqual(["now"]);
   screen.unmount();
   const next = show();
-  for (const pause of [600, 600, 1_000]) {
-    expect(await next.press("Deny")).toEqual([]);
+  for (const [pause, place, answers] of [
+    [600, 705, []],
+    [600, 695, []],
+    [600, 300, []],
+    [600, 300, ["deny"]],
+  ] as const) {
     next.wait(pause);
+    touch(place);
+    expect(await next.press("Deny")).toEqual(answers);
   }
-  expect(await next.press("Deny")).toEqual(["deny"]);
 });
 
 test("the buttons stand where they always do, whatever the order of the server", () => {
