@@ -1,3 +1,5 @@
+import { answers, chatOf } from "../questions";
+import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
 /** The phone itself speaks and listens. */
@@ -102,6 +104,31 @@ test("what is said as the network goes away arrives when it is back", async ({ p
   phone.network.state = "up";
   await phone.hears(/^The plan stays simple/);
 });
+
+for (const [state, cut] of [
+  ["is gone", ({ network }: Phone) => Object.assign(network, { state: "down" })],
+  ["stands still", ({ network }: Phone) => network.up.stopFor(6_000)],
+] as const) {
+  test(`a yes that is said while the network ${state} ends with its call`, async ({
+    phone,
+    person,
+  }) => {
+    phone.start({ kept, pace: 10 });
+    await phone.press(/^Scout, /);
+    await phone.press("Call");
+    await phone.hears(/^Hello/);
+    await phone.say("Approve");
+    await phone.hears(/^Send the newsletter/);
+    await phone.wait(500);
+    cut(phone);
+    await phone.say("Yes");
+    await phone.until("it is sent in vain", () => !phone.isHeard);
+    await phone.press("Hang up");
+    phone.network.state = "up";
+    await phone.wait(1_000);
+    expect(await answers(person, chatOf(await person.chat("Scout")))).toEqual(["pending"]);
+  });
+}
 
 test("an answer in the voice of a provider goes on after a gap in the network", async ({
   phone,

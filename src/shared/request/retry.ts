@@ -60,8 +60,7 @@ export async function untilReached<Reply>(
     try {
       return await request();
     } catch (failure) {
-      const isTooLate = signal?.aborted || Date.now() + wait > end;
-      if (isTooLate || !isServerUnreachable(failure)) throw failure;
+      if (Date.now() + wait > end || !isServerUnreachable(failure)) throw failure;
       await abortableDelay(wait, signal);
       if (signal?.aborted) throw failure;
     }

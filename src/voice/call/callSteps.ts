@@ -98,9 +98,10 @@ export function callSteps(party: Party): CallSteps {
     send: async (text, replyToMessageId) => {
       const clientNonce = callClientNonce(callId, newClientId());
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
-      const send = async () => rpc("threads/send", input, await callContext());
       // Who has hung up may have changed their mind. What was asked still stands in the chat.
-      return (await untilReached(send, TUNNEL_MS, replyToMessageId ? signal : undefined)).runId;
+      const wanted = replyToMessageId ? { signal } : {};
+      const send = async () => rpc("threads/send", input, { ...(await callContext()), ...wanted });
+      return (await untilReached(send, TUNNEL_MS, wanted.signal)).runId;
     },
     endCall: () => {
       const end = async () => rpc("threads/endCall", { botId, callId }, await callContext());
