@@ -2,7 +2,7 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import { t } from "@/i18n/translate";
-import { type AskBlock, wantsLeave } from "@/shared/thread/asks";
+import { type AskBlock, plainAskTitle, wantsLeave } from "@/shared/thread/asks";
 import { inWords, wordsOf } from "@/shared/thread/blockWords";
 
 type Blocks = Pick<ThreadMessage, "blocks">;
@@ -29,7 +29,8 @@ function audibleBlock(block: MessageBlock): string {
   }
   if (block.kind === "ask" && wantsLeave(block)) return leaveInFull(block);
   if (block.kind === "ask" && block.status !== "answered") {
-    return [block.text, ...(block.actions ?? []).map(({ label }) => label)].join("\n");
+    const answers = (block.actions ?? []).map(({ label }) => label);
+    return [plainAskTitle(block.text), ...answers].join("\n");
   }
   return describedText(block);
 }
@@ -39,13 +40,15 @@ function audibleBlock(block: MessageBlock): string {
  * needs no list of actions, and comes at the question mark: that is heard last.
  */
 const leaveInFull = ({ text, detail, instructionUpdate }: AskBlock) =>
-  [detail, instructionUpdate?.after, text]
+  [detail, instructionUpdate?.after, plainAskTitle(text)]
     .filter((part) => part !== undefined)
     .join("\n")
-    .replace(/https?:\/\/(\S+)/g, (_, address: string) => address.replace(/[/?&=]+/g, " "))
+    .replace(/https?:\/\//g, "")
     // Folders would be left out, and two files of one name sound the same.
-    .replace(/\S+/g, (word) => (/\.\w/.test(word) ? word.replace(/\//g, " / ") : word))
-    .replace(/[`~|[\]<>]+/g, " ");
+    .replace(/\S+/g, (word) => (/\.\w/.test(word) ? word.replace(/\//g, "/ ") : word))
+    // Two stars would be taken for emphasis.
+    .replace(/(?<!\*)\*(?!\*)/g, " * ")
+    .replace(/[`[\]]+|~~+/g, " ");
 
 const copiedText = (block: MessageBlock) => wordsOf(block).copied(block);
 const describedText = (block: MessageBlock) => wordsOf(block).described(block, t);

@@ -3,12 +3,13 @@ import { type RefObject, useRef } from "react";
 import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useI18n } from "@/i18n/useI18n";
 import { plainWords } from "@/shared/text/seenText";
+import { plainAskTitle } from "@/shared/thread/asks";
 import { GentleHeight } from "@/ui/layout/GentleHeight";
 import { typeScale } from "@/ui/tokens/tokens";
 import { AskActions, wordsForLeave } from "../cards/AskActions";
 import { ReadInFull, type WordsInFull } from "../cards/ReadInFull";
 import type { LayoutProps } from "./bubbleLayouts";
-import { askOutcome, type BlockOf, plainAskTitle } from "./bubbleRules";
+import { askOutcome, type BlockOf } from "./bubbleRules";
 import { instructionChange } from "./instructionChange";
 
 interface AskProps extends LayoutProps {

@@ -1,6 +1,6 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import { activateUiLocale } from "@/i18n/activeLocale";
-import { askOutcome, blockRuns, bubbleLayout, fileBadge, plainAskTitle } from "./bubbleRules";
+import { askOutcome, blockRuns, bubbleLayout, fileBadge } from "./bubbleRules";
 
 beforeAll(() => activateUiLocale("en"));
 
@@ -66,12 +66,6 @@ test.each([
   const offered = actions.map((each) => (created ? { ...each, outcome: "created" } : each));
   const all = [...offered, { id: "always", label: "Always" }];
   expect(askOutcome({ ...ask, actions: all, ...answered } as never)).toBe(outcome);
-});
-
-test("titles lose the marks that were put in for Markdown, and no others", () => {
-  expect(plainAskTitle(String.raw`Delete \*all\* of C:\new \\*?`)).toBe(
-    String.raw`Delete *all* of C:\new \*?`,
-  );
 });
 
 test.each([

@@ -1,12 +1,7 @@
 /** Which one layout a message takes, and the words that its blocks come with. */
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import { t } from "@/i18n/translate";
-import { plainWords } from "@/shared/text/seenText";
-import {
-  CARD_TITLE_ESCAPED_CHARACTERS,
-  isApprovalAskBlock,
-  selectedAskActionLabel,
-} from "@/shared/thread/asks";
+import { isApprovalAskBlock, selectedAskActionLabel } from "@/shared/thread/asks";
 import { isPeerBlock } from "@/shared/thread/peerReplies";
 import type { Tokens } from "@/ui/tokens/tokens";
 import { type KindAt, standsAt } from "../transcript/presentation";
@@ -76,9 +71,6 @@ export function bubbleLayout(blocks: Blocks): BubbleLayout {
   const hasAttachment = blocks.some(({ kind }) => kind === "image" || kind === "file");
   return { kind: hasAttachment ? "attachments" : "text" };
 }
-
-const ESCAPED = new RegExp(`\\\\([${CARD_TITLE_ESCAPED_CHARACTERS}])`, "g");
-export const plainAskTitle = (text: string) => plainWords(text.replace(ESCAPED, "$1"));
 
 /** What came of a question that has been answered. */
 export function askOutcome(ask: BlockOf<"ask">): string {

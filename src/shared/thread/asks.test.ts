@@ -1,10 +1,10 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import {
   answerableAskMessageIds,
-  CARD_TITLE_ESCAPED_CHARACTERS,
   dismissableAskMessageIds,
   isApprovalAskBlock,
   isSecretAskBlock,
+  plainAskTitle,
   resolveAskChoice,
   savedAskMessageIds,
 } from "./asks";
@@ -60,7 +60,8 @@ test("an answer names its action by id or by label", () => {
   expect(resolveAskChoice("Allow", offered)).toBeUndefined();
 });
 
-test("escaped characters of titles can be found", () => {
-  const escaped = new RegExp(`\\\\([${CARD_TITLE_ESCAPED_CHARACTERS}])`, "g");
-  expect("a\\*b\\\\c\\|d\\e".replace(escaped, "$1")).toBe("a*b\\c|d\\e");
+test("titles lose the marks that were put in for Markdown, and no others", () => {
+  expect(plainAskTitle(String.raw`Delete \*all\* of C:\new \\*?`)).toBe(
+    String.raw`Delete *all* of C:\new \*?`,
+  );
 });

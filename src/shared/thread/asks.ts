@@ -3,6 +3,7 @@
 import type { MessageBlock } from "@/contract/thread/messageBlocks";
 import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { Run } from "@/contract/thread/snapshots";
+import { plainWords } from "../text/seenText";
 
 export type AskBlock = Extract<MessageBlock, { kind: "ask" }>;
 type AskAction = NonNullable<AskBlock["actions"]>[number];
@@ -15,6 +16,8 @@ export interface Conversation {
 
 /** Titles arrive with these characters escaped: the inside of a pattern's character class. */
 export const CARD_TITLE_ESCAPED_CHARACTERS = String.raw`\\${"`"}*_\[\]<>~|`;
+const ESCAPED = new RegExp(`\\\\([${CARD_TITLE_ESCAPED_CHARACTERS}])`, "g");
+export const plainAskTitle = (text: string) => plainWords(text.replace(ESCAPED, "$1"));
 
 export function isSecretAskBlock(block: MessageBlock): block is AskBlock {
   return block.kind === "ask" && block.input === "secret" && !block.approvalEffectId;
