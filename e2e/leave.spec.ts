@@ -83,7 +83,7 @@ test("an answer arrives also when the bot has said more since", async ({ page, p
     .last()
     .waitFor();
   await write(page, "Spring");
-  await expect(page.getByText("The report is called “Spring”.")).toBeVisible();
+  await page.getByText("The report is called “Spring”.").last().waitFor();
 });
 
 test("a code is not sent as a message by mistake", async ({ page, person }) => {
