@@ -105,11 +105,20 @@ test("what is said as the network goes away arrives when it is back", async ({ p
   await phone.hears(/^The plan stays simple/);
 });
 
-for (const [state, cut] of [
-  ["is gone", ({ network }: Phone) => Object.assign(network, { state: "down" })],
-  ["stands still", ({ network }: Phone) => network.up.stopFor(6_000)],
+for (const [change, cut, regrets] of [
+  ["hangs up", ({ network }: Phone) => Object.assign(network, { state: "down" }), ["Hang up"]],
+  [
+    "hangs up while it is on its way",
+    ({ network }: Phone) => network.up.stopFor(6_000),
+    ["Hang up"],
+  ],
+  [
+    "denies in the chat",
+    ({ network }: Phone) => Object.assign(network, { state: "down" }),
+    ["Deny", "OK"],
+  ],
 ] as const) {
-  test(`a yes that is said while the network ${state} ends with its call`, async ({
+  test(`a yes without a network counts no more when its user ${change}`, async ({
     phone,
     person,
   }) => {
@@ -123,7 +132,7 @@ for (const [state, cut] of [
     cut(phone);
     await phone.say("Yes");
     await phone.until("it is sent in vain", () => !phone.isHeard);
-    await phone.press("Hang up");
+    for (const button of regrets) await phone.press(button);
     phone.network.state = "up";
     await phone.wait(1_000);
     expect(await answers(person, chatOf(await person.chat("Scout")))).toEqual(["pending"]);

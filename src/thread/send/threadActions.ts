@@ -9,6 +9,7 @@ import type { ThreadMessage } from "@/contract/thread/messagesAndEvents";
 import type { MessageReaction } from "@/contract/thread/replyValues";
 import { t } from "@/i18n/translate";
 import type { ThreadIds } from "@/messages/types";
+import { currentCall } from "@/voice/call/callStore";
 import type { IsCurrentTarget } from "../types";
 
 export interface OpenThread extends ThreadIds {
@@ -36,6 +37,7 @@ export async function answerThreadMessage(
   const { id: messageId, runId } = message;
   if (readOnly || !target || !runId) return;
   markRead();
+  currentCall()?.controls.takeBack(messageId);
   await thread.rpc("threads/answer", {
     ...target,
     runId,

@@ -85,6 +85,7 @@ interface Turn {
   run?: string;
   /** Runs that ended before that, and what they failed with. */
   ended: Map<string, string | null>;
+  answer?: { questionId: string; taken: AbortController };
 }
 
 export class Call implements CallControls {
@@ -207,6 +208,14 @@ export class Call implements CallControls {
     this.update({ caption: "" });
   }
 
+  takeBack(questionId: string) {
+    const { run, answer } = this.turn;
+    if (run !== undefined || answer?.questionId !== questionId) return;
+    answer.taken.abort();
+    this.turn = { ended: new Map() };
+    this.listen();
+  }
+
   private loseAnswers(failure: unknown) {
     // Somebody has deleted the bot, or put it away, on another device.
     if (isNotFoundError(failure)) return this.endFor(errorText(failure));
@@ -326,7 +335,8 @@ export class Call implements CallControls {
 
   /** Sends what the user has said. */
   private async say(heard: string, asked: string | undefined) {
-    const own: Turn = { ended: new Map() };
+    const taken = new AbortController();
+    const own: Turn = { ended: new Map(), ...(asked && { answer: { questionId: asked, taken } }) };
     this.turn = own;
     this.update({ phase: "thinking", heard, caption: "" });
     this.note({ role: "user", text: heard });
@@ -335,7 +345,7 @@ export class Call implements CallControls {
     else this.expectMore();
     // After an answer, the next words may go on with it.
     if (!asked) this.voice.forgetHeard();
-    const send = this.steps.send(heard, asked);
+    const send = this.steps.send(heard, asked, taken.signal);
     const settle = this.sends.track(this.id, send);
     try {
       own.run = await send;

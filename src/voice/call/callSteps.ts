@@ -6,6 +6,7 @@ import { getActiveUiLocale } from "@/i18n/activeLocale";
 import { deviceLanguage } from "@/i18n/deviceLanguage";
 import { t } from "@/i18n/translate";
 import { phoneCall } from "@/platform/phoneCall";
+import { anySignal } from "@/shared/request/abort";
 import { untilReached } from "@/shared/request/retry";
 import type { Store } from "@/shared/state/store";
 import { callClientNonce } from "@/shared/voice/callNonce";
@@ -29,8 +30,8 @@ export interface CallSteps {
   record: (signal: AbortSignal, whileBotSpeaks: boolean) => Promise<Clip | undefined>;
   transcribe: (clip: Clip, signal: AbortSignal) => Promise<string>;
   reportCapture: (report: CaptureReport) => void;
-  /** Gives the run that answers. */
-  send: (text: string, replyToMessageId: string | undefined) => Promise<string>;
+  /** Gives the run that answers. What answers a question may be taken back on its way. */
+  send: (text: string, questionId: string | undefined, taken: AbortSignal) => Promise<string>;
   /** Tells the server that the call is over. */
   endCall: () => Promise<unknown>;
   speak: (text: string, onSound: OnSound) => Promise<unknown>;
@@ -95,11 +96,11 @@ export function callSteps(party: Party): CallSteps {
     transcribe: (clip, turn) =>
       untilReached(() => transcribeClip(clip, spaceId, turn), TUNNEL_MS, turn),
     reportCapture: (report) => sendCaptureBeacon(callId, report),
-    send: async (text, replyToMessageId) => {
+    send: async (text, replyToMessageId, taken) => {
       const clientNonce = callClientNonce(callId, newClientId());
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
       // Who has hung up may have changed their mind. What was asked still stands in the chat.
-      const wanted = replyToMessageId ? { signal } : {};
+      const wanted = replyToMessageId ? { signal: anySignal([signal, taken]) } : {};
       const send = async () => rpc("threads/send", input, { ...(await callContext()), ...wanted });
       return (await untilReached(send, TUNNEL_MS, wanted.signal)).runId;
     },

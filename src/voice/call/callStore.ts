@@ -37,6 +37,8 @@ export interface CallControls {
   toggleTranscript(): void;
   /** Lets the call record and transcribe, where the device itself can't listen. */
   allowTranscription(): void;
+  /** For whoever answers a question in the chat: what they have just said to it counts no more. */
+  takeBack(questionId: string): void;
 }
 
 const call = createStore<(CallSnapshot & { controls: CallControls }) | null>(null);
