@@ -105,18 +105,13 @@ test("what is said as the network goes away arrives when it is back", async ({ p
   await phone.hears(/^The plan stays simple/);
 });
 
-for (const [change, cut, regrets] of [
-  ["hangs up", ({ network }: Phone) => Object.assign(network, { state: "down" }), ["Hang up"]],
-  [
-    "hangs up while it is on its way",
-    ({ network }: Phone) => network.up.stopFor(6_000),
-    ["Hang up"],
-  ],
-  [
-    "denies in the chat",
-    ({ network }: Phone) => Object.assign(network, { state: "down" }),
-    ["Deny", "OK"],
-  ],
+const cutOff = ({ network }: Phone) => Object.assign(network, { state: "down" });
+const holdUp = ({ network }: Phone) => network.up.stopFor(6_000);
+
+for (const [change, spoil, regrets] of [
+  ["hangs up", cutOff, ["Hang up"]],
+  ["hangs up while it is on its way", holdUp, ["Hang up"]],
+  ["denies in the chat", cutOff, ["Deny", "OK"]],
 ] as const) {
   test(`a yes without a network counts no more when its user ${change}`, async ({
     phone,
@@ -129,7 +124,7 @@ for (const [change, cut, regrets] of [
     await phone.say("Approve");
     await phone.hears(/^Send the newsletter/);
     await phone.wait(500);
-    cut(phone);
+    spoil(phone);
     await phone.say("Yes");
     await phone.until("it is sent in vain", () => !phone.isHeard);
     for (const button of regrets) await phone.press(button);
