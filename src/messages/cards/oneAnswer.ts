@@ -27,7 +27,7 @@ export function noteTouch({ nativeEvent }: Pick<GestureResponderEvent, "nativeEv
   return false;
 }
 
-/** Runs one answer at a time. For a second after it, or after who taps on, no other card takes a press. */
+/** Runs one answer at a time. No other card takes a press for a second after it, nor while somebody taps on. */
 export function useOneAnswer() {
   const [card] = useState(() => ({}));
   const { busy, run: runAlone } = useOneAtATime();

@@ -86,7 +86,7 @@ test("a yes shows the words that were not in sight yet, each of them for a while
   expect(await press("Allow once")).toEqual(["allow"]);
 });
 
-test("who taps on answers one question, and who presses elsewhere too early the next one, too", async () => {
+test("who taps on answers one question, and who presses elsewhere is heard a second later", async () => {
   const touch = (pageY: number) =>
     noteTouch({ nativeEvent: { pageX: 100, pageY } } as GestureResponderEvent);
   const first = show({ kind: "ask", text: "When?", actions: [{ id: "now", label: "Now" }] });

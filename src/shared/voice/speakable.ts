@@ -99,7 +99,7 @@ const tidy = (text: string) =>
     .replace(/\n+/g, ". ")
     .replace(/\s+/g, " ")
     .replace(/ ([.,!?;:])(?!\S)/g, "$1")
-    .replace(/\.(?: ?\.)+(?!\S)/g, ". ")
+    .replace(/\.(?: ?\.)+(?!\/)/g, ". ")
     .replace(/[,;:] ?\./g, ".")
     .replace(/([!?。！？]) ?\./g, "$1 ")
     .replace(/ {2,}/g, " ")
