@@ -36,6 +36,7 @@ test("a finger on its way to “Deny” never allows, though other bots begin an
 test("who taps on allows one thing, though the bot asks for the next at once", async ({
   page,
   person,
+  isMobile,
 }) => {
   const address = await person.chat("Scout");
   const chat = chatOf(address);
@@ -50,8 +51,10 @@ test("who taps on allows one thing, though the bot asks for the next at once", a
     .then(() => ask(person, chat))
     .then(() => expect(allow).toBeEnabled())
     .then(() => true);
+  const { touchscreen, mouse } = page;
   const tap = async () => {
-    await page.touchscreen.tap((aim?.x ?? 0) + 30, (aim?.y ?? 0) + 20);
+    const place = [(aim?.x ?? 0) + 30, (aim?.y ?? 0) + 20] as const;
+    await (isMobile ? touchscreen.tap(...place) : mouse.click(...place));
     return Promise.race([isNextReady, page.waitForTimeout(150)]);
   };
   while (!(await tap())) {}

@@ -3,8 +3,8 @@
  * then.
  */
 import { useState } from "react";
-import type { GestureResponderEvent } from "react-native";
 import { useOneAtATime } from "@/client/screen/useOneAtATime";
+import { hearingTouches } from "@/platform/touches";
 
 const REST_MS = 1_000;
 /** A finger that taps on strays no further. */
@@ -16,16 +16,14 @@ let touched = { pageX: Number.NaN, pageY: Number.NaN };
 const isResting = () => Date.now() - last.at < REST_MS;
 
 /**
- * For all that lies around the cards. A finger that taps on also meets buttons that take no press yet, or
+ * For the view around all cards. A finger that taps on also meets buttons that take no press yet, or
  * nothing, until the next question comes.
  */
-export function noteTouch({ nativeEvent }: Pick<GestureResponderEvent, "nativeEvent">) {
-  const { pageX, pageY } = nativeEvent;
+export const aroundCards = hearingTouches(({ pageX, pageY }) => {
   const strayed = Math.hypot(pageX - touched.pageX, pageY - touched.pageY);
   if (strayed <= SAME_PLACE && isResting()) last.at = Date.now();
   touched = { pageX, pageY };
-  return false;
-}
+});
 
 /** Runs one answer at a time. No other card takes a press for a second after it, nor while somebody taps on. */
 export function useOneAnswer() {

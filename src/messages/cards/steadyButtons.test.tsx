@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
-import { type GestureResponderEvent, View } from "react-native";
+import { type PointerEvent, View } from "react-native";
 import { activateUiLocale } from "@/i18n/activeLocale";
 import type { BlockOf } from "../bubble/bubbleRules";
 import { AskActions } from "./AskActions";
-import { noteTouch } from "./oneAnswer";
+import { aroundCards } from "./oneAnswer";
 
 jest.mock("@expo/vector-icons/Ionicons", () => "Icon");
 jest.useFakeTimers();
@@ -88,7 +88,7 @@ test("a yes shows the words that were not in sight yet, each of them for a while
 
 test("who taps on answers one question, and who presses elsewhere is heard a second later", async () => {
   const touch = (pageY: number) =>
-    noteTouch({ nativeEvent: { pageX: 100, pageY } } as GestureResponderEvent);
+    aroundCards.onPointerDown?.({ nativeEvent: { pageX: 100, pageY } } as PointerEvent);
   const first = show({ kind: "ask", text: "When?", actions: [{ id: "now", label: "Now" }] });
   touch(700);
   expect(await first.press("Now")).toEqual(["now"]);

@@ -4,7 +4,7 @@
  */
 import { type ReactElement, useCallback, useEffect, useRef } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
-import { noteTouch } from "@/messages/cards/oneAnswer";
+import { aroundCards } from "@/messages/cards/oneAnswer";
 import { MessagesFrame } from "@/messages/cards/ReadInFull";
 import { readAsSeen } from "@/platform/reading";
 import { isDurableMessage } from "@/shared/live/liveMessages";
@@ -30,7 +30,7 @@ export function ThreadMessageList(props: MessageListProps) {
     <View
       ref={frame}
       collapsable={false}
-      onStartShouldSetResponderCapture={noteTouch}
+      {...aroundCards}
       style={[styles.frame, { minHeight: headerClearance.minHeight }]}
     >
       {/* Under the list, which may hold what was written meanwhile. */}
