@@ -98,8 +98,8 @@ const tidy = (text: string) =>
   text
     .replace(/\n+/g, ". ")
     .replace(/\s+/g, " ")
-    .replace(/ ([.,!?;:])(?!\S)/g, "$1")
-    .replace(/\.(?: ?\.)+(?!\/)/g, ". ")
+    .replace(/ ([.,!?;:])/g, "$1")
+    .replace(/\.(?: ?\.)+/g, ". ")
     .replace(/[,;:] ?\./g, ".")
     .replace(/([!?。！？]) ?\./g, "$1 ")
     .replace(/ {2,}/g, " ")

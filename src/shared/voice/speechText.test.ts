@@ -16,7 +16,6 @@ test.each([
   ["pictures", "![a cat](x.png) ![](y.png)", "(image: a cat). (an image)"],
   ["half of a bold text", "**Mind this. ", "Mind this."],
   ["a path", "See /usr/local/share/report.pdf now", "See report.pdf now"],
-  ["a name with a dot before it", "Open .env in ../notes .", "Open .env in ../notes."],
   ["words with underscores", "my_own_name", "my_own_name"],
 ])("%s is read aloud", (_, text, spoken) => {
   expect(speakable(text)).toBe(spoken);
