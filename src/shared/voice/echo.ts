@@ -79,7 +79,7 @@ function alignedFrom(heard: readonly string[], said: readonly string[], lookAhea
   return matches;
 }
 
-/** Numbers and signs are heard as other words, and as several. */
+/** Numbers and signs are heard as other words, and as several, but behind a word of the bot's alone. */
 const READ_OUT = /[\p{N}\p{Sc}%@.]/u;
 const NEWEST = 100;
 
@@ -94,12 +94,15 @@ export function echoLength(heard: readonly string[], spoken: readonly string[]):
   /** For each word said, how well the heard ones fit if it was the last of them. */
   let fits = said.map(() => 0);
   for (const [at, heardWord] of heard.entries()) {
-    let before = -at;
+    /** What fits no better has no word of the bot's in it. */
+    const start = -at;
+    let before = start;
     let fit = Number.NEGATIVE_INFINITY;
     fits = fits.map((above, place) => {
       const { word, isReadOut } = said[place] ?? {};
-      const isSame = isReadOut || word === heardWord;
-      fit = Math.max(before + (isSame ? 1 : -1), above - (isReadOut ? 0 : 1), fit - 1);
+      const isSame = word === heardWord || (isReadOut && before > start);
+      const isReadOn = isReadOut && above > start;
+      fit = Math.max(before + (isSame ? 1 : -1), above - (isReadOn ? 0 : 1), fit - 1);
       before = above;
       return fit;
     });
@@ -141,10 +144,11 @@ export class SpokenMemory {
     return this.words.slice(-words.length).join(" ") === words.join(" ");
   }
 
-  /** Whether that was all the bot has said last. */
-  isLast(heard: string): boolean {
-    const words = plainWords(heard).map(({ word }) => word);
-    return this.entries.at(-1)?.words.join(" ") === words.join(" ");
+  /** How many words the bot has said last, if most of them are heard first. */
+  lastIn(heard: readonly string[]): number {
+    const last = this.entries.at(-1)?.words ?? [];
+    const alike = last.filter((word, at) => word === heard[at]);
+    return alike.length > last.length / 2 ? Math.min(last.length, heard.length) : 0;
   }
 
   /** Later than now while it still sounds. */

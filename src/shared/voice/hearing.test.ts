@@ -164,6 +164,29 @@ test.each([
   jest.useRealTimers();
 });
 
+test.each(["Done.", "No.", "Goodbye!", "Monday or Tuesday?"])(
+  "a bot that says only %j is not the user, before it ends and after",
+  (said) => {
+    const memory = new SpokenMemory();
+    const end = memory.remember(said);
+    let isSpeaking = true;
+    const heard = () => new OwnWords(memory, () => isSpeaking).hear(said.replace("or", "four"));
+    expect(heard().text).toBe("");
+    isSpeaking = false;
+    end(Date.now() - 900);
+    expect(heard().text).toBe("");
+  },
+);
+
+test.each(["wait a second", "which one is cheaper", "can you send me that"])(
+  "who says %j while the bot reads out prices is heard",
+  (told) => {
+    const memory = new SpokenMemory();
+    memory.remember("The red one costs €349.90, the blue one $120.50 and the green one 89.99 €.");
+    expect(new OwnWords(memory, () => true).hear(told).text).toBe(told);
+  },
+);
+
 test("only what goes on for a moment cuts in", () => {
   jest.useFakeTimers();
   const cutOff = jest.fn();

@@ -2,8 +2,8 @@
  * Decides what of all that the microphone hears is said to the bot. Over a loudspeaker it hears the bot,
  * too, and goes on with both in one text. In this order:
  *
- * 1. The beginning is the bot's, as far as it follows what the bot has said. So are one or two words behind
- *    that, unless they are clear: they may be misheard (`countBotWords`).
+ * 1. The beginning is the bot's, as far as it follows what the bot has said, or is what it has said last. So
+ *    are one or two words behind that, unless they are clear: they may be misheard (`countBotWords`).
  * 2. What is left is the user's, unless it repeats the bot all the same (`isEcho`).
  * 3. While the bot is silent, all of that counts. While it speaks, only a stop word, a goodbye or several
  *    words do (`isForBot`), and it falls silent once they have gone on for a moment (`createInterimBargeIn`).
@@ -60,7 +60,7 @@ const ECHO_RATIO = 0.4;
 export class OwnWords {
   /** So many words at the beginning are the bot's. */
   private botWords = 0;
-  /** Whether the bot was speaking when the turn began. */
+  /** Whether the bot was speaking when the first words came. */
   private isOverBot: boolean | undefined;
   private since: number | undefined;
 
@@ -75,7 +75,7 @@ export class OwnWords {
     const words = plainWords(text);
     const before = this.botWords;
     this.isOverBot ??= this.isBotSpeaking();
-    if (this.isOverBot) this.botWords = this.countBotWords(text, words);
+    this.botWords = this.countBotWords(text, words, now - endedAt);
     const own = textFrom(text, words, this.botWords);
     const since = this.botWords === before ? (this.since ?? now) : now;
     this.since = own ? since : undefined;
@@ -83,11 +83,14 @@ export class OwnWords {
     return { text: this.isEcho(own, since - endedAt) ? "" : own, isDoubtful, since };
   }
 
-  private countBotWords(text: string, words: Words): number {
+  private countBotWords(text: string, words: Words, silence: number): number {
     const heard = words.map(({ word }) => word);
+    // "Done." is too short to be followed.
+    const last = silence < ECHO_AFTER_MS ? this.spoken.lastIn(heard) : 0;
+    if (!this.isOverBot) return Math.max(last, this.botWords);
     const said = this.spoken.words;
     const known = Math.max(0, this.botWords - AGAIN);
-    const count = known + echoLength(heard.slice(known), said);
+    const count = Math.max(last, known + echoLength(heard.slice(known), said));
     // What the bot has said may be forgotten by now.
     if (!this.isBotSpeaking()) return Math.max(count, this.botWords);
     const mayBeBots = count > 0 || heard.every((word) => said.includes(word));
@@ -96,10 +99,9 @@ export class OwnWords {
 
   private isEcho(text: string, silence: number): boolean {
     if (silence > ECHO_AFTER_MS) return false;
+    const mayBeLetters = silence < TEXT_AFTER_MS && unspacedLetters(text) > 0;
     // "I'll pay it, okay?" says no yes to itself.
-    const isLastWord = silence > 0 && silence < TEXT_AFTER_MS;
-    if (isLastWord && this.spoken.isLast(text)) return true;
-    const mayBeLast = (isLastWord && unspacedLetters(text) > 0) || clearDecision(text) === "yes";
+    const mayBeLast = mayBeLetters || clearDecision(text) === "yes";
     if (mayBeLast && this.spoken.endsWith(text)) return true;
     const isBehindBot = this.botWords > 0;
     if (this.isBotSpeaking()) {

@@ -88,6 +88,39 @@ test("who speaks over the bot's loudspeaker is heard, and the bot's own words ar
   expect(send.mock.calls.map(([said]) => said)).toEqual(["no wait which one is next"]);
 });
 
+test.each([
+  ["Monday or Tuesday?", ["tuesday"], "tuesday"],
+  ["Done.", ["done"], ""],
+  ["Done.", ["done", "done thank you"], "thank you"],
+  ["I'll pay it, okay?", ["okay"], ""],
+])("half a second after %j, of %j “%s” is the user's", async (text, heard, told) => {
+  jest.useFakeTimers();
+  let user: DictationHandlers | undefined;
+  const { send, server } = startCall({
+    dictate: async (handlers) => {
+      user = handlers;
+      return true;
+    },
+    speak: async (said, onSound) => {
+      const end = onSound(said);
+      await new Promise((resolve) => setTimeout(resolve, 1_000));
+      end();
+    },
+  });
+  await jest.advanceTimersByTimeAsync(0);
+  server().onAnswer({ messageId: "m", runId: "run", text, isFinal: true });
+  await jest.advanceTimersByTimeAsync(1_000);
+  for (const words of heard) {
+    await jest.advanceTimersByTimeAsync(500);
+    user?.onInterim(words);
+  }
+  await jest.advanceTimersByTimeAsync(1_200);
+  user?.onFinal(heard.at(-1) ?? "");
+  await jest.advanceTimersByTimeAsync(0);
+  jest.useRealTimers();
+  expect(send.mock.calls.map(([said]) => said).join()).toBe(told);
+});
+
 test("a yes that can't count yet is not sent, and its question is read once more", async () => {
   const questionMeantBy = () => ({ messageId: "asked", again: "Pay it?" });
   const { say, send, speak } = startCall({ watch: () => ({ questionMeantBy }) });
