@@ -79,7 +79,7 @@ function alignedFrom(heard: readonly string[], said: readonly string[], lookAhea
   return matches;
 }
 
-/** Numbers and signs are heard as other words, and as several, but behind a word of the bot's alone. */
+/** Numbers and signs are heard as any words, and as several, but only behind one that the bot has said. */
 const READ_OUT = /[\p{N}\p{Sc}%@.]/u;
 const NEWEST = 100;
 
@@ -144,11 +144,11 @@ export class SpokenMemory {
     return this.words.slice(-words.length).join(" ") === words.join(" ");
   }
 
-  /** How many words the bot has said last, if most of them are heard first. */
+  /** So many words at the beginning are what the bot has said last, if most of that is among them. */
   lastIn(heard: readonly string[]): number {
     const last = this.entries.at(-1)?.words ?? [];
-    const alike = last.filter((word, at) => word === heard[at]);
-    return alike.length > last.length / 2 ? Math.min(last.length, heard.length) : 0;
+    const alike = last.flatMap((word, at) => (word === heard[at] ? at + 1 : []));
+    return alike.length > last.length / 2 ? (alike.at(-1) ?? 0) : 0;
   }
 
   /** Later than now while it still sounds. */

@@ -178,14 +178,20 @@ test.each(["Done.", "No.", "Goodbye!", "Monday or Tuesday?"])(
   },
 );
 
-test.each(["wait a second", "which one is cheaper", "can you send me that"])(
-  "who says %j while the bot reads out prices is heard",
-  (told) => {
-    const memory = new SpokenMemory();
-    memory.remember("The red one costs €349.90, the blue one $120.50 and the green one 89.99 €.");
-    expect(new OwnWords(memory, () => true).hear(told).text).toBe(told);
-  },
-);
+const PRICES = "The red one costs €349.90, the blue one $120.50 and the green one 89.99 €.";
+
+test.each([
+  [PRICES, "", "wait a second"],
+  [PRICES, "", "which one is cheaper"],
+  [PRICES, "", "can you send me that"],
+  ["You could rent a bicycle on the second day.", "you could rent a bicycle on", "stop"],
+])("who cuts in on %j, heard after “%s”, is told to the bot: %j", (said, before, told) => {
+  const memory = new SpokenMemory();
+  memory.remember(said);
+  const turn = new OwnWords(memory, () => true);
+  turn.hear(before);
+  expect(turn.hear(`${before} ${told}`).text).toBe(told);
+});
 
 test("only what goes on for a moment cuts in", () => {
   jest.useFakeTimers();
