@@ -29,6 +29,7 @@ test("no two commands sound the same to who is asked for leave", () => {
   const commands = [
     ...["rm plan.md", "rm drafts/plan.md", "rm /plan.md", "rm ./plan.md", "rm ../plan.md"],
     ...["rm -rf /notes", "rm -rf ~/notes", "rm -rf", "rm -rf ~", "rm -rf /", "rm tmp", "rm *tmp*"],
+    ...["rm **/notes", "rm **.md", "rm *.md", "rm .md"],
     ...["cat a b", "cat a > b", "cat a < b", "cat a | b"],
   ];
   const heard = commands.map((detail) => {

@@ -47,7 +47,7 @@ const leaveInFull = ({ text, detail, instructionUpdate }: AskBlock) =>
     // Folders would be left out, and two files of one name sound the same.
     .replace(/\S+/g, (word) => (/\.\w/.test(word) ? word.replace(/\//g, "/ ") : word))
     // Two stars would be taken for emphasis.
-    .replace(/(?<!\*)\*(?!\*)/g, " * ")
+    .replace(/\*/g, " * ")
     .replace(/[`[\]]+|~~+/g, " ");
 
 const copiedText = (block: MessageBlock) => wordsOf(block).copied(block);
