@@ -86,24 +86,48 @@ test("a yes shows the words that were not in sight yet, each of them for a while
   expect(await press("Allow once")).toEqual(["allow"]);
 });
 
-test("who taps on answers one question, and who presses elsewhere is heard a second later", async () => {
-  const touch = (pageY: number) =>
-    aroundCards.onPointerDown?.({ nativeEvent: { pageX: 100, pageY } } as PointerEvent);
-  const first = show({ kind: "ask", text: "When?", actions: [{ id: "now", label: "Now" }] });
-  touch(700);
-  expect(await first.press("Now")).toEqual(["now"]);
+const choice = (id: string): BlockOf<"ask"> => ({
+  kind: "ask",
+  text: "When?",
+  actions: [{ id, label: id }],
+});
+const touch = (pageY: number) =>
+  aroundCards.onPointerDown?.({ nativeEvent: { pageX: 100, pageY } } as PointerEvent);
+
+test("who taps on answers one question, and who pauses or presses elsewhere the next", async () => {
+  const onAnswer = jest.fn(async (_: string) => {});
+  const props = { messageId: "m1", accessibility: {}, words: { current: allSeen }, onAnswer };
+  render(
+    <>
+      <AskActions {...props} ask={choice("now")} />
+      <AskActions {...props} ask={choice("later")} />
+    </>,
+  );
+  for (const [pause, place, name, answers] of [
+    [0, 700, "now", 1],
+    [600, 705, "later", 0],
+    [600, 695, "later", 0],
+    [600, 300, "later", 1],
+    [600, 300, "now", 0],
+    [1_000, 300, "now", 1],
+  ] as const) {
+    act(() => jest.advanceTimersByTime(pause));
+    touch(place);
+    await act(async () => fireEvent.press(screen.getByRole("button", { name })));
+    expect(onAnswer.mock.calls.splice(0)).toHaveLength(answers);
+  }
+});
+
+test("a double press on an answer is none to the next question, not even a refusal", async () => {
+  const first = show(choice("now"));
+  expect(await first.press("now")).toEqual(["now"]);
   screen.unmount();
   const next = show();
-  for (const [pause, place, answers] of [
-    [600, 705, []],
-    [600, 695, []],
-    [600, 300, []],
-    [600, 300, ["deny"]],
-  ] as const) {
+  for (const pause of [600, 600, 1_000]) {
+    expect(await next.press("Deny")).toEqual([]);
     next.wait(pause);
-    touch(place);
-    expect(await next.press("Deny")).toEqual(answers);
   }
+  expect(await next.press("Deny")).toEqual(["deny"]);
 });
 
 test("the buttons stand where they always do, whatever the order of the server", () => {

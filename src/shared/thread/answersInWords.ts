@@ -1,8 +1,8 @@
 /**
  * What each answer of the user does.
  *
- * - Pressed: what the button says. Leave takes a press after all that is asked was in sight. A press
- *   within a second after an answer on another card is none, and who taps on still means that one.
+ * - Pressed: what the button says. Leave takes a press after all that is asked was in sight. Who taps on
+ *   in one place answers one question.
  * - Written: the newest question that waits, but none if that one asks for leave or for a secret.
  * - Written as a reply to a question: that one, with any words. Leave takes the name of a button.
  * - Said on a call: the question that was heard. Leave takes a plain yes, and the question to its end:
