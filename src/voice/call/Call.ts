@@ -213,7 +213,7 @@ export class Call implements CallControls {
     if (run !== undefined || answer?.questionId !== questionId) return;
     answer.taken.abort();
     this.turn = { ended: new Map() };
-    this.listen();
+    if (this.snapshot.phase === "thinking") this.listen();
   }
 
   private loseAnswers(failure: unknown) {
