@@ -169,11 +169,12 @@ export class Phone extends Person {
     this.lastLink = start.link;
     const reload = () => {
       this.kill();
-      setImmediate(() => this.start({ ...start, pace, link: this.lastLink }));
+      // Minutes may be passing quickly meanwhile.
+      setImmediate(() => this.start({ ...start, pace: this.time.pace, link: this.lastLink }));
     };
     this.reload = reload;
     this.lives += 1;
-    this.time.setPace(pace);
+    this.time.pace = pace;
     const code = this.memory.codes.findLast(isFitting);
     this.life = new Life(
       this.memory,
@@ -222,9 +223,10 @@ export class Phone extends Person {
   /** Ten minutes pass in some seconds. */
   async passMinutes(count: number) {
     const end = this.time.passed + count * 60_000;
-    const pace = this.time.setPace(QUICK_PACE);
+    const { pace } = this.time;
+    this.time.pace = QUICK_PACE;
     while (this.time.passed < end) await this.wait(STEP_MS);
-    this.time.setPace(pace);
+    this.time.pace = pace;
   }
 
   fillUp() {

@@ -11,7 +11,7 @@ export interface Timer {
 export class PhoneTime {
   private readonly timers = new Set<Timer>();
   private readonly begin = Date.now();
-  private pace = 1;
+  private chosen = 1;
   /** Since when time passes as it does now: here and for everybody. */
   private since = { pace: 1, here: 0, real: this.begin };
   /** How many answers the server works on. */
@@ -27,12 +27,13 @@ export class PhoneTime {
     return this.passed - (Date.now() - this.begin);
   }
 
-  /** Gives the pace before. */
-  setPace(pace: number): number {
-    const before = this.pace;
-    this.pace = pace;
+  get pace(): number {
+    return this.chosen;
+  }
+
+  set pace(pace: number) {
+    this.chosen = pace;
     this.adapt();
-    return before;
   }
 
   async whileServerWorks<Answer>(answer: Promise<Answer>): Promise<Answer> {
@@ -45,7 +46,7 @@ export class PhoneTime {
   }
 
   private adapt() {
-    const pace = this.awaited > 0 ? 1 : this.pace;
+    const pace = this.awaited > 0 ? 1 : this.chosen;
     if (pace === this.since.pace) return;
     this.since = { pace, here: this.passed, real: Date.now() };
     for (const timer of this.timers) {

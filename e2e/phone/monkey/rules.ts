@@ -204,7 +204,8 @@ export class Rules {
   /** Waits until nothing changes any more. */
   private async quiet() {
     const { phone } = this;
-    const pace = phone.time.setPace(10);
+    const { pace } = phone.time;
+    phone.time.pace = 10;
     const end = Date.now() + PATIENCE_MS;
     let since = Date.now();
     let before = "";
@@ -216,7 +217,7 @@ export class Rules {
       if (isBusy || now !== before) since = Date.now();
       before = now;
     }
-    phone.time.setPace(pace);
+    phone.time.pace = pace;
   }
 
   private checkScreen() {
