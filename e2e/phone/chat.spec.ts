@@ -161,7 +161,8 @@ test("an answer that is still being written is read aloud as far as it goes", as
   await phone.press("Nora");
   await phone.type("Message Nora", "Tell me a long story");
   await phone.press("Send");
-  await phone.sees("3.");
+  // By then the third paragraph is whole.
+  await phone.sees("4.");
   await phone.act("1.", "speak");
   await phone.hears(/3\. The plan/);
 });
