@@ -1,7 +1,8 @@
-// Every `npm run` command. In a fresh clone this file runs before any package is installed.
+// Every `npm run` command. In a fresh clone this file runs before any package is installed, and also an
+// old Node has to understand it, to be told that it is too old.
 import { spawnSync } from "node:child_process";
 import { once } from "node:events";
-import { mkdirSync, rmSync, statSync } from "node:fs";
+import { mkdirSync, statSync, unlinkSync } from "node:fs";
 import { connect, createServer } from "node:net";
 
 /** Somebody answers there while a command writes into `dist/` and `test-results/`. */
@@ -25,14 +26,14 @@ async function workAlone() {
       process.exit(1);
     }
     // Whoever opened it was killed.
-    rmSync(DOOR, { force: true });
+    unlinkSync(DOOR);
     return openDoor();
   });
 }
 
 function installPackages() {
-  const installed = statSync("node_modules/.package-lock.json", { throwIfNoEntry: false });
-  const isOlder = (name) => statSync(name).mtimeMs <= installed?.mtimeMs;
+  const done = statSync("node_modules/.package-lock.json", { throwIfNoEntry: false });
+  const isOlder = (name) => done && statSync(name).mtimeMs <= done.mtimeMs;
   if (["package-lock.json", "patches"].every(isOlder)) return;
   if (spawnSync("npm", ["ci"], { stdio: "inherit" }).status !== 0) process.exit(1);
 }
@@ -43,14 +44,16 @@ if (major < 20 || (major === 20 && minor < 19)) {
   console.error(`Node ${process.versions.node} is too old: this needs 20.19 or newer.`);
   process.exit(1);
 }
-const [name, ...words] = process.argv.slice(2);
-if (name === "start") {
-  installPackages();
-  await import("./start.mjs");
-} else {
+
+async function runNamed([name, ...words]) {
+  if (name === "start") {
+    installPackages();
+    return import("./start.mjs");
+  }
   const door = await workAlone();
   installPackages();
   const { runCommand } = await import("./commands.mjs");
   await runCommand(name, words);
   door.close();
 }
+runNamed(process.argv.slice(2));
