@@ -24,7 +24,7 @@ const PILL = saying(
   "Stop",
 );
 const AGO = saying("just now", "{count}m ago", "{count}h ago", "{count}d ago");
-/** No other phone knows of unsent messages. */
+/** No other phone knows of unsent messages, or of a reply that was begun. */
 const UNSENT = saying("Not sent", "Not sent. Tap to retry", "Remove {name}", "Cancel reply");
 /** Bots go on working. */
 const USAGE = saying("{runs} runs, {tokens} tokens");

@@ -8,7 +8,7 @@ import { SentRules } from "./sentRules";
 import { type Step, wordsOf } from "./steps";
 import { PIN } from "./whim";
 import type { Write } from "./wire";
-import { BUSY, CANCEL, DISCARD, HANG_UP } from "./words";
+import { BUSY, CANCEL, DISCARD, HANG_UP, saying } from "./words";
 
 /** What only a press may do. */
 const WEIGHTY =
@@ -17,8 +17,18 @@ const WEIGHTY =
 const REPEATABLE = /set[A-Z]|update|complete|archive/;
 /** What is sent when there is a network again. */
 const BY_ITSELF = /^artifacts\/create$|sign-out$/;
-/** Where nobody minds to lose words. A half answer waits in the memory of the app. */
-const REPLACEABLE = /search|filter|such|busc|検索|zoek|поиск|搜|^(server|index) \/|\/ Answer$/i;
+/** Fields in which nobody minds to lose words. A half answer waits in the memory of the app. */
+const REPLACEABLE = saying(
+  "Search",
+  "Search apps",
+  "Search artifacts…",
+  "Search bots",
+  "Search skills",
+  "Filter bots",
+  "Section name",
+  "Server",
+  "Answer",
+);
 const QUIET_MS = 400;
 const PATIENCE_MS = 15_000;
 const REQUESTS_A_MINUTE = 45;
@@ -143,7 +153,7 @@ export class Rules {
     this.shownBefore = new Map(
       fields.flatMap(({ label, value }) => {
         const mark = /\b[fm]\d+x\b/.exec(value)?.[0];
-        return mark ? [[mark, `${top} / ${label}`]] : [];
+        return mark && !REPLACEABLE.test(label) ? [[mark, `${top} / ${label}`]] : [];
       }),
     );
     const pressed = step.do === "press" ? step.words : "";
@@ -151,7 +161,7 @@ export class Rules {
     // On a full phone a draft is kept until the app ends.
     if (DISCARD.test(pressed) || CANCEL.test(pressed) || this.phone.memory.isFull) return;
     for (const [mark, place] of before) {
-      if (this.shownBefore.has(mark) || REPLACEABLE.test(place) || this.isKept(mark)) continue;
+      if (this.shownBefore.has(mark) || this.isKept(mark)) continue;
       this.report(`text gone after ${step.do}`, `${place} ${pressed.slice(0, 60)}`);
     }
   }
@@ -243,17 +253,16 @@ export class Rules {
     const { monkey, phone } = this;
     const isHome = () =>
       phone.screens().length <= 1 && !phone.device.dialogs.open && !windowOf(phone.device);
-    const press = (words: RegExp) => {
+    const press = async (words: RegExp) => {
       const touch = touchesOf(phone.device).find((each) => words.test(each.words));
-      touch?.press();
-      return touch !== undefined;
+      return touch !== undefined && monkey.do({ ...touch, do: "press" });
     };
-    press(HANG_UP);
+    await press(HANG_UP);
     for (let tries = 0; tries < WAY_HOME && !isHome(); tries += 1) {
-      if (!phone.device.dialogs.open || !press(DISCARD)) await monkey.back();
+      if (!phone.device.dialogs.open || !(await press(DISCARD))) await monkey.back();
       await phone.wait(80);
     }
-    press(HANG_UP);
+    await press(HANG_UP);
     if (isHome()) return;
     this.report("no way out", `${phone.screens().join(" > ")} ${this.shown}`);
     this.restart();
