@@ -14,7 +14,7 @@ interface Props {
 /** The model that answers for a bot. A long list of them opens as a screen of its own. */
 export function BotModelSection({ botId, model }: Props) {
   const { t } = useI18n();
-  const { isOffered, key, choices, levels, level, selectModel, think } = model;
+  const { isOffered, loaded, key, choices, levels, level, selectModel, think } = model;
   if (!isOffered) return null;
   const openList = () =>
     router.push({ pathname: "/bot-model", params: { botId, ...(key && { value: key }) } });
@@ -26,6 +26,8 @@ export function BotModelSection({ botId, model }: Props) {
         choices={choices}
         value={key}
         onChange={selectModel}
+        // A menu that was opened before would vanish under the finger.
+        disabled={!loaded.data}
         {...(choices.length > MODEL_SEARCH_THRESHOLD && { onPress: openList })}
       />
       {levels.length > 0 && (
