@@ -91,8 +91,9 @@ test.describe("after a move", () => {
       return [timezone, routines.find(({ name }) => name === "News")?.timezone];
     };
     await page.goto("/kids");
-    await page.getByRole("button", { name: "Usar o deste aparelho" }).click();
-    await expect(page.getByText(/é outro\.$/)).toHaveCount(0);
+    const adopt = page.getByRole("button", { name: "Usar o deste aparelho" });
+    await adopt.click();
+    await expect(adopt).toHaveCount(0);
     expect(await zones()).toEqual(["Asia/Tokyo", "America/Sao_Paulo"]);
   });
 });

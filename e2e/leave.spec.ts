@@ -75,13 +75,12 @@ test("in a group, a text answers the newest question, or that of the bot it name
 test("an answer arrives also when the bot has said more since", async ({ page, person }) => {
   const address = await person.chat("Scout");
   const chat = chatOf(address);
-  await page.goto(address);
   await ask(person, chat, "question");
   await person.call("threads/send", { ...chat, text: "Hello", clientNonce: crypto.randomUUID() });
-  await page
-    .getByText(/^(Good question|Done\. I've|That works)/)
-    .last()
-    .waitFor();
+  const newest = async () => (await person.call("threads/get", chat)).messages.at(-1)?.role;
+  await expect.poll(newest, SOON).toBe("bot");
+  await page.goto(address);
+  await page.getByRole("textbox", { name: "Answer" }).waitFor();
   await write(page, "Spring");
   await page.getByText("The report is called “Spring”.").last().waitFor();
 });

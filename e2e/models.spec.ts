@@ -48,10 +48,9 @@ test("a provider takes a key, but no wrong one, and its model does the work", as
   await button(page, "Advanced").click();
   await page.getByRole("textbox", { name: "Maximum output tokens" }).fill("2000");
   await button(page, "Save").click();
-  await expect(button(page, "Save")).toHaveCount(0);
-  expect(await person.call("models/credentials")).toContainEqual(
-    expect.objectContaining({ provider: "example", maxTokens: 2000 }),
-  );
+  await expect
+    .poll(() => person.call("models/credentials"))
+    .toContainEqual(expect.objectContaining({ provider: "example", maxTokens: 2000 }));
 
   await page.goBack();
   await group(page, "Main model")

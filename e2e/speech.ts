@@ -82,7 +82,7 @@ export const SOON = { intervals: [50] };
 export async function callFrom(page: Page, chat: string) {
   await page.goto(chat);
   // Before the chat knows its bot, a call has no name for it either.
-  await page.getByRole("textbox", { name: /^Message ./ }).waitFor();
+  await page.getByRole("textbox", { name: /^Message (?!Bot$)./ }).waitFor();
   await page.getByRole("button", { name: "Call", exact: true }).click();
   const party = page.getByRole("button", { name: /^On a call with / });
   await expect(party).toBeVisible();

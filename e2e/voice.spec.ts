@@ -20,6 +20,9 @@ test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page
   await expect(party).toHaveCount(0);
 
   await expect(page.getByRole("button", { name: "Show transcript" })).toHaveCount(1);
+  // The card on the screen stands there before the server has heard that the call is over.
+  const lastKind = async () => (await callMessages(person, chat)).at(-1)?.blocks[0]?.kind;
+  await expect.poll(lastKind, SOON).toBe("voice_call");
   const call = await callMessages(person, chat);
   const said = call.filter(({ role }) => role === "user").flatMap(({ blocks }) => blocks);
   expect(said).toEqual([
@@ -27,7 +30,6 @@ test("somebody calls, asks, cuts the answer off and says goodbye", async ({ page
     { kind: "text", text: "Stop" },
     { kind: "text", text: "Thank you, goodbye" },
   ]);
-  expect(call.at(-1)?.blocks[0]?.kind).toBe("voice_call");
 });
 
 test("what a call asks and shows stands in its chat, to be answered and opened there", async ({
@@ -50,6 +52,11 @@ test("what a call asks and shows stands in its chat, to be answered and opened t
 
   await write(page, "Not now");
   await write(page, "What is the weather?");
+  // What the bot says while nothing stands after the call belongs to the call.
+  await page
+    .getByText(/^(Good question|Done\. I've|That works)/)
+    .last()
+    .waitFor();
   await pressAway(page.getByRole("button", { name: "Deny" }));
   await expect(page.getByText("All right, nothing was sent.").last()).toBeVisible();
 });
