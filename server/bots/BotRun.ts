@@ -2,7 +2,7 @@
  * One run of a scripted bot. It streams as a real run does: started, text in small pieces, tool
  * calls, finished messages, and one end. A run that waits for the user goes on with the answer.
  */
-import { setTimeout as wait } from "node:timers/promises";
+import { setImmediate as turn, setTimeout as wait } from "node:timers/promises";
 import {
   TAKEOVER_COMPUTER_PENDING_STATE,
   takeoverComputerSettledState,
@@ -91,8 +91,10 @@ export class BotRun {
 
   /** Streams a text word by word, then stores it as a message, with what stood above and is below. */
   async say(text: string, below: Block[] = [], above: Block[] = []): Promise<Message> {
+    let due = Date.now();
     for (const piece of text.split(/(?<=\s)/)) {
-      await this.pause(PACE_MS);
+      due += PACE_MS;
+      await this.pause(due - Date.now());
       // The first words take the place of what the bot was said to be doing.
       const words = this.written ? { delta: piece } : { text: piece, reset: true };
       this.publish("thread.progress", words);
@@ -195,8 +197,9 @@ export class BotRun {
     this.work.thread.publish(type, payload, { botId: this.work.botId, runId: this.record.id });
   }
 
+  /** Whoever is late goes on at once: no answer takes longer on a busy machine. */
   async pause(ms: number) {
-    await wait(ms);
+    await (ms > 0 ? wait(ms) : turn());
     this.checkActive();
   }
 
