@@ -70,13 +70,14 @@ test("the server hears who calls, cuts the answer off and says goodbye", async (
   await say(page, person.token, "tell me a long story");
   await expect.poll(heard).toEqual(["tell me a long story"]);
   await expect(page.getByRole("button", { name: "Pause", exact: true })).toBeVisible();
-  // So short a word may fall between two recordings. Then it is said again.
+  // So short a word may fall between two recordings. Then it is said again, and may be heard twice.
   await expect(async () => {
     await say(page, person.token, "stop");
-    await expect.poll(heard, { timeout: 10_000 }).toEqual(["tell me a long story", "stop"]);
+    await expect.poll(heard, { timeout: 10_000 }).toContain("stop");
   }).toPass();
   await say(page, person.token, "thank you goodbye");
   await expect(party).toHaveCount(0);
-  expect(await heard()).toEqual(["tell me a long story", "stop", "thank you goodbye"]);
+  const all = ["tell me a long story", "stop", "thank you goodbye"];
+  expect([...new Set(await heard())]).toEqual(all);
   await expect(page.getByRole("button", { name: "Show transcript" })).toHaveCount(1);
 });
