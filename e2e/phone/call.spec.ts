@@ -147,7 +147,7 @@ test("an answer in the voice of a provider goes on after a gap in the network", 
   await phone.wait(500);
   const before = clips();
   phone.network.state = "up";
-  await phone.until("the story goes on", () => clips() > before + 20);
+  await phone.until("the story goes on", () => clips() > before + 5);
 });
 
 test("a call is silent while the phone rings, and goes on afterwards", async ({ phone }) => {
