@@ -1,7 +1,7 @@
 /** Models: providers are connected, and their models take over the work. */
 import type { Page } from "@playwright/test";
 import type { Person } from "../server/dev/signUpPerson";
-import { expect, openAccount, test } from "./person";
+import { expect, openAccount, openSettled, test } from "./person";
 
 /** The key that every provider of the local server takes. */
 const KEY = "tuvi-model-key";
@@ -190,7 +190,7 @@ test("a bot gets a model from a long list, and what was typed before stays", asy
   // The chat leads into its space.
   await page.goto(await person.chat("Ines"));
   await expect(page.getByText("The new palette is in the folder.").last()).toBeVisible();
-  await page.goto(`/bot-settings?botId=${ines?.id}`);
+  await openSettled(page, `/bot-settings?botId=${ines?.id}`);
   await button(page, "Advanced").click();
   await page.getByRole("textbox", { name: "Instructions" }).fill("Draw by hand.");
   await button(page, "Model").click();

@@ -73,7 +73,9 @@ export async function write(page: Page, text: string) {
 }
 
 /** Rows that are known late push on those below, and a browser gives a press to what stands there last. */
-export const openAccount = (page: Page) => page.goto("/account", { waitUntil: "networkidle" });
+export const openSettled = (page: Page, address: string) =>
+  page.goto(address, { waitUntil: "networkidle" });
+export const openAccount = (page: Page) => openSettled(page, "/account");
 
 /** What still moves takes no press, and is pressed again, until it is gone. */
 export async function pressAway(button: Locator) {

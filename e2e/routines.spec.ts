@@ -1,6 +1,6 @@
 /** What bots do by themselves, and what people change about them. */
 import type { Route } from "@playwright/test";
-import { botOf, expect, test, write } from "./person";
+import { botOf, expect, openSettled, test, write } from "./person";
 
 test("a routine is asked for, read, seen at work, paused and deleted", async ({ page, person }) => {
   const chat = await person.chat("Scout");
@@ -109,7 +109,7 @@ test("a permission that could not be stored is off again, until it can be", asyn
   person,
 }) => {
   await page.setViewportSize({ width: 360, height: 640 });
-  await page.goto(`/bot-settings?botId=${botOf(await person.chat("Milo"))}&fontScale=1.5`);
+  await openSettled(page, `/bot-settings?botId=${botOf(await person.chat("Milo"))}&fontScale=1.5`);
   await page.getByRole("button", { name: "Advanced", exact: true }).click();
   const permission = page.getByRole("switch", { name: "Manage the bots it creates" });
   await page.route("**/rpc/bots/update", (route) => route.abort(), { times: 1 });
