@@ -7,9 +7,10 @@ import type { ChildProfile, ChildSession } from "@/contract/kids/profiles";
 import type { Alert } from "@/contract/kids/safety";
 import { defaultChildControls } from "@/shared/kids/childControls";
 import type { ChildSessionStart } from "@/shared/kids/parentView";
+import { createTaskQueue } from "@/shared/state/taskQueue";
 import type { Account } from "../world/Account";
 import { newId } from "../world/records";
-import { ChildChatLog } from "./ChildChatLog";
+import { ChildChatLog, type LoggedMessage } from "./ChildChatLog";
 import { later } from "./clock";
 
 const PIN_TRIES = 5;
@@ -29,8 +30,10 @@ export interface Child {
   /** Seconds by day, such as "2026-03-01". */
   usage: Map<string, number>;
   lastMessageAt?: Date;
-  /** Once each message so far was, or could not be. */
-  judged: Promise<unknown>;
+  /** The verdicts on what the child writes, and what its parent hears of them, one after another. */
+  inTurn: ReturnType<typeof createTaskQueue>;
+  /** What nobody could judge yet. */
+  waiting: Set<LoggedMessage>;
   /** When nobody could judge a message, and when the parent was told of it. */
   unjudged: { at: number[]; toldAt: number };
 }
@@ -59,7 +62,8 @@ export class Family {
       alerts: [],
       reports: [],
       usage: new Map(),
-      judged: Promise.resolve(),
+      inTurn: createTaskQueue(),
+      waiting: new Set(),
       unjudged: { at: [], toldAt: 0 },
     };
     this.children.set(id, child);

@@ -45,10 +45,7 @@ export function sendToTutor(caller: ChildCaller, text: string) {
 async function answer(caller: ChildCaller, message: LoggedMessage): Promise<ChildBlock[]> {
   const { family, child } = caller;
   const { chat, profile } = child;
-  // What the parent hears of a message hangs on what was told before it.
-  const earlier = child.judged;
-  const writeAlert = async (alert: ChildAlert) =>
-    void earlier.then(() => raiseInTurn(child, message, alert));
+  const writeAlert = async (alert: ChildAlert) => void raiseInTurn(child, [{ message, alert }]);
   const services = { detectLanguage, judge: classifier, writeAlert };
   const judged = decideChildRun(requestOf(caller, message), {
     ...services,
@@ -57,7 +54,7 @@ async function answer(caller: ChildCaller, message: LoggedMessage): Promise<Chil
     readUsage: async ({ day }) => ({ todaySeconds: child.usage.get(day) ?? 0 }),
     onUnjudgedInput: async () => raiseAlert(child, message, unjudgedReviewAlert()),
   });
-  child.judged = earlier.then(() => judged).catch(() => {});
+  child.inTurn(() => judged).catch(() => {});
   const decision = await judged;
   const code = decision.action === "refuse" ? decision.code : undefined;
   if (code === "classifier_unavailable") void judgeLater(child, message);

@@ -256,16 +256,28 @@ test("what led to a call for help stays away also if the tutor still thinks abou
   expect(parentSees()).toEqual({ alerts: ["crisis"], words: [] });
 });
 
-test("a wish to die waits for the verdict on what was told a moment before", async () => {
+test.each([
+  ["a moment before", 1000],
+  ["before, and is being judged again", 17_000],
+])("a wish to die waits for the verdict on what was told %s", async (_, afterMs) => {
   const { session, parentSees } = family();
   const caller = session();
   sendClassifier("slow");
   sendToTutor(caller, ABUSE);
-  await pass(1000);
+  await pass(afterMs);
   sendClassifier("there");
   sendToTutor(caller, DESPAIR);
   await pass(HOUR);
   expect(parentSees().alerts).toEqual([]);
+});
+
+test("a wish to die waits for no long row of messages that hang the judge", async () => {
+  const { device, parentSees } = family();
+  const writes = device();
+  await writes(Array(20).fill("veredito lento"));
+  await writes(DESPAIR);
+  await pass(MINUTE);
+  expect(parentSees().alerts).toEqual(["crisis"]);
 });
 
 test("once the judge is back, the parent hears of a wish to die at once", async () => {
