@@ -157,8 +157,7 @@ export function createConversation(chat: ChildChat) {
   async function awaitReply(sinceSeq: number) {
     const own = beginWait();
     const { signal } = own;
-    const isForHelp = isStopped;
-    if (isForHelp) chat.stop().catch(() => {});
+    if (isStopped) chat.stop().catch(() => {});
     let before: number | null = null;
     const get = async () => {
       const answer = await inTime(insist(chat.get, () => PATIENT_TRIES, signal));
@@ -166,11 +165,11 @@ export function createConversation(chat: ChildChat) {
       return answer;
     };
     const onUpdate = (items: ChildChatItem[]) => {
-      if (!signal.aborted && (!isForHelp || isHelp(items.at(-1)))) show(items, before);
+      if (!signal.aborted && (!isStopped || isHelp(items.at(-1)))) show(items, before);
     };
-    change({ busy: !isForHelp });
+    change({ busy: !isStopped });
     try {
-      const maxMs = isForHelp ? HELP_MS : undefined;
+      const maxMs = isStopped ? HELP_MS : undefined;
       await pollChatReply({ get }, { sinceSeq, signal, onUpdate, maxMs });
     } catch {
       if (!signal.aborted) change({ failed: true });
