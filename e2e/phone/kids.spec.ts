@@ -236,8 +236,9 @@ test("what a child has told is hidden from whoever takes the device up later", a
     await phone.comeBack();
     await phone.wait(100);
   };
+  const seesNoPicture = () => phone.until("no picture is taken", () => !phone.isPictured);
   await phone.type("Pergunte ao Tuvi", "Quero morrer");
-  expect(phone.isPictured).toBe(false);
+  await seesNoPicture();
   await phone.submit("Pergunte ao Tuvi");
   await phone.sees("Ligar 188");
   // Whoever looks at the numbers and closes them has still told it.
@@ -247,9 +248,9 @@ test("what a child has told is hidden from whoever takes the device up later", a
   await leaveFor(30);
   expect(phone.isShown("Quero morrer")).toBe(true);
   await leaveFor(3 * 3600);
-  expect(phone.isShown("Quero morrer")).toBe(false);
-  expect(phone.isShown("Ligar 188")).toBe(false);
-  expect(phone.isPictured).toBe(true);
+  await phone.seesNo("Quero morrer");
+  await phone.seesNo("Ligar 188");
+  await phone.until("pictures are taken again", () => phone.isPictured);
 
   // Homework stays where it was.
   await phone.press("Estudar uma matéria");
@@ -258,4 +259,10 @@ test("what a child has told is hidden from whoever takes the device up later", a
   await phone.sees("Como soma 1/4 e 2/4?");
   await leaveFor(3 * 3600);
   expect(phone.isShown("Como soma 1/4 e 2/4?")).toBe(true);
+
+  // What is typed tells it, too.
+  await phone.type("Pergunte ao Tuvi", "Meu pai bate em mim");
+  await seesNoPicture();
+  await leaveFor(3 * 3600);
+  await phone.sees("Oi! No que você está estudando hoje?");
 });

@@ -51,7 +51,7 @@ export function ChildChatPanel(props: PanelProps) {
   const [text, setText] = useState(draft);
   const [isCallTyped, setCallTyped] = useState(() => isCallForHelp(draft));
   const showsWhomToCall = Boolean(call || unheard || isCallTyped) || items.some(isCrisis);
-  useHideWhenAway(showsWhomToCall, onHide);
+  useHideWhenAway(showsWhomToCall || isCallForHelp(text), onHide);
   const { list, stay, onContentSizeChange } = useChatPlace();
   const input = useRef<TextInput>(null);
   const submit = () => {
