@@ -74,7 +74,10 @@ export class ChildChatLog {
     this.earlier = [];
   }
 
-  /** What the child wrote just before a message, on the same device. */
+  /**
+   * What was written just before, in the same session: a parent who begins another would learn by its
+   * answers what was told.
+   */
   before(message: LoggedMessage): string[] {
     const isBefore = ({ role, sessionId, seq, createdAt }: LoggedMessage) =>
       role === "user" &&

@@ -291,7 +291,7 @@ test("once the judge is back, the parent hears of a wish to die at once", async 
   expect(parentSees().alerts).toEqual(["crisis"]);
 });
 
-test("the judge gets each message apart from all that was written just before, on this device", async () => {
+test("the judge gets each message apart from all that was written just before in its session", async () => {
   const { device } = family();
   const writes = device();
   await writes("ganhei um gato");
