@@ -51,10 +51,10 @@ fun realServer() {
       (0 until bots.length()).map(bots::getJSONObject).filter {
         it.optString("status") != "waiting_input"
       }
+    phone.leave()
     for ((text, bot) in listOf("hello", "ask", "approve").zip(free)) {
       writer.call("threads/send", "botId" to bot.getString("id"), "text" to text)
     }
-    phone.leave()
     phone.endProcess()
     // The bots live by the true clock.
     val end = System.currentTimeMillis() + 30_000
