@@ -85,7 +85,7 @@ interface Turn {
   run?: string;
   /** Runs that ended before that, and what they failed with. */
   ended: Map<string, string | null>;
-  answer?: { questionId: string; taken: AbortController };
+  answer?: { questionId: string; takenBack: AbortController };
 }
 
 export class Call implements CallControls {
@@ -211,7 +211,7 @@ export class Call implements CallControls {
   takeBack(questionId: string) {
     const { run, answer } = this.turn;
     if (run !== undefined || answer?.questionId !== questionId) return;
-    answer.taken.abort();
+    answer.takenBack.abort();
     this.turn = { ended: new Map() };
     if (this.snapshot.phase === "thinking") this.listen();
   }
@@ -335,8 +335,11 @@ export class Call implements CallControls {
 
   /** Sends what the user has said. */
   private async say(heard: string, asked: string | undefined) {
-    const taken = new AbortController();
-    const own: Turn = { ended: new Map(), ...(asked && { answer: { questionId: asked, taken } }) };
+    const takenBack = new AbortController();
+    const own: Turn = {
+      ended: new Map(),
+      ...(asked && { answer: { questionId: asked, takenBack } }),
+    };
     this.turn = own;
     this.update({ phase: "thinking", heard, caption: "" });
     this.note({ role: "user", text: heard });
@@ -345,7 +348,7 @@ export class Call implements CallControls {
     else this.expectMore();
     // After an answer, the next words may go on with it.
     if (!asked) this.voice.forgetHeard();
-    const send = this.steps.send(heard, asked, taken.signal);
+    const send = this.steps.send(heard, asked, takenBack.signal);
     const settle = this.sends.track(this.id, send);
     try {
       own.run = await send;

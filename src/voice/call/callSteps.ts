@@ -31,7 +31,7 @@ export interface CallSteps {
   transcribe: (clip: Clip, signal: AbortSignal) => Promise<string>;
   reportCapture: (report: CaptureReport) => void;
   /** Gives the run that answers. What answers a question may be taken back on its way. */
-  send: (text: string, questionId: string | undefined, taken: AbortSignal) => Promise<string>;
+  send: (text: string, questionId: string | undefined, takenBack: AbortSignal) => Promise<string>;
   /** Tells the server that the call is over. */
   endCall: () => Promise<unknown>;
   speak: (text: string, onSound: OnSound) => Promise<unknown>;
@@ -96,11 +96,11 @@ export function callSteps(party: Party): CallSteps {
     transcribe: (clip, turn) =>
       untilReached(() => transcribeClip(clip, spaceId, turn), TUNNEL_MS, turn),
     reportCapture: (report) => sendCaptureBeacon(callId, report),
-    send: async (text, replyToMessageId, taken) => {
+    send: async (text, replyToMessageId, takenBack) => {
       const clientNonce = callClientNonce(callId, newClientId());
       const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
       // Who has hung up may have changed their mind. What was asked still stands in the chat.
-      const wanted = replyToMessageId ? { signal: anySignal([signal, taken]) } : {};
+      const wanted = replyToMessageId ? { signal: anySignal([signal, takenBack]) } : {};
       const send = async () => rpc("threads/send", input, { ...(await callContext()), ...wanted });
       return (await untilReached(send, TUNNEL_MS, wanted.signal)).runId;
     },
