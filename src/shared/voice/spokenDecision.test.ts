@@ -112,6 +112,7 @@ test.each([
   ["Удалить письмо?", "Отправляй", null],
   ["Delay sending the mail?", "Okay, send it", null],
   ["Shall I cancel the meeting?", "Cancel the meeting", null],
+  ["要取消会议吗？", "取消", null],
   ["Shall I cancel the meeting?", "No, don't cancel", "no"],
 ])("after “%s”, “%s” means %s", (question, text, decision) => {
   expect(clearDecision(text, question)).toBe(decision);

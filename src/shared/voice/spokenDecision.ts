@@ -35,13 +35,13 @@ export function spokenDecision(text: string): Decision | null {
  */
 const LANGUAGES = {
   en: {
-    yes: "of course, absolutely, definitely, sounds good, go for it, please do, send it",
+    yes: "of course, certainly, sure thing, absolutely, definitely, sounds good, go for it, please do, send it",
     no: "not now, not yet, better not, of course not, absolutely not, definitely not, no way, never mind, leave it, don't do it, don't do that, don't send it, cancel that",
     either: "please, thanks, thank you, that's fine, do that",
     before: "uh, um",
   },
   pt: {
-    yes: "sim, pode, pode mandar, pode enviar, pode fazer, claro, claro que sim, com certeza",
+    yes: "sim, pode, pode mandar, pode enviar, pode fazer, claro, claro que sim, com certeza, vai em frente",
     no: "não, nao, não pode, agora não, ainda não, melhor não, claro que não, com certeza não, de jeito nenhum, nem pensar, não precisa, não quero, não envie, não mande, não deixa, deixa pra lá",
     either: "por favor, obrigado, obrigada, muito obrigado, muito obrigada, manda, envia, tá bom",
     before: "hum, é, isso",
@@ -66,19 +66,19 @@ const LANGUAGES = {
   },
   ru: {
     yes: "да, ок, окей, конечно, разумеется, согласен, согласна, давай, давайте, отправляй, отправь",
-    no: "нет, не надо, не нужно, не стоит, не сейчас, пока нет, пока не надо, лучше не надо, конечно нет, нет конечно, ни в коем случае, не отправляй, не отправлять",
+    no: "нет, не надо, не нужно, не стоит, не сейчас, пока нет, пока не надо, лучше не надо, конечно нет, нет конечно, ни в коем случае, отмена, не отправляй, не отправлять",
     either: "пожалуйста, спасибо, большое спасибо, хорошо, можно, отправить",
     before: "э, эм",
   },
   ja: {
-    yes: "はい, ええ, うん, お願い, お願いします, もちろん, オッケー, オーケー, 送って, 送信して",
+    yes: "はい, ええ, うん, お願い, お願いします, もちろん, オッケー, オーケー, 送って, 送信して, そうして",
     no: "いいえ, いえ, いや, ううん, いいえ 大丈夫, いえ 大丈夫, 結構です, まだ, まだいいです, 今はいいです, いらない, いりません, だめ, ダメ, やめて, お願い やめて, やめておきます, 送らないで, 送信しないで",
     either: "ください, ありがとう, ありがとうございます, です, いいよ, いいですよ",
     before: "えーと, ええと, えっと",
   },
   zh: {
     yes: "是, 是的, 好, 好的, 好啊, 好吧, 可以, 可以的, 可以啊, 行, 对, 對, 对的, 對的, 同意, 确定, 確定, 当然, 當然, 没问题, 沒問題, 发吧, 發吧, 寄吧",
-    no: "不, 不要, 不用, 不用了, 不了, 不行, 不可以, 不好, 不是, 不同意, 先不要, 现在不要, 現在不要, 暂时不要, 暫時不要, 别, 別, 先别, 先別, 算了",
+    no: "不, 不要, 不用, 不用了, 不了, 不行, 不可以, 不好, 不是, 不同意, 先不要, 现在不要, 現在不要, 暂时不要, 暫時不要, 别, 別, 先别, 先別, 算了, 取消",
     either: "谢谢, 謝謝, 发, 發, 寄, 发送, 發送, 傳送",
     before: "嗯, 呃",
   },
@@ -87,7 +87,7 @@ const LANGUAGES = {
 /** "Send it" is no yes to "Delete the mail?", … */
 const SENDS = /\bsend(?:en)?\b|env[ií]|m[aá]nd|schick|stu+r|отправ|送(?!金)|[发發寄]/i;
 /** … and none of these a no to "Cancel the meeting?" */
-const CANCELS = /canc[eé]l|stop|reject|deny|rechaz|やめ/i;
+const CANCELS = /canc[eé]l|stop|reject|deny|rechaz|отмен|やめ|取消/i;
 
 const phrasesOf = (kind: "yes" | "no" | "either" | "before") =>
   Object.values(LANGUAGES).flatMap((language) => language[kind].split(", "));
