@@ -3,11 +3,11 @@ import { basename } from "node:path";
 import type { Phone } from "./phone";
 import { expect, test } from "./test";
 
+/** These pages lead elsewhere, unless they are opened for something, and may take a while to. */
+const PASSAGES = ["gallery", "integration-setup", "kids-child", "secret", "share", "sign-in"];
 const PAGES = readdirSync("src/app", { recursive: true, encoding: "utf8" })
   .map((file) => basename(file, ".tsx"))
-  .filter((name) => /^[a-z-]+$/.test(name) && name !== "index");
-/** These pages lead elsewhere, unless they are opened for something. */
-const PASSAGES = ["gallery", "integration-setup", "kids-child", "secret", "share", "sign-in"];
+  .filter((name) => /^[a-z-]+$/.test(name) && name !== "index" && !PASSAGES.includes(name));
 
 /** Gives a page's address, with what it wants to know: of whom or of what it tells. */
 async function addresses({ account }: Phone) {
@@ -35,7 +35,7 @@ for (const language of ["en", "zh-CN"]) {
     await phone.sees(/^Otto, /);
     const addressOf = await addresses(phone);
     const faults = phone.hearingFaults();
-    for (const page of PAGES) {
+    for (const page of [...PAGES, ...PASSAGES]) {
       await phone.open(addressOf(page));
       const isOpen = () => PASSAGES.includes(page) || phone.screens().at(-1) === page;
       await phone.until(`${page} is open`, isOpen);
