@@ -24,7 +24,10 @@ export const aroundCards = hearingTouches(({ pageX, pageY }) => {
   if (tapsOn()) last.at = Date.now();
 });
 
-/** Runs one answer at a time. Until nothing was pressed in its place for a second, no other card takes a press there. */
+/**
+ * Runs one answer at a time. Until nothing was pressed in its place for a second, no other card takes a
+ * press there.
+ */
 export function useOneAnswer() {
   const [card] = useState(() => ({}));
   const { busy, run: runAlone } = useOneAtATime();

@@ -15,7 +15,7 @@ export interface Conversation {
 }
 
 /** Titles arrive with these characters escaped: the inside of a pattern's character class. */
-export const CARD_TITLE_ESCAPED_CHARACTERS = String.raw`\\${"`"}*_\[\]<>~|`;
+const CARD_TITLE_ESCAPED_CHARACTERS = String.raw`\\${"`"}*_\[\]<>~|`;
 const ESCAPED = new RegExp(`\\\\([${CARD_TITLE_ESCAPED_CHARACTERS}])`, "g");
 export const plainAskTitle = (text: string) => plainWords(text.replace(ESCAPED, "$1"));
 

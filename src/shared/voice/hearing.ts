@@ -29,7 +29,7 @@ const isPhrase = (text: string, least = 2) =>
   unspacedLetters(text) >= PHRASE_LETTERS;
 
 /** Of single words only a few count: "okay" is said to go on. */
-export const isCallBargeIn = (text: string) => STOP.test(text) || isPhrase(text);
+const isCallBargeIn = (text: string) => STOP.test(text) || isPhrase(text);
 
 export const isForBot = (text: string, isBotSpeaking: boolean): boolean =>
   text !== "" && (!isBotSpeaking || isCallBargeIn(text) || isFarewell(text));
