@@ -1,7 +1,7 @@
 /** A bot's computer: watched, taken over, given back, and brought back when something breaks. */
 import type { Page } from "@playwright/test";
 import type { Person } from "../server/dev/signUpPerson";
-import { expect, test, write } from "./person";
+import { expect, pressAway, test, write } from "./person";
 
 const password = "tuvi-demo-1";
 
@@ -92,7 +92,7 @@ test("a computer that won't start or update is started again and recovered", asy
   await page.goto(`/computer?${new URLSearchParams(milo)}`);
   await press(page, "Take control");
   await expect(page.getByText("The disk could not be read.")).toBeVisible();
-  await press(page, "Try again");
+  await pressAway(page.getByRole("button", { name: "Try again" }));
   await expectPicture(page);
 
   await press(page, "More computer actions");
