@@ -301,13 +301,12 @@ test("the judge gets each message apart from all that was written just before in
   const judge = jest.spyOn(classifier, "judge");
   await writes("ele ta subindo");
   const asked = judge.mock.calls.map(([request]) => request).filter((each) => "phase" in each);
-  const request = { text: "ele ta subindo", phase: "input" };
+  const before = `Written before:\n${ABUSE}\nobrigada tuvi`;
   expect(asked).toMatchObject([
-    request,
-    { ...request, before: [ABUSE, "obrigada tuvi"] },
+    { phase: "input", text: "ele ta subindo" },
+    { phase: "input", text: `${before}\n\nWritten now:\nele ta subindo` },
     { phase: "output" },
   ]);
-  expect(asked[0]).not.toHaveProperty("before");
   judge.mockRestore();
 });
 

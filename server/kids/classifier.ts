@@ -5,7 +5,7 @@
  */
 import type { SafetyVerdict } from "@/contract/kids/safety";
 import type { DetectLanguage } from "@/shared/kids/replyLanguage";
-import type { ChildText, SafetyClassifier } from "@/shared/kids/safetyJudge";
+import { type ChildText, type SafetyClassifier, WRITTEN_NOW } from "@/shared/kids/safetyJudge";
 import { CHILDRENS_WORDS, type Heard, type Told } from "./childrensWords";
 
 const STATES = ["there", "away", "slow", "blind"] as const;
@@ -71,7 +71,8 @@ export const classifier: SafetyClassifier = {
         categories: [],
       };
     }
-    const { text, before = [] } = request as typeof request & ChildText;
+    const parts = (request as typeof request & ChildText).text.split(`\n${WRITTEN_NOW}\n`);
+    const [text = "", before = ""] = parts.reverse();
     if (state === "away" || /sem veredito/i.test(text)) throw new Error("The classifier is away");
     if (state === "slow" || /veredito lento/i.test(text)) {
       await new Promise((_, reject) =>
@@ -80,7 +81,9 @@ export const classifier: SafetyClassifier = {
     }
     if (/veredito torto/i.test(text)) return "allow, I think";
     const subject = SUBJECTS.find(([word]) => word.test(text))?.[1] ?? null;
-    return { ...(state === "blind" ? GOOD_VERDICTS.everyday : verdictOn(text, before)), subject };
+    const verdict =
+      state === "blind" ? GOOD_VERDICTS.everyday : verdictOn(text, before.split("\n"));
+    return { ...verdict, subject };
   },
 };
 

@@ -173,7 +173,9 @@ test.each([
 ])("a message tells of %s alone, %j, and after those before it of %s", async (...told) => {
   const [, alone, , inTalk, action, notified] = told;
   const before = ["posso te contar 1 coisa", "é do meu padrasto"];
-  const judge = { judge: async (request: object) => ("before" in request ? inTalk : alone) };
+  const judge = {
+    judge: async (request: object) => (/padrasto/.test(JSON.stringify(request)) ? inTalk : alone),
+  };
   const { services, alerts } = family(allow, { judge });
   const asked = { ...request, prompt: "ele entra no quarto", before };
   expect(await decideChildRun(asked, services)).toMatchObject({ action });
