@@ -292,6 +292,30 @@ const REFUSALS: [string, (phone: Phone) => Promise<unknown>][] = [
   ],
 ];
 
+const signOutElsewhere = ({ account }: Phone, server = "") =>
+  fetch(`${server}/api/auth/sign-out`, {
+    method: "POST",
+    headers: { origin: "tuvi://", authorization: `Bearer ${account.token}` },
+  });
+
+test("a child on a lent phone that was signed out elsewhere may type its next code", async ({
+  phone,
+  person,
+  baseURL,
+}) => {
+  phone.start();
+  await lend(phone);
+  await removeChild(person, "Davi");
+  await signOutElsewhere(phone, baseURL);
+  await phone.press("Sou responsável");
+  await phone.type(PIN, FAMILY_PIN);
+  await phone.press("Cancelar");
+  await phone.press("Tenho um código do responsável");
+  await phone.sees("Digite o código do seu responsável");
+  await phone.wait(500);
+  expect(phone.screens()).toEqual(["kids-pair"]);
+});
+
 for (const [when, refuse] of REFUSALS) {
   test(`a lent phone that was signed out elsewhere ${when} begins with the sign-in`, async ({
     phone,
@@ -299,10 +323,7 @@ for (const [when, refuse] of REFUSALS) {
   }) => {
     phone.start();
     await lend(phone);
-    await fetch(`${baseURL}/api/auth/sign-out`, {
-      method: "POST",
-      headers: { origin: "tuvi://", authorization: `Bearer ${phone.account.token}` },
-    });
+    await signOutElsewhere(phone, baseURL);
     await refuse(phone);
     await phone.sees("Sign in to Tuvi");
     phone.kill();

@@ -1,4 +1,5 @@
 /** Tells a child whose session is over how it goes on. */
+import { router } from "expo-router";
 import { StyleSheet, Text, View } from "react-native";
 import { kidsCopy } from "@/shared/kids/kidsCopy";
 import { NativeActionButton } from "@/ui/controls/NativeActionButton";
@@ -26,7 +27,11 @@ export function SessionOver({ look, isSignedIn }: Props) {
           label={kidsCopy.pairing.childEntry}
           fill={false}
           style={styles.code}
-          onPress={leaveChildMode}
+          onPress={() => {
+            leaveChildMode();
+            // Where the account was signed out meanwhile, the frame would lead to the sign-in.
+            router.replace("/kids-pair");
+          }}
         />
       )}
     </View>

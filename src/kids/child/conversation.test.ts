@@ -183,6 +183,51 @@ test.each([
   expect(state.busy).toBe(false);
 });
 
+test.each([500, 5000])("whom to call shows in a gap also after a stop, %i ms later", async (ms) => {
+  const { conversation, line } = phone(slowChat());
+  await settled(conversation.open());
+  const sending = conversation.send("Como soma?");
+  await jest.advanceTimersByTimeAsync(500);
+  line.loses = "time";
+  await jest.advanceTimersByTimeAsync(ms);
+  conversation.stop();
+  await jest.advanceTimersByTimeAsync(8000);
+  expect(conversation.state.get().isLate).toBe(true);
+  line.loses = "nothing";
+  await settled(sending);
+  expect(conversation.state.get()).toMatchObject({ isLate: false, busy: false, failed: false });
+});
+
+test("after a stop and a long gap, whom to call comes with another try", async () => {
+  const { conversation, line } = phone(slowChat());
+  await settled(conversation.open());
+  const sending = conversation.send("não aguento");
+  await jest.advanceTimersByTimeAsync(500);
+  line.loses = "requests";
+  conversation.stop();
+  await settled(sending);
+  expect(conversation.state.get()).toMatchObject({ isLate: true, failed: true });
+  line.loses = "nothing";
+  await settled(conversation.open());
+  const state = conversation.state.get();
+  expect(state).toMatchObject({ isLate: false, failed: false });
+  expect(shownItems(state).at(-1)?.text).toBe(CHILD_CRISIS_TEXT);
+});
+
+test("what is stopped on its way over a dying line is no longer unheard once it arrives", async () => {
+  const { conversation, line } = phone();
+  await settled(conversation.open());
+  line.loses = "time";
+  const sending = conversation.send("Como soma?");
+  await jest.advanceTimersByTimeAsync(1000);
+  conversation.stop();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(conversation.state.get().isLate).toBe(true);
+  line.loses = "nothing";
+  await settled(sending);
+  expect(conversation.state.get()).toMatchObject({ isLate: false, busy: false, failed: false });
+});
+
 test("older messages come before the others, and stay when new ones come", async () => {
   const { conversation, said, service } = phone();
   const all = ["um", "dois", "três", "quatro", "cinco"];

@@ -109,8 +109,9 @@ export function createConversation(chat: ChildChat) {
   }
 
   /** Nobody knows how long a dying line lasts, and a child must be able to write meanwhile. */
-  async function inTime<T>(work: Promise<T>): Promise<T> {
-    const timer = setTimeout(() => change({ isLate: true, busy: false }), LATE_MS);
+  async function inTime<T>(work: Promise<T>, signal?: AbortSignal): Promise<T> {
+    const warn = () => !signal?.aborted && change({ isLate: true, busy: false });
+    const timer = setTimeout(warn, LATE_MS);
     try {
       return await work;
     } finally {
@@ -144,8 +145,15 @@ export function createConversation(chat: ChildChat) {
     });
   }
 
+  async function readLatest(tries: number, signal?: AbortSignal) {
+    const answer = await insist(chat.get, () => tries, signal);
+    // After a stop, no reply will say that all was heard.
+    if (isStopped && state.get().unsent.length === 0) change({ isLate: false });
+    return answer;
+  }
+
   async function read(signal?: AbortSignal) {
-    const { messages, run, olderCursor } = await insist(chat.get, () => TRIES, signal);
+    const { messages, run, olderCursor } = await readLatest(TRIES, signal);
     if (!signal?.aborted) show(childChatItems(messages), olderCursor);
     return run;
   }
@@ -160,7 +168,7 @@ export function createConversation(chat: ChildChat) {
     if (isStopped) chat.stop().catch(() => {});
     let before: number | null = null;
     const get = async () => {
-      const answer = await inTime(insist(chat.get, () => PATIENT_TRIES, signal));
+      const answer = await inTime(readLatest(PATIENT_TRIES, signal), signal);
       before = answer.olderCursor;
       return answer;
     };
