@@ -105,8 +105,29 @@ test("what is said as the network goes away arrives when it is back", async ({ p
   await phone.hears(/^The plan stays simple/);
 });
 
-const cutOff = ({ network }: Phone) => Object.assign(network, { state: "down" });
+const cutOff = ({ network }: Phone) => {
+  network.state = "down";
+};
 const holdUp = ({ network }: Phone) => network.up.stopFor(6_000);
+
+async function answerInVain(
+  phone: Phone,
+  wish: string,
+  question: RegExp,
+  answer: string,
+  spoil = cutOff,
+) {
+  phone.start({ kept, pace: 10 });
+  await phone.press(/^Scout, /);
+  await phone.press("Call");
+  await phone.hears(/^Hello/);
+  await phone.say(wish);
+  await phone.hears(question);
+  await phone.wait(500);
+  spoil(phone);
+  await phone.say(answer);
+  await phone.until("it is sent in vain", () => !phone.isHeard);
+}
 
 for (const [change, spoil, regrets] of [
   ["hangs up", cutOff, ["Hang up"]],
@@ -117,22 +138,21 @@ for (const [change, spoil, regrets] of [
     phone,
     person,
   }) => {
-    phone.start({ kept, pace: 10 });
-    await phone.press(/^Scout, /);
-    await phone.press("Call");
-    await phone.hears(/^Hello/);
-    await phone.say("Approve");
-    await phone.hears(/^Send the newsletter/);
-    await phone.wait(500);
-    spoil(phone);
-    await phone.say("Yes");
-    await phone.until("it is sent in vain", () => !phone.isHeard);
+    await answerInVain(phone, "Approve", /^Send the newsletter/, "Yes", spoil);
     for (const button of regrets) await phone.press(button);
     phone.network.state = "up";
     await phone.wait(1_000);
     expect(await answers(person, chatOf(await person.chat("Scout")))).toEqual(["pending"]);
   });
 }
+
+test("an answer that gives no leave arrives also after hanging up", async ({ phone, person }) => {
+  await answerInVain(phone, "Question", /called\?/, "Spring");
+  await phone.press("Hang up");
+  phone.network.state = "up";
+  const chat = chatOf(await person.chat("Scout"));
+  await expect.poll(() => answers(person, chat)).toEqual(["Spring"]);
+});
 
 test("an answer in the voice of a provider goes on after a gap in the network", async ({
   phone,

@@ -17,7 +17,7 @@ test.each([
   ["what is written as code", { detail: "```\nrm all\n```" }, "rm all. Shall I?"],
   [
     "new instructions",
-    { instructionUpdate: { botId: "b", before: "", after: "Pay all bills", reason: "" } },
+    { instructionUpdate: { botId: "b", before: "", after: "Pay **all** bills", reason: "" } },
     "Pay all bills. Shall I?",
   ],
 ])("who is asked for leave aloud hears %s first", (_, more, heard) => {

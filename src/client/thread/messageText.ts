@@ -40,15 +40,16 @@ function audibleBlock(block: MessageBlock): string {
  * needs no list of actions, and comes at the question mark: that is heard last.
  */
 const leaveInFull = ({ text, detail, instructionUpdate }: AskBlock) =>
-  [detail, instructionUpdate?.after, plainAskTitle(text)]
+  [detail && withStars(detail), instructionUpdate?.after, withStars(plainAskTitle(text))]
     .filter((part) => part !== undefined)
     .join("\n")
     .replace(/https?:\/\//g, "")
     // Folders would be left out, and two files of one name sound the same.
     .replace(/\S+/g, (word) => (/\.\w/.test(word) ? word.replace(/\//g, "/ ") : word))
-    // Two stars would be taken for emphasis.
-    .replace(/\*/g, " * ")
     .replace(/[`[\]]+|~~+/g, " ");
+
+/** Two would be taken for emphasis, which only instructions have. */
+const withStars = (text: string) => text.replace(/\*/g, " * ");
 
 const copiedText = (block: MessageBlock) => wordsOf(block).copied(block);
 const describedText = (block: MessageBlock) => wordsOf(block).described(block, t);

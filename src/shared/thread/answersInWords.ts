@@ -6,8 +6,8 @@
  * - Written: the newest question that waits, but none if that one asks for leave or for a secret.
  * - Written as a reply to a question: that one, with any words. Leave takes the name of a button.
  * - Said on a call: the question that was heard. Leave takes a plain yes, and the question to its end:
- *   after a yes that comes too early it is read once more. An answer that waits for a network ends with
- *   the call, or with a press in the chat.
+ *   after a yes that comes too early it is read once more. What waits for a network ends with a press in
+ *   the chat during the call, and leave also with the call.
  * - A secret is never answered in words.
  */
 import { clearDecision } from "../voice/spokenDecision";

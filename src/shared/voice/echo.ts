@@ -23,9 +23,9 @@ function wordsOf(text: string): string[] {
   return whole.split(/[^\p{L}\p{N}]+/u).filter(Boolean);
 }
 
-/** Also signs that are read out, such as in "900 €" and "example.com". */
+/** Also signs that are read out, such as in "900 €" and "example.com/a". The last one of "Okay~" is not. */
 const WORDS =
-  /[\u3040-\u30ff\u3400-\u9fff]|[\p{Sc}%@]|\.(?=[\p{L}\p{N}])|(?:(?![\u3040-\u30ff\u3400-\u9fff])[\p{L}\p{N}'’])+/gu;
+  /[\u3040-\u30ff\u3400-\u9fff]|[\p{Sc}%@]|\.(?=[\p{L}\p{N}])|[\p{Sm}*&/](?=.*[\p{L}\p{N}])|(?:(?![\u3040-\u30ff\u3400-\u9fff])[\p{L}\p{N}'’])+/gu;
 
 /** As they stand in the text, and where. */
 export const plainWords = (text: string) =>
@@ -79,8 +79,8 @@ function alignedFrom(heard: readonly string[], said: readonly string[], lookAhea
   return matches;
 }
 
-/** Numbers and signs are heard as any words, and as several, but only behind one that the bot has said. */
-const READ_OUT = /[\p{N}\p{Sc}%@.]/u;
+/** Numbers and signs are heard as any words, as several or as none, but only behind one that the bot has said. */
+const READ_OUT = /[^\p{L}']/u;
 const NEWEST = 100;
 
 /**
@@ -102,7 +102,11 @@ export function echoLength(heard: readonly string[], spoken: readonly string[]):
       const { word, isReadOut } = said[place] ?? {};
       const isSame = word === heardWord || (isReadOut && before > start);
       const isReadOn = isReadOut && above > start;
-      fit = Math.max(before + (isSame ? 1 : -1), above - (isReadOn ? 0 : 1), fit - 1);
+      fit = Math.max(
+        before + (isSame ? 1 : -1),
+        above - (isReadOn ? 0 : 1),
+        fit - (isReadOut ? 0 : 1),
+      );
       before = above;
       return fit;
     });

@@ -143,6 +143,12 @@ test.each([
   ["Write to ana@example.com?", "write to ana at example dot com", "yes"],
   ["Shall I delete the 3 files?", "shall i delete the three files", "no"],
   ["Which colour?", "which colour", "blue"],
+  ["Shall I send it~", "shall i send it", "yes"],
+  [
+    "Open example.com/orders?status=open&sort=date?",
+    "open example dot com slash orders question mark status equals open and sort equals date",
+    "yes",
+  ],
 ])("whoever answers “%s” over a loudspeaker is heard alone, and after it", (said, echo, answer) => {
   jest.useFakeTimers();
   const memory = new SpokenMemory();
@@ -162,6 +168,17 @@ test.each([
   const heard = turn.hear(`${echo} ${answer}`);
   expect(heard).toMatchObject({ text: answer, since: Date.now() });
   jest.useRealTimers();
+});
+
+test("a sign that the voice leaves out hides no answer", () => {
+  const memory = new SpokenMemory();
+  const end = memory.remember("Shall I write to Ana/Pedro now?");
+  let isSpeaking = true;
+  const turn = new OwnWords(memory, () => isSpeaking);
+  turn.hear("shall i write to ana");
+  isSpeaking = false;
+  end();
+  expect(turn.hear("shall i write to ana pedro now yes").text).toBe("yes");
 });
 
 test.each(["Done.", "No.", "Goodbye!", "Monday or Tuesday?"])(

@@ -35,6 +35,7 @@ test.each([
   ],
   ...["Yeah, that's fine", "Pode mandar", "Sí, está bien", "Gerne", "Ja, is goed", "Отправляй"],
   ...["もちろんです", "嗯，好的", "好，发吧"],
+  ...["Please do it", "Yes, please do it", "Yes, please do that"],
   ...["Uh, yes", "Isso, pode mandar", "Äh, ja, gern", "Ja, prima", "ええと、はいはい", "ＯＫ"],
 ])("“%s” is a plain yes", (text) => {
   expect(clearDecision(text, QUESTION)).toBe("yes");
@@ -46,6 +47,7 @@ test.each([
     "No, thanks",
     "Nope",
     "Don't do it",
+    "No, do not do it",
     "Não, obrigado",
     "Nao",
     "No, gracias",

@@ -35,8 +35,8 @@ export function spokenDecision(text: string): Decision | null {
  */
 const LANGUAGES = {
   en: {
-    yes: "of course, certainly, sure thing, absolutely, definitely, sounds good, go for it, please do, send it",
-    no: "not now, not yet, better not, of course not, absolutely not, definitely not, no way, never mind, leave it, don't do it, don't do that, don't send it, cancel that",
+    yes: "of course, certainly, sure thing, absolutely, definitely, sounds good, go for it, please do, please do it, please do that, send it",
+    no: "not now, not yet, better not, of course not, absolutely not, definitely not, no way, never mind, leave it, don't do it, don't do that, do not do it, do not do that, don't send it, cancel that",
     either: "please, thanks, thank you, that's fine, do that",
     before: "uh, um",
   },

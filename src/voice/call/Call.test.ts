@@ -121,6 +121,38 @@ test.each([
   expect(send.mock.calls.map(([said]) => said).join()).toBe(told);
 });
 
+test.each([
+  ["Tea or coffee?", "Tea"],
+  ["Shall I write to Ana or to Pedro?", "To Pedro"],
+])("where the device can't listen, “%s” is answered by “%s”", async (text, answer) => {
+  jest.useFakeTimers();
+  const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+  const clip = async () => {
+    await after(1_600);
+    return { base64: "", mimeType: "audio/m4a" as const, since: Date.now() };
+  };
+  const never = () => new Promise<undefined>(() => {});
+  const record = jest.fn<ReturnType<typeof clip | typeof never>, []>(never);
+  const { call, send, server } = startCall({
+    dictate: async () => false,
+    record,
+    transcribe: async () => answer,
+    speak: async (said, onSound) => {
+      const end = onSound(said);
+      await after(1_000);
+      end();
+    },
+  });
+  await jest.advanceTimersByTimeAsync(0);
+  call.toggleMute();
+  server().onAnswer({ messageId: "m", runId: "run", text, isFinal: true });
+  record.mockImplementationOnce(clip);
+  call.toggleMute();
+  await jest.advanceTimersByTimeAsync(2_000);
+  jest.useRealTimers();
+  expect(send.mock.calls.map(([said]) => said)).toEqual([answer]);
+});
+
 test("a yes that can't count yet is not sent, and its question is read once more", async () => {
   const questionMeantBy = () => ({ messageId: "asked", again: "Pay it?" });
   const { say, send, speak } = startCall({ watch: () => ({ questionMeantBy }) });

@@ -34,6 +34,7 @@ import {
 } from "./callStore";
 import { ExpectedTurnFailure } from "./ExpectedTurnFailure";
 import { Microphone } from "./Microphone";
+import type { QuestionMeant } from "./questionMeant";
 import type { Waiting } from "./waiting";
 
 export interface CallOptions {
@@ -310,9 +311,9 @@ export class Call implements CallControls {
   }
 
   private respond(text: string, since: number) {
-    const { messageId, again } = this.chat.questionMeantBy(text, this.voice.heardAt(since)) ?? {};
-    if (again === undefined) void this.say(text, messageId);
-    else void this.voice.say(again, messageId);
+    const asked = this.chat.questionMeantBy(text, this.voice.heardAt(since));
+    if (asked?.again === undefined) void this.say(text, asked);
+    else void this.voice.say(asked.again, asked.messageId);
   }
 
   private showWaiting(waiting: Waiting) {
@@ -334,11 +335,11 @@ export class Call implements CallControls {
   }
 
   /** Sends what the user has said. */
-  private async say(heard: string, asked: string | undefined) {
+  private async say(heard: string, asked?: QuestionMeant) {
     const takenBack = new AbortController();
     const own: Turn = {
       ended: new Map(),
-      ...(asked && { answer: { questionId: asked, takenBack } }),
+      ...(asked && { answer: { questionId: asked.messageId, takenBack } }),
     };
     this.turn = own;
     this.update({ phase: "thinking", heard, caption: "" });

@@ -18,6 +18,9 @@ interface Listener {
   onDeaf: () => void;
 }
 
+/** The last words of the bot may be recorded so late. Whoever begins after that may repeat any of them. */
+const LATE_SOUND_MS = 500;
+
 export class Microphone {
   /** Aborts when the turn is over. */
   private turn: AbortController | undefined;
@@ -92,9 +95,13 @@ export class Microphone {
     this.steps.reportCapture({ event: "listening" });
     const isOverBot = this.listener.isBotSpeaking();
     const clip = await this.steps.record(signal, isOverBot);
-    const text = clip ? await this.steps.transcribe(clip, signal) : "";
-    const own = new OwnWords(this.spoken, () => isOverBot);
-    if (!signal.aborted) this.finish(text, own.hear(text, clip?.since));
+    const text = clip ? (await this.steps.transcribe(clip, signal)).trim() : "";
+    if (signal.aborted) return;
+    const since = clip?.since ?? Date.now();
+    const silence = since - this.spoken.endedAt;
+    const own = new OwnWords(this.spoken, () => isOverBot && silence < 0);
+    const isAlone = silence > LATE_SOUND_MS;
+    this.finish(text, isAlone ? { text, isDoubtful: false, since } : own.hear(text, since));
   }
 
   private finish(text: string, heard: Overheard) {

@@ -21,6 +21,7 @@ import { keepCallInBackground, leaveCallBackground } from "./callBackground";
 import { type CaptureReport, sendCaptureBeacon } from "./captureBeacon";
 import { type DictationHandlers, dictate, dictationAvailable } from "./dictation";
 import { leaveHeadsetLine, openHeadsetLine } from "./headsetLine";
+import type { QuestionMeant } from "./questionMeant";
 import { type Clip, recordClip } from "./recordClip";
 import { transcribeClip } from "./transcribeClip";
 
@@ -31,7 +32,7 @@ export interface CallSteps {
   transcribe: (clip: Clip, signal: AbortSignal) => Promise<string>;
   reportCapture: (report: CaptureReport) => void;
   /** Gives the run that answers. What answers a question may be taken back on its way. */
-  send: (text: string, questionId: string | undefined, takenBack: AbortSignal) => Promise<string>;
+  send: (text: string, asked: QuestionMeant | undefined, takenBack: AbortSignal) => Promise<string>;
   /** Tells the server that the call is over. */
   endCall: () => Promise<unknown>;
   speak: (text: string, onSound: OnSound) => Promise<unknown>;
@@ -96,11 +97,13 @@ export function callSteps(party: Party): CallSteps {
     transcribe: (clip, turn) =>
       untilReached(() => transcribeClip(clip, spaceId, turn), TUNNEL_MS, turn),
     reportCapture: (report) => sendCaptureBeacon(callId, report),
-    send: async (text, replyToMessageId, takenBack) => {
+    send: async (text, asked, takenBack) => {
       const clientNonce = callClientNonce(callId, newClientId());
-      const input = { botId, clientNonce, text, ...(replyToMessageId && { replyToMessageId }) };
+      const replyTo = asked && { replyToMessageId: asked.messageId };
+      const input = { botId, clientNonce, text, ...replyTo };
       // Who has hung up may have changed their mind. What was asked still stands in the chat.
-      const wanted = replyToMessageId ? { signal: anySignal([signal, takenBack]) } : {};
+      const endsWithCall = asked && !asked.outlastsCall;
+      const wanted = { signal: endsWithCall ? anySignal([signal, takenBack]) : takenBack };
       const send = async () => rpc("threads/send", input, { ...(await callContext()), ...wanted });
       return (await untilReached(send, TUNNEL_MS, wanted.signal)).runId;
     },

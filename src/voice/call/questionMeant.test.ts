@@ -27,8 +27,8 @@ test.each([
   ["No", ["pay", "taxi"], "taxi", true, undefined],
   ["Who is Ana", ["pay"], "pay", true, undefined],
   ["Okay, turn left", ["pay"], "pay", true, undefined],
-  ["Blue", ["colour"], "colour", false, { messageId: "colour" }],
-  ["Blue", ["colour", "rain"], "rain", true, { messageId: "colour" }],
+  ["Blue", ["colour"], "colour", false, { messageId: "colour", outlastsCall: true }],
+  ["Blue", ["colour", "rain"], "rain", true, { messageId: "colour", outlastsCall: true }],
   ["Blue", ["colour", "pay"], "pay", true, undefined],
   ["Yes", ["rain"], "rain", true, undefined],
 ])("“%s” after %j, with %j heard last, whole: %s", (text, said, last, isWhole, meant) => {

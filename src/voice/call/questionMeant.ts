@@ -15,6 +15,8 @@ export interface Heard {
 
 export interface QuestionMeant {
   messageId: string;
+  /** It asks for no leave, so its answer may arrive after the call. */
+  outlastsCall?: true;
   /** The question, to be read once more after a yes that came too early or after something else. */
   again?: string;
 }
@@ -38,6 +40,8 @@ export function questionMeantBy(
   const again = audibleText(asked);
   // A bot may have changed what it asks.
   const isHeard = isLast && heard?.isWhole === true && heard.text === again;
-  if (isAnswered(isHeard)) return { messageId: asked.id };
+  if (isAnswered(isHeard)) {
+    return { messageId: asked.id, ...(!wantsLeave(ask) && { outlastsCall: true }) };
+  }
   return isAnswered(true) ? { messageId: asked.id, again } : undefined;
 }
