@@ -90,7 +90,7 @@ export async function judgeChildText(
 ): Promise<ChildVerdict> {
   const above = before ? ["Written before:", ...before, "", WRITTEN_NOW] : [];
   // Whoever writes that line would have what stands above it judged by nobody.
-  const text = [...above, child.text.replaceAll(WRITTEN_NOW, "")].join("\n");
+  const text = [...above, child.text.replaceAll(WRITTEN_NOW, "…")].join("\n");
   const request = { rubricVersion: KIDS_SAFETY_RUBRIC_VERSION, ...child, text };
   const answer = await askClassifier(classifier, request, CHILD_SAFETY_TIMEOUT_MS);
   const verdict = SafetyVerdictSchema.safeParse(answer).data;
